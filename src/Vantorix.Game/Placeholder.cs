@@ -1,0 +1,1 @@
+namespace Vantorix.Game; internal static class Placeholder;
