@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Degrees, counter-clockwise, 0 to the right.</summary>
+public static class Angles
+{
+    public const float ToRadians = MathF.PI / 180;
+
+    public static Vector2 Direction(float degrees)
+    {
+        (float sin, float cos) = MathF.SinCos(degrees * ToRadians);
+        return new Vector2(cos, sin);
+    }
+
+    public static float Of(Vector2 direction) => MathF.Atan2(direction.Y, direction.X) / ToRadians;
+
+    /// <summary>The shortest turn from one angle to another, -180 to 180.</summary>
+    public static float Delta(float from, float to)
+    {
+        float turn = (to - from) % 360;
+        return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
+    }
+
+    public static float Towards(float from, float to, float most)
+    {
+        float turn = Delta(from, to);
+        return from + Math.Clamp(turn, -most, most);
+    }
+
+    /// <summary>0 up to, but not including, 360.</summary>
+    public static float Wrap(float degrees)
+    {
+        float wrapped = degrees % 360;
+        return wrapped < 0 ? wrapped + 360 : wrapped;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Red, green, blue and opacity, 0 to 1 each.</summary>
+public readonly record struct Color(float R, float G, float B, float A = 1)
+{
+    public static readonly Color White = new(1, 1, 1);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(0, 0, 0, 0);
+
+    public Color WithAlpha(float alpha) => new(R, G, B, alpha);
+
+    public static Color Lerp(Color from, Color to, float t) => FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), t));
+
+    public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
+
+    public static Color operator *(Color a, float by) => new(a.R * by, a.G * by, a.B * by, a.A);
+
+    public Vector4 ToVector() => new(R, G, B, A);
+
+    public static Color FromVector(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
+
+    /// <summary>Packed as the graphics card reads it: red in the lowest byte.</summary>
+    public uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
+
+    static uint Byte(float part) => (uint)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);
+
+    /// <summary>"#RGB", "#RRGGBB" or "#RRGGBBAA", with or without the sign. A broken text gives white.</summary>
+    public static Color Hex(string text) => TryHex(text, out Color color) ? color : White;
+
+    public static bool TryHex(string text, out Color color)
+    {
+        string digits = text.TrimStart('#');
+        if (digits.Length is 3 or 4)
+            digits = string.Concat(digits.Select(d => $"{d}{d}"));
+        if (digits.Length == 6)
+            digits += "FF";
+        color = White;
+        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint bits))
+            return false;
+        color = new Color((bits >> 24) / 255f, (bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f);
+        return true;
+    }
+}

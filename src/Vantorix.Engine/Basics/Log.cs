@@ -1,0 +1,26 @@
+namespace Vantorix.Engine;
+
+public enum LogKind { Info, Warning, Error, Exception }
+
+/// <summary>Plain lines for notable events. Errors go to the error stream.</summary>
+public static class Log
+{
+    public static event Action<LogKind, string>? Written;
+
+    /// <summary>Off keeps listeners informed and the console quiet.</summary>
+    public static bool ToConsole { get; set; } = true;
+
+    public static void Info(string text) => Write(LogKind.Info, text);
+    public static void Warning(string text) => Write(LogKind.Warning, text);
+    public static void Error(string text) => Write(LogKind.Error, text);
+
+    public static void Exception(Exception error, Component? source = null) =>
+        Write(LogKind.Exception, source == null ? error.ToString() : $"{source}: {error}");
+
+    static void Write(LogKind kind, string text)
+    {
+        if (ToConsole)
+            (kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}");
+        Written?.Invoke(kind, text);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantorix.Engine;
+
+/// <summary>The game's one random source, so that a seed repeats a run.</summary>
+public static class Rng
+{
+    static Random source = new();
+
+    public static void Seed(int seed) => source = new Random(seed);
+
+    public static float Value => source.NextSingle();
+
+    /// <summary>The upper end is left out.</summary>
+    public static int Range(int from, int toExclusive) => toExclusive <= from ? from : source.Next(from, toExclusive);
+
+    public static float Range(float from, float to) => from + (to - from) * source.NextSingle();
+
+    public static bool Chance(float percent) => source.NextSingle() * 100 < percent;
+
+    public static T Pick<T>(IReadOnlyList<T> from) => from[source.Next(from.Count)];
+}

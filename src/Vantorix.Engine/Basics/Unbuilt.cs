@@ -1,0 +1,32 @@
+using System.Reflection;
+
+namespace Vantorix.Engine;
+
+/// <summary>Marks what stands in its final place with its true signature, but does nothing yet.</summary>
+[AttributeUsage(AttributeTargets.All, Inherited = false)]
+public sealed class UnbuiltAttribute(string what) : Attribute
+{
+    public string What { get; } = what;
+}
+
+public static class Unbuilt
+{
+    /// <summary>Everything so marked, a line each.</summary>
+    public static IEnumerable<string> All()
+    {
+        const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is { } name && (name.StartsWith("Vantorix") || name == "vantorix")))
+        {
+            foreach (Type type in assembly.GetTypes().OrderBy(t => t.FullName, StringComparer.Ordinal))
+            {
+                if (type.GetCustomAttribute<UnbuiltAttribute>(false) is { } whole)
+                    yield return $"{type.Name}: {whole.What}";
+                foreach (MemberInfo member in type.GetMembers(Own))
+                {
+                    if (member is not Type && member.GetCustomAttribute<UnbuiltAttribute>(false) is { } part)
+                        yield return $"{type.Name}.{member.Name}: {part.What}";
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>What the finger did. Positions are in the 720 × 1280 view, y up.</summary>
+public sealed class PointerEvent
+{
+    public Vector2 Position { get; set; }
+    public Vector2 PressedAt { get; set; }
+    public Vector2 Delta { get; set; }
+    public GameObject? Target { get; set; }
+}

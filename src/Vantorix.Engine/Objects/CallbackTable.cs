@@ -1,0 +1,58 @@
+using System.Reflection;
+
+namespace Vantorix.Engine;
+
+/// <summary>What a component type overrides, found once, so that nobody is called for nothing.</summary>
+sealed class CallbackTable
+{
+    static readonly Dictionary<Type, CallbackTable> Tables = [];
+
+    public readonly Type Type;
+    public readonly int Priority;
+    public readonly bool Start, Step, Update, Late, EndOfFrame, ContactBegin, ContactStay, ContactEnd, Pointer, AppPause, AppQuit;
+
+    CallbackTable(Type type)
+    {
+        Type = type;
+        Priority = type.GetCustomAttribute<PriorityAttribute>()?.Value ?? 0;
+        Start = Has("Start");
+        Step = Has("PhysicsStep");
+        Update = Has("Update");
+        Late = Has("LateUpdate");
+        EndOfFrame = Has("EndOfFrame");
+        ContactBegin = Has("OnContactBegin");
+        ContactStay = Has("OnContactStay");
+        ContactEnd = Has("OnContactEnd");
+        Pointer = Has("OnPointerEnter") || Has("OnPointerExit") || Has("OnPointerDown") || Has("OnPointerUp") || Has("OnPointerClick");
+        AppPause = Has("OnAppPause");
+        AppQuit = Has("OnAppQuit");
+    }
+
+    bool Has(string callback)
+    {
+        const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (Type? at = Type; at != null && at != typeof(Component); at = at.BaseType)
+        {
+            foreach (MemberInfo member in at.GetMember(callback, MemberTypes.Method, Any))
+            {
+                if (((MethodInfo)member).GetBaseDefinition().DeclaringType == typeof(Component))
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    public static CallbackTable For(Type type)
+    {
+        if (!Tables.TryGetValue(type, out CallbackTable? table))
+            Tables[type] = table = new CallbackTable(type);
+        return table;
+    }
+}
+
+/// <summary>Lower priorities start and update earlier; 0 is the default.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PriorityAttribute(int value) : Attribute
+{
+    public int Value { get; } = value;
+}

@@ -1,0 +1,130 @@
+using System.Collections;
+
+namespace Vantorix.Engine;
+
+/// <summary>Behaviour on an object. Override the callbacks you need: the others cost nothing.</summary>
+public abstract partial class Component
+{
+    bool enabled = true;
+    bool woken;
+    bool live;
+    internal SlotList.Slots Slots;
+    internal bool Started;
+
+    protected Component() => Callbacks = CallbackTable.For(GetType());
+
+    internal CallbackTable Callbacks { get; }
+
+    public GameObject GameObject { get; internal set; } = null!;
+    public Transform Transform => GameObject.Transform;
+    public bool IsDestroyed { get; private set; }
+
+    public string Name
+    {
+        get => GameObject.Name;
+        set => GameObject.Name = value;
+    }
+
+    public bool IsActiveAndEnabled => live;
+
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value)
+                return;
+            enabled = value;
+            if (GameObject != null)
+                RefreshEnabled();
+        }
+    }
+
+    protected internal virtual void Wake() { }
+    protected internal virtual void OnEnable() { }
+    protected internal virtual void Start() { }
+    protected internal virtual void PhysicsStep() { }
+    protected internal virtual void Update() { }
+    protected internal virtual void LateUpdate() { }
+    protected internal virtual void EndOfFrame() { }
+    protected internal virtual void OnDisable() { }
+    protected internal virtual void OnDestroy() { }
+
+    /// <summary>A pool hands the object out: every field that a life can change is reset here.</summary>
+    protected internal virtual void OnSpawned() { }
+    protected internal virtual void OnDespawned() { }
+
+    protected internal virtual void OnContactBegin(Contact contact) { }
+    protected internal virtual void OnContactStay(Contact contact) { }
+    protected internal virtual void OnContactEnd(Contact contact) { }
+
+    protected internal virtual void OnVisible() { }
+    protected internal virtual void OnInvisible() { }
+
+    protected internal virtual void OnPointerEnter(PointerEvent pointer) { }
+    protected internal virtual void OnPointerExit(PointerEvent pointer) { }
+    protected internal virtual void OnPointerDown(PointerEvent pointer) { }
+    protected internal virtual void OnPointerUp(PointerEvent pointer) { }
+    protected internal virtual void OnPointerClick(PointerEvent pointer) { }
+
+    protected internal virtual void OnAppPause(bool paused) { }
+    protected internal virtual void OnAppQuit() { }
+
+    internal void CallWake()
+    {
+        if (woken || IsDestroyed)
+            return;
+        woken = true;
+        Guard.Run(this, static c => c.Wake());
+    }
+
+    /// <summary>Calls enable or disable when the switches of the component and its object ask for it.</summary>
+    internal void RefreshEnabled()
+    {
+        bool now = enabled && woken && GameObject.Active && !IsDestroyed;
+        TypeRegistry.Refresh(this, GameObject.Active && !IsDestroyed);
+        if (now == live)
+            return;
+        live = now;
+        if (now)
+        {
+            World.Register(this);
+            Guard.Run(this, static c => c.OnEnable());
+        }
+        else
+        {
+            World.Unregister(this);
+            Guard.Run(this, static c => c.OnDisable());
+        }
+    }
+
+    internal void CallDestroy()
+    {
+        if (IsDestroyed)
+            return;
+        if (live)
+        {
+            enabled = false;
+            RefreshEnabled();
+        }
+        StopAllRoutines();
+        IsDestroyed = true;
+        TypeRegistry.Refresh(this, false);
+        DelayedCalls.Cancel(this, null);
+        GameObject.Detach(this);
+        if (woken)
+            Guard.Run(this, static c => c.OnDestroy());
+    }
+
+    /// <summary>Removes this component alone; its object stays.</summary>
+    public void Remove() => CallDestroy();
+
+    public T? Get<T>() where T : class => GameObject.Get<T>();
+    public T GetOrAdd<T>() where T : Component, new() => GameObject.GetOrAdd<T>();
+    public List<T> GetAll<T>() where T : class => GameObject.GetAll<T>();
+    public T? GetInChildren<T>(bool inactive = false) where T : class => GameObject.GetInChildren<T>(inactive);
+    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class => GameObject.GetAllInChildren<T>(inactive);
+    public T? GetInParent<T>() where T : class => GameObject.GetInParent<T>();
+
+    public override string ToString() => $"{GameObject?.Name}.{GetType().Name}";
+}

@@ -1,0 +1,118 @@
+namespace Vantorix.Engine;
+
+public sealed partial class GameObject
+{
+    public T? Get<T>() where T : class
+    {
+        foreach (Component component in components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public List<T> GetAll<T>() where T : class
+    {
+        List<T> found = [];
+        GetAll(found);
+        return found;
+    }
+
+    public void GetAll<T>(List<T> into) where T : class
+    {
+        foreach (Component component in components)
+        {
+            if (component is T found)
+                into.Add(found);
+        }
+    }
+
+    public T? GetInChildren<T>(bool inactive = false) where T : class
+    {
+        if ((inactive || Active) && Get<T>() is { } own)
+            return own;
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            GameObject child = Transform.Child(i).GameObject;
+            if ((inactive || child.Active) && child.GetInChildren<T>(inactive) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Depth first, the object itself included.</summary>
+    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class
+    {
+        List<T> found = [];
+        GetAllInChildren(found, inactive);
+        return found;
+    }
+
+    public void GetAllInChildren<T>(List<T> into, bool inactive = false) where T : class
+    {
+        if (!inactive && !Active)
+            return;
+        GetAll(into);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.Child(i).GameObject.GetAllInChildren(into, inactive);
+    }
+
+    public T? GetInParent<T>() where T : class
+    {
+        for (Transform? at = Transform; at != null; at = at.Parent)
+        {
+            if (at.GameObject.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>The first active object of that name; a path such as "Canvas/Panel/Close" works too.</summary>
+    public static GameObject? Find(string name)
+    {
+        int slash = name.IndexOf('/');
+        string head = slash < 0 ? name : name[..slash];
+        foreach (GameObject root in World.Roots.ToArray())
+        {
+            if (Search(root, head, slash < 0 ? null : name[(slash + 1)..]) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    static GameObject? Search(GameObject at, string head, string? rest)
+    {
+        if (!at.Active)
+            return null;
+        if (at.Name == head)
+        {
+            GameObject? hit = rest == null ? at : at.Transform.Find(rest)?.GameObject;
+            if (hit is { Active: true })
+                return hit;
+        }
+        for (int i = 0; i < at.Transform.ChildCount; i++)
+        {
+            if (Search(at.Transform.Child(i).GameObject, head, rest) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public static GameObject? FindTag(string tag)
+    {
+        foreach (Component component in TypeRegistry.All<Component>())
+        {
+            if (component.GameObject.Tag == tag)
+                return component.GameObject;
+        }
+        return null;
+    }
+
+    /// <summary>The oldest component of that type on an active object.</summary>
+    public static T? FindFirst<T>() where T : class => TypeRegistry.First<T>();
+
+    public static IReadOnlyList<T> FindAll<T>() where T : class => TypeRegistry.All<T>();
+}

@@ -1,0 +1,149 @@
+namespace Vantorix.Engine;
+
+/// <summary>A named thing in the world: a place in the tree, and components in order.</summary>
+public sealed partial class GameObject
+{
+    readonly List<Component> components = [];
+
+    public GameObject(string name, bool active = true, Transform? parent = null)
+    {
+        Name = name;
+        Transform = new Transform(this);
+        ActiveSelf = active;
+        World.Roots.Add(this);
+        if (parent != null)
+            Transform.SetParent(parent, keepWorld: false);
+        Active = active && (parent == null || parent.GameObject.Active);
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "Untagged";
+    public int Layer { get; set; }
+    public Transform Transform { get; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf { get; private set; }
+
+    /// <summary>Switched on, and so are all its ancestors.</summary>
+    public bool Active { get; private set; }
+
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>Survives a change of scene. Only a root can; its children follow it.</summary>
+    public bool IsPersistent { get; private set; }
+
+    /// <summary>Grows each time a pool hands the object out, so that a late call can tell one life from the next.</summary>
+    public int Life { get; internal set; }
+
+    internal IReadOnlyList<Component> Components => components;
+
+    public void Persist()
+    {
+        if (Transform.Parent != null)
+            Log.Warning($"{Name}: only a root object can survive a change of scene");
+        IsPersistent = true;
+    }
+
+    public T Add<T>() where T : Component, new() => (T)Attach(new T());
+
+    public Component Add(Type type) => Attach((Component)Activator.CreateInstance(type)!);
+
+    Component Attach(Component component)
+    {
+        component.GameObject = this;
+        components.Add(component);
+        if (Active)
+        {
+            component.CallWake();
+            component.RefreshEnabled();
+        }
+        return component;
+    }
+
+    internal void Detach(Component component) => components.Remove(component);
+
+    public void SetActive(bool active)
+    {
+        if (IsDestroyed || ActiveSelf == active)
+            return;
+        ActiveSelf = active;
+        RefreshActive();
+    }
+
+    /// <summary>Brings the whole subtree in line with the switches above it: first every wake, then every enable.</summary>
+    internal void RefreshActive()
+    {
+        bool now = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
+        if (now == Active)
+            return;
+        Mark(now);
+        if (now)
+        {
+            WakeTree();
+            EnableTree();
+        }
+        else
+        {
+            DisableTree();
+        }
+    }
+
+    void Mark(bool active)
+    {
+        Active = active;
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            GameObject child = Transform.Child(i).GameObject;
+            if (child.ActiveSelf)
+                child.Mark(active);
+        }
+    }
+
+    void WakeTree()
+    {
+        for (int i = 0; i < components.Count && Active; i++)
+            components[i].CallWake();
+        for (int i = 0; i < Transform.ChildCount && Active; i++)
+            Transform.Child(i).GameObject.WakeTree();
+    }
+
+    void EnableTree()
+    {
+        for (int i = 0; i < components.Count && Active; i++)
+            components[i].RefreshEnabled();
+        for (int i = 0; i < Transform.ChildCount && Active; i++)
+            Transform.Child(i).GameObject.EnableTree();
+    }
+
+    void DisableTree()
+    {
+        for (int i = 0; i < components.Count && !Active; i++)
+        {
+            components[i].RefreshEnabled();
+            components[i].StopAllRoutines();
+        }
+        for (int i = 0; i < Transform.ChildCount && !Active; i++)
+            Transform.Child(i).GameObject.DisableTree();
+    }
+
+    /// <summary>Destroys the object and its children at the end of this frame, or after some game time.</summary>
+    public void Destroy(float delay = 0) => World.DestroyLater(this, delay);
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed)
+            return;
+        SetActive(false);
+        for (int i = Transform.ChildCount - 1; i >= 0; i = Math.Min(i, Transform.ChildCount) - 1)
+            Transform.Child(i).GameObject.DestroyNow();
+        if (IsDestroyed)
+            return;
+        IsDestroyed = true;
+        while (components.Count > 0)
+            components[^1].CallDestroy();
+        Transform.Leave();
+        World.Roots.Remove(this);
+    }
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,66 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+
+namespace Vantorix.Engine;
+
+/// <summary>Methods by name, looked up once per type.</summary>
+public static class NamedCalls
+{
+    static readonly Dictionary<(Type, string), Entry?> Entries = [];
+
+    sealed record Entry(MethodInvoker Invoker, Type? Parameter, object? Default);
+
+    public static bool Exists(Type type, string method) => Find(type, method) != null;
+
+    internal static bool Run(Component target, string method, object? argument)
+    {
+        if (Find(target.GetType(), method) is not { } entry)
+            return false;
+        try
+        {
+            object? result = entry.Parameter == null
+                ? entry.Invoker.Invoke(target)
+                : entry.Invoker.Invoke(target, Fit(argument, entry));
+            if (result is IEnumerator steps)
+                target.StartRoutine(steps);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, target);
+        }
+        return true;
+    }
+
+    static Entry? Find(Type type, string method)
+    {
+        if (Entries.TryGetValue((type, method), out Entry? entry))
+            return entry;
+        const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (Type? at = type; at != null && at != typeof(object) && entry == null; at = at.BaseType)
+        {
+            MethodInfo? found = at.GetMethods(Any)
+                .Where(m => m.Name == method && m.GetParameters().Length <= 1 && !m.IsGenericMethod)
+                .MaxBy(m => m.GetParameters().Length);
+            if (found != null)
+            {
+                ParameterInfo? parameter = found.GetParameters().FirstOrDefault();
+                entry = new Entry(MethodInvoker.Create(found), parameter?.ParameterType, parameter is { HasDefaultValue: true } ? parameter.DefaultValue : null);
+            }
+        }
+        Entries[(type, method)] = entry;
+        return entry;
+    }
+
+    static object? Fit(object? argument, Entry entry)
+    {
+        Type wanted = entry.Parameter!;
+        if (argument == null)
+            return entry.Default ?? (wanted.IsValueType ? Activator.CreateInstance(wanted) : null);
+        if (wanted.IsInstanceOfType(argument))
+            return argument;
+        if (wanted.IsEnum)
+            return argument is string name ? Enum.Parse(wanted, name, true) : Enum.ToObject(wanted, argument);
+        return Convert.ChangeType(argument, wanted, CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Components in order of arrival. Each one remembers its place, so that leaving costs nothing;
+/// a place left empty stays until no walk is under way.
+/// </summary>
+sealed class SlotList(int kind)
+{
+    public const int Type = 0, Step = 1, Update = 2, Late = 3, End = 4, Kinds = 5;
+
+    readonly List<Component?> items = [];
+    int empty;
+    int walks;
+
+    [InlineArray(Kinds)]
+    public struct Slots
+    {
+        int first;
+    }
+
+    public int Count => items.Count - empty;
+
+    public void Add(Component component)
+    {
+        if (component.Slots[kind] != 0)
+            return;
+        items.Add(component);
+        component.Slots[kind] = items.Count;
+    }
+
+    public void Remove(Component component)
+    {
+        int place = component.Slots[kind];
+        if (place == 0)
+            return;
+        items[place - 1] = null;
+        component.Slots[kind] = 0;
+        empty++;
+        if (walks == 0 && empty > 32 && empty > items.Count / 2)
+            Compact();
+    }
+
+    public void Clear()
+    {
+        foreach (Component? component in items)
+        {
+            if (component != null)
+                component.Slots[kind] = 0;
+        }
+        items.Clear();
+        empty = 0;
+    }
+
+    /// <summary>Calls everyone who was there at the start and still is. One that throws does not stop the others.</summary>
+    public void Walk(Action<Component> call)
+    {
+        walks++;
+        int end = items.Count;
+        int at = 0;
+        while (at < end)
+        {
+            try
+            {
+                for (; at < end; at++)
+                {
+                    Component? component = items[at];
+                    if (component is { Started: true })
+                        call(component);
+                }
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, items[at]);
+                at++;
+            }
+        }
+        walks--;
+        if (walks == 0 && empty > 0 && empty > items.Count / 4)
+            Compact();
+    }
+
+    public Component? First()
+    {
+        foreach (Component? component in items)
+        {
+            if (component != null)
+                return component;
+        }
+        return null;
+    }
+
+    public void CopyTo<T>(List<T> into) where T : class
+    {
+        foreach (Component? component in items)
+        {
+            if (component is T match)
+                into.Add(match);
+        }
+    }
+
+    void Compact()
+    {
+        int to = 0;
+        for (int from = 0; from < items.Count; from++)
+        {
+            Component? component = items[from];
+            if (component == null)
+                continue;
+            items[to++] = component;
+            component.Slots[kind] = to;
+        }
+        items.RemoveRange(to, items.Count - to);
+        empty = 0;
+    }
+}

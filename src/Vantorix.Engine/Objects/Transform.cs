@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>An object's place: in the tree, and in the plane. Angles are degrees, counter-clockwise.</summary>
+public sealed partial class Transform
+{
+    Vector2 localPosition;
+    Vector2 localScale = Vector2.One;
+    float localRotation;
+    Matrix3x2 matrix = Matrix3x2.Identity;
+    bool stale;
+
+    internal Transform(GameObject owner) => GameObject = owner;
+
+    public GameObject GameObject { get; }
+
+    public Vector2 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            localPosition = value;
+            Touch();
+        }
+    }
+
+    public Vector2 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            localScale = value;
+            Touch();
+        }
+    }
+
+    public float LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            localRotation = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Local to world.</summary>
+    public Matrix3x2 Matrix
+    {
+        get
+        {
+            if (stale)
+                Rebuild();
+            return matrix;
+        }
+    }
+
+    public Vector2 Position
+    {
+        get => parent == null ? localPosition : Matrix.Translation;
+        set => LocalPosition = parent == null ? value : parent.ToLocal(value);
+    }
+
+    public float Rotation
+    {
+        get => parent == null ? localRotation : parent.Rotation + (parent.IsMirrored ? -localRotation : localRotation);
+        set => LocalRotation = parent == null ? value : parent.IsMirrored ? parent.Rotation - value : value - parent.Rotation;
+    }
+
+    public Vector2 WorldScale
+    {
+        get => parent == null ? localScale : parent.WorldScale * localScale;
+        set => LocalScale = parent == null ? value : value / parent.WorldScale;
+    }
+
+    bool IsMirrored
+    {
+        get
+        {
+            Vector2 scale = WorldScale;
+            return scale.X * scale.Y < 0;
+        }
+    }
+
+    public Vector2 Up
+    {
+        get => Angles.Direction(Rotation + 90);
+        set => Rotation = Angles.Of(value) - 90;
+    }
+
+    public Vector2 Right
+    {
+        get => Angles.Direction(Rotation);
+        set => Rotation = Angles.Of(value);
+    }
+
+    public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, Matrix);
+
+    public Vector2 ToLocal(Vector2 world) =>
+        Matrix3x2.Invert(Matrix, out Matrix3x2 inverse) ? Vector2.Transform(world, inverse) : Vector2.Zero;
+
+    public void Place(Vector2 position, float rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
+
+    void Touch()
+    {
+        if (stale)
+            return;
+        stale = true;
+        for (int i = 0; i < children.Count; i++)
+            children[i].Touch();
+    }
+
+    void Rebuild()
+    {
+        (float sin, float cos) = localRotation == 0 ? (0, 1) : MathF.SinCos(localRotation * (MathF.PI / 180));
+        matrix = new Matrix3x2(
+            localScale.X * cos, localScale.X * sin,
+            -localScale.Y * sin, localScale.Y * cos,
+            localPosition.X, localPosition.Y);
+        if (parent != null)
+            matrix *= parent.Matrix;
+        stale = false;
+    }
+}

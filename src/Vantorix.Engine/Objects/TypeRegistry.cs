@@ -1,0 +1,57 @@
+namespace Vantorix.Engine;
+
+/// <summary>Finds components by type without a scan: a list for each concrete type, of those on active objects.</summary>
+static class TypeRegistry
+{
+    static readonly Dictionary<Type, SlotList> ByType = [];
+    static readonly Dictionary<Type, SlotList[]> Matches = [];
+
+    public static void Refresh(Component component, bool present)
+    {
+        if (!ByType.TryGetValue(component.Callbacks.Type, out SlotList? list))
+        {
+            if (!present)
+                return;
+            ByType[component.Callbacks.Type] = list = new SlotList(SlotList.Type);
+            Matches.Clear();
+        }
+        if (present)
+            list.Add(component);
+        else
+            list.Remove(component);
+    }
+
+    static SlotList[] ListsFor(Type type)
+    {
+        if (!Matches.TryGetValue(type, out SlotList[]? lists))
+        {
+            lists = [.. from pair in ByType where type.IsAssignableFrom(pair.Key) select pair.Value];
+            Matches[type] = lists;
+        }
+        return lists;
+    }
+
+    public static T? First<T>() where T : class
+    {
+        foreach (SlotList list in ListsFor(typeof(T)))
+        {
+            if (list.Count > 0)
+                return list.First() as T;
+        }
+        return null;
+    }
+
+    public static List<T> All<T>() where T : class
+    {
+        List<T> found = [];
+        foreach (SlotList list in ListsFor(typeof(T)))
+            list.CopyTo(found);
+        return found;
+    }
+
+    public static void Reset()
+    {
+        foreach (SlotList list in ByType.Values)
+            list.Clear();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Vantorix.Engine;
+
+/// <summary>A scene on its way. It becomes active between two frames, once it is allowed to.</summary>
+public sealed class SceneLoad(string name) : IWaitable
+{
+    public string Name { get; } = name;
+
+    /// <summary>Stands at 0.9 until the scene may become active.</summary>
+    public float Progress { get; internal set; }
+
+    public bool AllowActivation { get; set; } = true;
+    public bool IsDone { get; internal set; }
+}
+
+/// <summary>One scene at a time; persistent objects live on.</summary>
+public static class Scenes
+{
+    static readonly Dictionary<string, Action> Builders = [];
+    static SceneLoad? pending;
+
+    public static string Active { get; private set; } = "";
+
+    /// <summary>True while the old scene's objects are taken away: nobody should start anything new then.</summary>
+    public static bool IsUnloading { get; internal set; }
+
+    public static event Action<string>? Loaded;
+
+    /// <summary>How a scene without a template of its own is built. Set by the template loader.</summary>
+    public static Func<string, bool>? BuildFromData { get; set; }
+
+    public static void Register(string name, Action build) => Builders[name] = build;
+
+    public static IEnumerable<string> Registered => Builders.Keys;
+
+    public static void Load(string name) => LoadAsync(name);
+
+    /// <summary>A second load replaces one that is still under way.</summary>
+    public static SceneLoad LoadAsync(string name) => pending = new SceneLoad(name) { Progress = 0.5f };
+
+    internal static void Apply()
+    {
+        if (pending == null)
+            return;
+        if (!pending.AllowActivation)
+        {
+            pending.Progress = 0.9f;
+            return;
+        }
+        SceneLoad load = pending;
+        pending = null;
+        Unload();
+        Active = load.Name;
+        Time.SceneLoaded();
+        if (Builders.TryGetValue(load.Name, out Action? build))
+            Guard.Run(build);
+        else if (BuildFromData?.Invoke(load.Name) != true)
+            Log.Error($"There is no scene \"{load.Name}\"");
+        load.Progress = 1;
+        load.IsDone = true;
+        Loaded?.Invoke(load.Name);
+    }
+
+    static void Unload()
+    {
+        IsUnloading = true;
+        foreach (GameObject root in World.Roots.ToArray())
+        {
+            if (!root.IsPersistent)
+                root.DestroyNow();
+        }
+        IsUnloading = false;
+    }
+
+    internal static void Reset()
+    {
+        pending = null;
+        Active = "";
+        IsUnloading = false;
+    }
+}

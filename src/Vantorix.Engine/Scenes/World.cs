@@ -1,0 +1,145 @@
+using System.Collections.Concurrent;
+
+namespace Vantorix.Engine;
+
+/// <summary>Where a service can take part in a frame, in this order.</summary>
+public enum Phase { Physics, Tween, Animate, Collect, End }
+
+/// <summary>
+/// All living objects and the frame that moves them: starts, physics steps, updates, routines and delayed calls,
+/// tweens, animation, late updates, drawing, end of frame.
+/// </summary>
+public static partial class World
+{
+    static readonly SlotList Steps = new(SlotList.Step);
+    static readonly SortedList<int, SlotList> Updates = [];
+    static readonly SlotList Lates = new(SlotList.Late);
+    static readonly SlotList Ends = new(SlotList.End);
+    static readonly List<Component> Starts = [];
+    static readonly List<Component> Starting = [];
+    static readonly List<(GameObject Object, double At)> Doomed = [];
+    static readonly List<Action>[] Phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
+    static readonly List<Action> Resets = [];
+    static readonly ConcurrentQueue<Action> FromOtherThreads = new();
+
+    internal static readonly List<GameObject> Roots = [];
+
+    /// <summary>Runs without a window: nobody looks, nobody listens.</summary>
+    public static bool Headless { get; set; }
+
+    public static bool IsQuitting { get; private set; }
+
+    public static event Action? Quitting;
+
+    public static void OnPhase(Phase phase, Action action) => Phases[(int)phase].Add(action);
+
+    /// <summary>For services with static state: called when everything starts anew.</summary>
+    public static void OnReset(Action action) => Resets.Add(action);
+
+    /// <summary>Other threads hand their results over here; they run before the next update.</summary>
+    public static void RunOnMainThread(Action action) => FromOtherThreads.Enqueue(action);
+
+    /// <summary>One 60th of a second.</summary>
+    public static void Tick()
+    {
+        Time.BeginFrame();
+        while (FromOtherThreads.TryDequeue(out Action? action))
+            Guard.Run(action);
+        Scenes.Apply();
+        RunStarts();
+        for (int steps = Time.TakeSteps(); steps > 0; steps--)
+        {
+            Steps.Walk(static c => c.PhysicsStep());
+            Run(Phase.Physics);
+        }
+        for (int i = 0; i < Updates.Count; i++)
+            Updates.Values[i].Walk(static c => c.Update());
+        Routine.Tick();
+        DelayedCalls.Tick();
+        Run(Phase.Tween);
+        Run(Phase.Animate);
+        Lates.Walk(static c => c.LateUpdate());
+        DestroyDoomed();
+        Run(Phase.Collect);
+        Ends.Walk(static c => c.EndOfFrame());
+        Routine.TickEndOfFrame();
+        Run(Phase.End);
+        DestroyDoomed();
+    }
+
+    static void Run(Phase phase)
+    {
+        List<Action> actions = Phases[(int)phase];
+        for (int i = 0; i < actions.Count; i++)
+            Guard.Run(actions[i]);
+    }
+
+    internal static void Register(Component component)
+    {
+        CallbackTable calls = component.Callbacks;
+        if (!component.Started)
+        {
+            if (calls.Start)
+                Starts.Add(component);
+            else
+                component.Started = true;
+        }
+        if (calls.Step)
+            Steps.Add(component);
+        if (calls.Update)
+        {
+            if (!Updates.TryGetValue(calls.Priority, out SlotList? list))
+                Updates[calls.Priority] = list = new SlotList(SlotList.Update);
+            list.Add(component);
+        }
+        if (calls.Late)
+            Lates.Add(component);
+        if (calls.EndOfFrame)
+            Ends.Add(component);
+    }
+
+    internal static void Unregister(Component component)
+    {
+        CallbackTable calls = component.Callbacks;
+        if (calls.Step)
+            Steps.Remove(component);
+        if (calls.Update && Updates.TryGetValue(calls.Priority, out SlotList? list))
+            list.Remove(component);
+        if (calls.Late)
+            Lates.Remove(component);
+        if (calls.EndOfFrame)
+            Ends.Remove(component);
+    }
+
+    /// <summary>What a start creates starts in the same round: nothing updates before its own start.</summary>
+    static void RunStarts()
+    {
+        while (Starts.Count > 0)
+        {
+            Starting.AddRange(Starts);
+            Starts.Clear();
+            if (Starting.Exists(static c => c.Callbacks.Priority != 0))
+                Starting.Sort(static (a, b) => a.Callbacks.Priority.CompareTo(b.Callbacks.Priority));
+            foreach (Component component in Starting)
+            {
+                if (component.Started || !component.IsActiveAndEnabled)
+                    continue;
+                component.Started = true;
+                Guard.Run(component, static c => c.Start());
+            }
+            Starting.Clear();
+        }
+    }
+
+    internal static void DestroyLater(GameObject thing, float delay) => Doomed.Add((thing, Time.Now + delay));
+
+    static void DestroyDoomed()
+    {
+        for (int i = 0; i < Doomed.Count; i++)
+        {
+            if (Doomed[i].At <= Time.Now + 1e-6)
+                Doomed[i].Object.DestroyNow();
+        }
+        Doomed.RemoveAll(static d => d.Object.IsDestroyed);
+    }
+}

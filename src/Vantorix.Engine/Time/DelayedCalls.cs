@@ -1,0 +1,72 @@
+namespace Vantorix.Engine;
+
+/// <summary>Calls by name after a time. They survive a switched-off object and end with it.</summary>
+static class DelayedCalls
+{
+    const double Grain = 1e-6;
+    static readonly List<Entry> Entries = [];
+
+    sealed class Entry
+    {
+        public required Component Owner;
+        public required string Method;
+        public Action? Action;
+        public double At;
+        public float Interval;
+        public bool Unscaled;
+        public int Frame;
+        public bool Done;
+    }
+
+    public static void Add(Component owner, string method, Action? action, float seconds, float interval, bool unscaled)
+    {
+        if (!owner.IsAlive())
+            return;
+        Entries.Add(new Entry
+        {
+            Owner = owner,
+            Method = method,
+            Action = action,
+            At = Clock(unscaled) + Math.Max(0, seconds),
+            Interval = interval,
+            Unscaled = unscaled,
+            Frame = Time.Frame,
+        });
+    }
+
+    public static void Cancel(Component owner, string? method)
+    {
+        foreach (Entry entry in Entries)
+        {
+            if (entry.Owner == owner && (method == null || entry.Method == method))
+                entry.Done = true;
+        }
+    }
+
+    public static bool IsPending(Component owner, string method) =>
+        Entries.Exists(e => !e.Done && e.Owner == owner && e.Method == method);
+
+    public static void Tick()
+    {
+        int end = Entries.Count;
+        for (int i = 0; i < end; i++)
+        {
+            Entry entry = Entries[i];
+            if (entry.Done || entry.Frame == Time.Frame || Clock(entry.Unscaled) < entry.At - Grain || (!entry.Unscaled && Time.Scale <= 0))
+                continue;
+            if (entry.Interval >= 0)
+                entry.At = Math.Max(entry.At + entry.Interval, Clock(entry.Unscaled));
+            else
+                entry.Done = true;
+            if (entry.Action != null)
+                Guard.Run(entry.Action);
+            else
+                entry.Owner.Call(entry.Method);
+        }
+        Entries.RemoveAll(static e => e.Done);
+    }
+
+    static double Clock(bool unscaled) => unscaled ? Time.UnscaledNow : Time.Now;
+
+    public static void Reset() => Entries.Clear();
+}

@@ -1,0 +1,132 @@
+using System.Collections;
+
+namespace Vantorix.Engine;
+
+/// <summary>Steps spread over frames. Owned by a component; ends when that component's object goes inactive.</summary>
+public sealed class Routine : IWaitable
+{
+    const double Grain = 1e-6;
+    static readonly List<Routine> Running = [];
+    static readonly List<Routine> Fresh = [];
+
+    readonly Component owner;
+    readonly Stack<IEnumerator> steps = new();
+    object? waitingFor;
+    double until;
+    int startedFrame;
+    bool stopped;
+    bool stepping;
+
+    Routine(Component owner) => this.owner = owner;
+
+    public bool IsDone { get; private set; }
+
+    internal static Routine Start(Component owner, IEnumerator first)
+    {
+        Routine routine = new(owner);
+        if (!owner.IsAlive() || !owner.GameObject.Active)
+        {
+            Log.Warning($"{owner}: an inactive object starts no routine");
+            routine.IsDone = true;
+            return routine;
+        }
+        routine.steps.Push(first);
+        (owner.Routines ??= []).Add(routine);
+        routine.Advance();
+        if (!routine.IsDone)
+            Fresh.Add(routine);
+        return routine;
+    }
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        stopped = true;
+        if (!stepping)
+            Finish();
+    }
+
+    internal static void Tick()
+    {
+        Running.AddRange(Fresh);
+        Fresh.Clear();
+        foreach (Routine routine in Running)
+        {
+            if (routine.waitingFor is not Wait.EndOfFrameWait && routine.startedFrame < Time.Frame && routine.IsReady())
+                routine.Advance();
+        }
+        Running.RemoveAll(static r => r.IsDone);
+    }
+
+    internal static void TickEndOfFrame()
+    {
+        Running.AddRange(Fresh);
+        Fresh.Clear();
+        foreach (Routine routine in Running)
+        {
+            if (!routine.IsDone && routine.waitingFor is Wait.EndOfFrameWait)
+                routine.Advance();
+        }
+    }
+
+    bool IsReady() => !IsDone && waitingFor switch
+    {
+        Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= until - Grain,
+        Wait.ConditionWait condition => condition.Condition(),
+        IWaitable other => other.IsDone,
+        _ => true,
+    };
+
+    void Advance()
+    {
+        startedFrame = Time.Frame;
+        stepping = true;
+        try
+        {
+            while (!stopped && steps.TryPeek(out IEnumerator? current))
+            {
+                if (!current.MoveNext())
+                {
+                    steps.Pop();
+                    continue;
+                }
+                if (current.Current is IEnumerator nested)
+                {
+                    steps.Push(nested);
+                    continue;
+                }
+                waitingFor = current.Current;
+                if (waitingFor is Wait.TimeWait time)
+                    until = (time.Real ? Time.UnscaledNow : Time.Now) + time.Length;
+                stepping = false;
+                if (stopped)
+                    Finish();
+                return;
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, owner);
+        }
+        stepping = false;
+        Finish();
+    }
+
+    void Finish()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        owner.Routines?.Remove(this);
+        foreach (IEnumerator step in steps)
+            (step as IDisposable)?.Dispose();
+        steps.Clear();
+    }
+
+    internal static void Reset()
+    {
+        Running.Clear();
+        Fresh.Clear();
+    }
+}

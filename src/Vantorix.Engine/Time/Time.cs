@@ -1,0 +1,59 @@
+using System.Diagnostics;
+
+namespace Vantorix.Engine;
+
+/// <summary>The clocks. Logic runs at a fixed 60 updates a second.</summary>
+public static class Time
+{
+    public const float Frame60 = 1f / 60;
+    public const float PhysicsStep = 0.02f;
+
+    static readonly Stopwatch SinceStart = Stopwatch.StartNew();
+
+    /// <summary>Game time of this update: 0 while paused.</summary>
+    public static float Delta { get; private set; } = Frame60;
+
+    public static float UnscaledDelta => Frame60;
+
+    /// <summary>Game time of one physics step.</summary>
+    public static float StepDelta { get; private set; } = PhysicsStep;
+
+    public static double Now { get; private set; }
+    public static double UnscaledNow { get; private set; }
+    public static double RealSinceStart => SinceStart.Elapsed.TotalSeconds;
+    public static double SinceSceneLoaded => Now - sceneLoadedAt;
+    public static int Frame { get; private set; }
+    public static float Scale => TimeScale.Current;
+
+    static double sceneLoadedAt;
+    static double untilStep;
+
+    internal static void BeginFrame()
+    {
+        Frame++;
+        Delta = Frame60 * Scale;
+        StepDelta = PhysicsStep * Scale;
+        Now += Delta;
+        UnscaledNow += UnscaledDelta;
+    }
+
+    /// <summary>How many physics steps belong to this update: slow motion keeps their number and shortens them.</summary>
+    internal static int TakeSteps()
+    {
+        if (Scale <= 0)
+            return 0;
+        untilStep += UnscaledDelta;
+        int steps = (int)(untilStep / PhysicsStep + 1e-6);
+        untilStep -= steps * PhysicsStep;
+        return steps;
+    }
+
+    internal static void SceneLoaded() => sceneLoadedAt = Now;
+
+    internal static void Reset()
+    {
+        (Now, UnscaledNow, sceneLoadedAt, untilStep, Frame) = (0, 0, 0, 0, 0);
+        Delta = Frame60;
+        StepDelta = PhysicsStep;
+    }
+}

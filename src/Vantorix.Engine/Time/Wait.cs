@@ -1,0 +1,36 @@
+namespace Vantorix.Engine;
+
+/// <summary>What a routine can wait for. The objects hold no state, so any number of routines may share one.</summary>
+public abstract class Wait
+{
+    public static readonly Wait EndOfFrame = new EndOfFrameWait();
+
+    /// <summary>Game time. 0 is one frame.</summary>
+    public static Wait Seconds(float seconds) => new TimeWait(seconds, false);
+
+    /// <summary>Goes on while the game is paused.</summary>
+    public static Wait RealSeconds(float seconds) => new TimeWait(seconds, true);
+
+    public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
+
+    public static Wait While(Func<bool> condition) => new ConditionWait(() => !condition());
+
+    internal sealed class TimeWait(float seconds, bool real) : Wait
+    {
+        public readonly float Length = seconds;
+        public readonly bool Real = real;
+    }
+
+    internal sealed class ConditionWait(Func<bool> condition) : Wait
+    {
+        public readonly Func<bool> Condition = condition;
+    }
+
+    internal sealed class EndOfFrameWait : Wait;
+}
+
+/// <summary>Anything a routine can wait for by yielding it.</summary>
+public interface IWaitable
+{
+    bool IsDone { get; }
+}

@@ -1,0 +1,6 @@
+namespace Vantorix.Game;
+
+/// <summary>Where the executable enters the game.</summary>
+public static class GameStart
+{
+}

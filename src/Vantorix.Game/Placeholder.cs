@@ -1,1 +1,0 @@
-namespace Vantorix.Game; internal static class Placeholder;
