@@ -1,1 +1,3 @@
-System.Console.WriteLine("Vantorix");
+using Vantorix.Desktop;
+
+return Launcher.Run(args);

@@ -1,0 +1,13 @@
+// Each benchmark is a row: its name and what runs it.
+Dictionary<string, Action> benches = new()
+{
+};
+
+string name = args.Length > 0 ? args[0] : "";
+if (!benches.TryGetValue(name, out Action? run))
+{
+    Console.Error.WriteLine($"usage: ./bench NAME, with NAME one of: {string.Join(", ", benches.Keys)}");
+    return 2;
+}
+run();
+return 0;

@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Vantorix.Desktop;
+
+/// <summary>What the executable was asked to do. Each option is a row of the table below.</summary>
+public sealed class CommandLine
+{
+    public string? Drive { get; private set; }
+    public string? Scene { get; private set; }
+    public string? Profile { get; private set; }
+    public int? Seed { get; private set; }
+    public bool Headless { get; private set; }
+    public bool CheckData { get; private set; }
+    public bool Unbuilt { get; private set; }
+    public bool Mute { get; private set; }
+    public bool Help { get; private set; }
+
+    /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
+    public Dictionary<string, string> Game { get; } = [];
+
+    sealed record Option(string Name, string? Value, string Does, Action<CommandLine, string> Take);
+
+    static readonly Option[] Options =
+    [
+        new("--drive", "FILE", "plays the commands of a file", (c, v) => c.Drive = v),
+        new("--scene", "NAME", "starts in that scene", (c, v) => c.Scene = v),
+        new("--level", "N", "starts in the battle of that level", (c, v) => c.Game["level"] = v),
+        new("--ship", "N", "the ship for --level", (c, v) => c.Game["ship"] = v),
+        new("--power", "N", "its power level", (c, v) => c.Game["power"] = v),
+        new("--difficulty", "N", "the difficulty for --level", (c, v) => c.Game["difficulty"] = v),
+        new("--bot", null, "lets the bot play", (c, _) => c.Game["bot"] = "1"),
+        new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
+        new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
+        new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
+        new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
+        new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
+        new("--help", null, "shows this list", (c, _) => c.Help = true),
+    ];
+
+    public static CommandLine Parse(string[] words)
+    {
+        CommandLine line = new();
+        for (int i = 0; i < words.Length; i++)
+        {
+            Option option = Array.Find(Options, o => o.Name == words[i]) ?? throw new ArgumentException($"unknown option {words[i]} (see --help)");
+            if (option.Value != null && i + 1 >= words.Length)
+                throw new ArgumentException($"{option.Name} needs {option.Value}");
+            try
+            {
+                option.Take(line, option.Value == null ? "" : words[++i]);
+            }
+            catch (FormatException)
+            {
+                throw new ArgumentException($"{option.Name} needs a number, not \"{words[i]}\"");
+            }
+        }
+        return line;
+    }
+
+    public static string Usage => string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value,-18} {o.Does}"));
+}

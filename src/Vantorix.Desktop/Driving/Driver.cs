@@ -1,0 +1,173 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Plays the game from a text file, a command a line. The first command that fails ends the run.</summary>
+public sealed class Driver
+{
+    const float Patience = 30;
+
+    readonly IHand hand;
+    readonly Stack<IEnumerator> steps = new();
+    string line = "";
+    int number;
+
+    public Driver(IEnumerable<string> script, IHand hand)
+    {
+        this.hand = hand;
+        steps.Push(Play(script));
+    }
+
+    /// <summary>How many updates each drawn frame gets.</summary>
+    public int Speed { get; private set; } = 1;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>What went wrong, with the line; none while all is well.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>Called before every update.</summary>
+    public void Tick()
+    {
+        if (IsDone)
+            return;
+        try
+        {
+            while (steps.TryPeek(out IEnumerator? top))
+            {
+                if (!top.MoveNext())
+                    steps.Pop();
+                else if (top.Current is IEnumerator inner)
+                    steps.Push(inner);
+                else
+                    return;
+            }
+        }
+        catch (DriveException error)
+        {
+            Failure = $"line {number}: {line}: {error.Message}";
+        }
+        IsDone = true;
+    }
+
+    IEnumerator Play(IEnumerable<string> script)
+    {
+        foreach (string raw in script)
+        {
+            number++;
+            line = raw.Trim();
+            if (line.Length > 0 && line[0] != '#')
+                yield return Run(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        }
+    }
+
+    IEnumerator Run(string[] words)
+    {
+        string rest = string.Join(' ', words[1..]);
+        return words[0] switch
+        {
+            "scene" => Until(() => Scenes.Active == rest, $"the scene is still \"{Scenes.Active}\""),
+            "until" => Until(() => GameObject.Find(rest) != null, "it did not appear"),
+            "gone" => Until(() => GameObject.Find(rest) == null, "it is still there"),
+            "tap" => Tap(words),
+            "drag" => Drag(words),
+            "key" => Key(rest),
+            "wait" => WaitFor(Number(rest)),
+            "speed" => Do(() => Speed = Math.Max(1, (int)Number(rest))),
+            "expect" => Do(() => Expect(words)),
+            "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
+            "shot" => Shot(rest),
+            "quit" => Do(World.Quit),
+            _ => throw new DriveException("unknown command"),
+        };
+    }
+
+    static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new DriveException($"\"{text}\" is no number");
+
+    static IEnumerator Do(Action action)
+    {
+        action();
+        yield break;
+    }
+
+    static IEnumerator Until(Func<bool> condition, string complaint)
+    {
+        for (double end = Time.UnscaledNow + Patience; !condition();)
+        {
+            if (Time.UnscaledNow > end)
+                throw new DriveException($"{complaint} after {Patience} s");
+            yield return null;
+        }
+    }
+
+    static IEnumerator WaitFor(float seconds)
+    {
+        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+            yield return null;
+    }
+
+    IEnumerator Tap(string[] words)
+    {
+        Vector2 at = words.Length == 3 && float.TryParse(words[1], CultureInfo.InvariantCulture, out float x) && float.TryParse(words[2], CultureInfo.InvariantCulture, out float y)
+            ? new Vector2(x, y)
+            : Find(string.Join(' ', words[1..]));
+        hand.Press(at);
+        yield return null;
+        yield return null;
+        hand.Release();
+        yield return null;
+        yield return null;
+    }
+
+    Vector2 Find(string path)
+    {
+        GameObject thing = GameObject.Find(path) ?? throw new DriveException("there is no such active object");
+        return hand.Locate(thing) ?? throw new DriveException("it shows nothing that could be tapped");
+    }
+
+    IEnumerator Drag(string[] words)
+    {
+        if (words.Length != 6)
+            throw new DriveException("drag takes X1 Y1 X2 Y2 SECONDS");
+        Vector2 from = new(Number(words[1]), Number(words[2])), to = new(Number(words[3]), Number(words[4]));
+        int frames = Math.Max(1, (int)(Number(words[5]) * 60));
+        hand.Press(from);
+        for (int i = 1; i <= frames; i++)
+        {
+            yield return null;
+            hand.Move(Vector2.Lerp(from, to, (float)i / frames));
+        }
+        yield return null;
+        hand.Release();
+        yield return null;
+    }
+
+    IEnumerator Key(string name)
+    {
+        hand.KeyDown(name);
+        yield return null;
+        yield return null;
+        hand.KeyUp(name);
+        yield return null;
+    }
+
+    IEnumerator Shot(string file)
+    {
+        yield return null;
+        hand.Shot(file);
+        yield return null;
+    }
+
+    static void Expect(string[] words)
+    {
+        int sign = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
+        if (sign < 2)
+            throw new DriveException("expect takes PATH.Component.member == VALUE");
+        string found = Probe.Read(string.Join(' ', words[1..sign]));
+        if (!Probe.Compare(found, words[sign], string.Join(' ', words[(sign + 1)..])))
+            throw new DriveException($"it is {found}");
+    }
+}
