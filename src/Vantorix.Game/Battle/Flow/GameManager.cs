@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>The battle manager: one in every battle scene. What the rest of the battle reads stands here.</summary>
+public partial class GameManager : Component
+{
+    public enum State
+    {
+        GameOver = 0,
+        Playing = 1,
+        StartGame = 2,
+        Pause = 3,
+        WaitWin = 4,
+        Win = 5,
+        WinMulti = 6,
+        LoseMulti = 7,
+        DontLoadMulti = 8,
+        Die = 9,
+        Lose4PvP = 10,
+        Win4Pvp = 11,
+        WinSurvival = 12,
+        LoseSurvival = 13,
+        DieSurvivalSquad = 14,
+    }
+
+    static GameManager? instance;
+
+    /// <summary>The live battle manager; none outside a battle.</summary>
+    public static GameManager Instance => (instance.IsAlive() ? instance : instance = GameObject.FindFirst<GameManager>())!;
+
+    public static bool hasInstance => instance.IsAlive();
+
+    public static State state { get; set; } = State.StartGame;
+
+    // Shared battle values: they outlive the scene.
+    public static int levelScene = 1;
+    public static int difficultLevelBoss = 1;
+    public static int difficultLevelCampaign;
+    public static bool relifeInlevel;
+    public static int countSave;
+    public static int goldMake;
+    public static int goldBossMake;
+    public static float timeGameOver;
+
+    // The field, in world units.
+    public static float screenHeight = 14;
+    public static float screenWidth = 8;
+    public static float screenHalfHeight = 7;
+    public static float screenHalfWidth = 4;
+    public static float noFreezeBottomY = 7 - 14 * 0.66f;
+
+    // What kind of battle the scene is.
+    public bool isCampaign, bossCampaign, miniBossMode, bossRush;
+    public bool multiPlayer, fourPvP, pvpTeam, multiClanTour, survival;
+    public bool isHellMode, isTerra, isBiotox, isHydron, isVoid, isHellion;
+    public bool isUniverseX, isGuardian, isDailyChallenge, isEvent, isTournament;
+    public bool isBossWorld, bossWorld, isClanBoss, endless;
+
+    public bool isPvP => multiPlayer || fourPvP || pvpTeam || multiClanTour;
+    public bool isHeroMode => isTerra || isBiotox || isHydron || isVoid || isHellion;
+
+    /// <summary>The ship's way in and out: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5 gone.</summary>
+    public int countMove;
+
+    protected override void Wake() => instance = this;
+}
