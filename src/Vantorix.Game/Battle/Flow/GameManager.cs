@@ -31,6 +31,8 @@ public partial class GameManager : Component
 
     public static State state { get; set; } = State.StartGame;
 
+    public static bool isPlaying => state == State.Playing;
+
     // Shared battle values: they outlive the scene.
     public static int levelScene = 1;
     public static int difficultLevelBoss = 1;
