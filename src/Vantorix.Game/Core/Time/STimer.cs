@@ -8,6 +8,9 @@ public sealed class STimer
     /// <summary>Whether the times of a sequence are measured from its start or from the action before.</summary>
     public enum CAL_TYPE { SEQUENCE = 0, ADD = 1 }
 
+    /// <summary>Sums of frame times miss round numbers by a little.</summary>
+    const float Grain = 1e-4f;
+
     readonly List<float> timeAdds = [];
     List<float>? times;
     List<Action?>? events;
@@ -107,7 +110,7 @@ public sealed class STimer
         if (eventIndex >= count)
             return false;
         float at = events != null ? times![eventIndex] : sTimerData![eventIndex].Time;
-        if (at > now)
+        if (at > now + Grain)
             return false;
         action = events != null ? events[eventIndex] : sTimerData![eventIndex].Action;
         eventIndex++;
@@ -142,7 +145,6 @@ public sealed class STimer
 
     void StepTime(float passed)
     {
-        const float Grain = 1e-5f;
         TimeRemaining -= passed;
         if (TimeRemaining < Grain)
             TimeRemaining = 0;
