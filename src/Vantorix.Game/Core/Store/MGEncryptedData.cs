@@ -193,5 +193,8 @@ public sealed partial class MGEncryptedData
         canWriteToDisk = true;
         lastSaveTime = double.NegativeInfinity;
         corSave = null;
+        encStatus.Clear();
+        validatedLastVersions.Clear();
+        isUpdatingLastVersion = false;
     }
 }

@@ -29,7 +29,8 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     public LanguageSetting Current => (LanguageSetting)Math.Max(0, GetLanguage());
 
-    protected override void Start()
+    /// <summary>Whoever asks first finds the texts there.</summary>
+    protected override void Wake()
     {
         string fileName = LoadLanguageSetting();
         LoadLocalizedText(fileName);
@@ -110,6 +111,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         OnLanguageSettingChangeEvent?.Invoke();
     }
 
+    /// <summary>A feature may keep its texts in a file of its own, in the folder named like the language.</summary>
     public static Dictionary<string, string> _LoadLocalizedText(string? jsonFileName)
     {
         Dictionary<string, string> table = [];
@@ -118,13 +120,20 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
             Log.Error("Can not find file!" + jsonFileName);
             return table;
         }
-        if (Assets.Text("Texts/" + jsonFileName) is not { } json)
-            return table;
+        foreach (string file in Assets.List("Texts/" + jsonFileName, ".json").Prepend("Texts/" + jsonFileName))
+            Read(file, table);
+        return table;
+    }
+
+    /// <summary>A key that comes twice keeps its first text.</summary>
+    static void Read(string file, Dictionary<string, string> table)
+    {
+        if (Assets.Text(file) is not { } json)
+            return;
         foreach (LocalizationItem item in JsonSerializer.Deserialize<LocalizationData>(json, Format)?.items ?? [])
         {
             if (item is { key: { } key, value: { } value })
                 table.TryAdd(key, value);
         }
-        return table;
     }
 }
