@@ -30,7 +30,7 @@ public static partial class SyncUtils
     }
 
     /// <summary>The last day that the game has seen begin.</summary>
-    public static int GetDayGameNew() => 
+    public static int GetDayGameNew() =>
         MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
 
     /// <summary>A restart is up to the player here.</summary>

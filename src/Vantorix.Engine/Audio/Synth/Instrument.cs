@@ -16,8 +16,6 @@ sealed class Instrument(string name)
         ["reverb"] = 0,
     };
 
-    readonly Dictionary<(int Note, int Steps), StereoBuffer> made = [];
-
     public float Gain => Settings["gain"];
     public int Octave => (int)Settings["octave"];
 
@@ -34,16 +32,12 @@ sealed class Instrument(string name)
         }
     }
 
-    /// <summary>Equal notes sound equal, so each is made once.</summary>
-    public StereoBuffer Play(int note, int steps, float stepSeconds)
+    public StereoBuffer Play(int note, float gate)
     {
-        if (made.TryGetValue((note, steps), out StereoBuffer? sound))
-            return sound;
-        float gate = steps * stepSeconds * 0.96f;
-        sound = new StereoBuffer(StereoBuffer.FramesIn(Layers.Max(l => l.Length(gate))));
-        uint seed = (uint)(note * 97 + steps * 7);
+        StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.Length(gate))));
+        uint seed = (uint)note * 97;
         foreach (Layer layer in Layers)
             sound.Add(Tone.Render(layer, Notes.Frequency(note), gate, ++seed), 0, 1);
-        return made[(note, steps)] = sound;
+        return sound;
     }
 }

@@ -64,14 +64,20 @@ static class Notes
 /// <summary>Root and bass are 0 (C) to 11 (B).</summary>
 readonly record struct Chord(int Root, int Bass, int[] Tones)
 {
-    /// <summary>Counted from the bass up through the chord and on into the next octaves: 1 is the bass, 0 lies an octave below it.</summary>
+    /// <summary>
+    /// Counted from the bass up through the chord and on into the next octaves: 1 is the bass, 0 lies an octave below it.
+    /// Octaves begin at E here: a bass on C or D would else be too low to be heard.
+    /// </summary>
     public int Tone(int number, int octave)
     {
+        int floor = 12 * (octave + 1);
         if (number <= 1)
-            return Bass + 12 * (octave + number);
+            return floor + Low(Bass) + 12 * (number - 1);
         int at = number - 1;
-        return Root + Tones[at % Tones.Length] % 12 + 12 * (octave + 1 + at / Tones.Length);
+        return floor + Low(Root) + Tones[at % Tones.Length] % 12 + 12 * (at / Tones.Length);
     }
+
+    static int Low(int pitch) => pitch < 4 ? pitch + 12 : pitch;
 
     /// <summary>All tones within the twelve half tones from a lowest note on, so that one chord glides into the next.</summary>
     public IEnumerable<int> Close(int lowest)

@@ -93,7 +93,7 @@ sealed class Part(string name)
             }
             else
             {
-                row.Add(new NoteEvent(step, steps, chord.Tone(char.IsDigit(sign) ? sign - '0' : 1, instrument.Octave + 1), loudness));
+                row.Add(new NoteEvent(step, steps, chord.Tone(char.IsDigit(sign) ? sign - '0' : 1, instrument.Octave), loudness));
             }
         }
     }

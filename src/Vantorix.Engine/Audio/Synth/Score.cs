@@ -28,6 +28,14 @@ sealed class Score(string name) : IRecipe
 
     public float Seconds => once ? Played + Tail * 0.7f : Played;
 
+    /// <summary>Begins with the instruments of another piece.</summary>
+    public void Borrow(Score other)
+    {
+        lines.Add(other.Text);
+        foreach ((string key, Instrument theirs) in other.instruments)
+            instruments[key] = theirs;
+    }
+
     public void Read(string[] words, SoundText text)
     {
         lines.Add(string.Join(' ', words));
@@ -112,6 +120,8 @@ sealed class Score(string name) : IRecipe
     StereoBuffer Track(Instrument player, int frames)
     {
         StereoBuffer track = new(frames);
+        // Equal notes sound equal, so each is made once.
+        Dictionary<(int Note, int Steps), StereoBuffer> made = [];
         int start = 0;
         foreach (Part section in order)
         {
@@ -121,7 +131,9 @@ sealed class Score(string name) : IRecipe
                 float late = (note.Step & 1) == 1 ? swing : 0;
                 int at = (int)((start + note.Step + late) * StepSeconds * SoundClip.Rate);
                 float loudness = note.Loudness * player.Gain * (fade?.At(note.Step, section.Steps) ?? 1);
-                track.Add(player.Play(note.Note, note.Steps, StepSeconds), at, loudness);
+                if (!made.TryGetValue((note.Note, note.Steps), out StereoBuffer? sound))
+                    made[(note.Note, note.Steps)] = sound = player.Play(note.Note, note.Steps * StepSeconds * 0.96f);
+                track.Add(sound, at, loudness);
             }
             start += section.Steps;
         }

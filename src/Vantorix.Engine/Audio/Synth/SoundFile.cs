@@ -32,6 +32,10 @@ static class SoundFile
                     break;
                 case "music":
                     Score score = new(words[1]);
+                    if (words is [_, _, "like", _] && into.GetValueOrDefault(words[3]) is Score other)
+                        score.Borrow(other);
+                    else if (words.Length > 2)
+                        text.Error("after its name a piece may only say \"like\" and the name of a piece above it");
                     (into[words[1]], current) = (score, score.Read);
                     break;
                 default:
