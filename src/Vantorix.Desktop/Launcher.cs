@@ -46,8 +46,11 @@ public static class Launcher
             return 1;
         }
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
+        if (!line.Mute)
+            Audio.Open(new WindowSound());
         Driver? driver = Begin(line, new WindowHand(window));
         window.Run(() => Drive(driver), () => driver?.Speed ?? 1);
+        Audio.Close();
         return Report(driver);
     }
 
