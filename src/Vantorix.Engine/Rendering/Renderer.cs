@@ -61,7 +61,7 @@ public abstract class Renderer : Component, ITinted, IDrawn
     void IDrawn.Draw(DrawList list)
     {
         Bounds bounds = Bounds;
-        Matrix3x2 view = Camera.View;
+        Matrix3x2 view = Matrix3x2.CreateTranslation(StepMotion.Ahead(Transform)) * Camera.View;
         Vector2 middle = Vector2.Transform(bounds.Center, view);
         Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
         bool visible = MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;

@@ -49,7 +49,8 @@ public static partial class World
         RunStarts();
         for (int steps = Time.TakeSteps(); steps > 0; steps--)
         {
-            Steps.Walk(static c => c.PhysicsStep());
+            StepMotion.Begin();
+            Steps.Walk(StepMotion.Run);
             Run(Phase.Physics);
         }
         Run(Phase.Input);
