@@ -114,7 +114,7 @@ public sealed class GameWindow : IDisposable
     {
         Paint(0);
         Letterbox view = View;
-        Image image = Raylib.LoadImageFromScreen();
+        Raylib_cs.Image image = Raylib.LoadImageFromScreen();
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
         if (!Raylib.ExportImage(image, file))
             Log.Error($"The picture {file} could not be written");
