@@ -151,6 +151,17 @@ public static partial class Physics
         Serve(OtherListeners, pair.OtherLife, what, new Contact(pair.Struck, pair.Other, point));
     }
 
+    /// <summary>
+    /// Tells the struck side of a touch that its owner found by itself: for crowds of things that share one collider
+    /// and test their places on their own.
+    /// </summary>
+    public static void TellStruck(Collider struck, Collider by, Vector2 point)
+    {
+        int life = struck.GameObject.Life;
+        Gather(struck, life, Event.Begin, StruckListeners);
+        Serve(StruckListeners, life, Event.Begin, new Contact(by, struck, point));
+    }
+
     static void Gather(Collider side, int life, Event what, List<Component> into)
     {
         into.Clear();
