@@ -29,7 +29,8 @@ public static class SkarvelUtil
         return angle;
     }
 
-    public static Transform? GetTargetFromTagName(string tag) => tag == "" ? null : GameObject.FindTag(tag)?.Transform;
+    public static Transform? GetTargetFromTagName(string tag) =>
+        tag == "" ? null : tag == "Player" && TheShip.Transform is { } ship ? ship : GameObject.FindTag(tag)?.Transform;
 
     /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
     public static IEnumerator WaitForSeconds(float seconds)

@@ -42,6 +42,7 @@ public static partial class PatternField
         bullet.Radius = look.Radius * look.Scale;
         bullet.Scale = look.Scale;
         bullet.Spin = look.Spin;
+        bullet.Angle = look.Turn;
         return taken;
     }
 

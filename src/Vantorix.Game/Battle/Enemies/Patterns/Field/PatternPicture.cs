@@ -80,6 +80,6 @@ public sealed class PatternPicture : Component, IDrawn
     {
         Sprite picture = look.Picture;
         Region halo = look.Halo > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
-        return new Brush(Graphics.RegionOf(picture), picture.Size / 2, halo, look.Halo * picture.Size.X / 2, look.HaloColor.Packed);
+        return new Brush(Graphics.RegionOf(picture), picture.Size / 2, halo, look.Halo * picture.Size.X / 2, look.Light.Packed);
     }
 }
