@@ -159,9 +159,8 @@ public static partial class Physics
     /// </summary>
     public static void TellStruck(Collider struck, Collider by, Vector2 point)
     {
-        int life = struck.GameObject.Life;
-        Gather(struck, life, Event.Begin, StruckListeners);
-        Serve(StruckListeners, life, Event.Begin, new Contact(by, struck, point));
+        Gather(struck, struck.GameObject.Life, Event.Begin, StruckListeners);
+        Serve(StruckListeners, Event.Begin, new Contact(by, struck, point));
     }
 
     static void Gather(Collider side, int life, Event what, List<Component> into)
