@@ -10,6 +10,7 @@ public static partial class GameStart
     {
         Options = options;
         PatternGallery.Register();
+        Scenes.Register("UIGallery", UIGallery.Build);
         Scenes.Load(scene ?? "First");
     }
 }
