@@ -2,9 +2,130 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A shape that meets others. Its enabled flag switches it.</summary>
+/// <summary>A shape that meets others. Its enabled flag switches it; a place, turn or size set by hand counts at once.</summary>
 public abstract class Collider : Component
 {
-    public Vector2 Offset { get; set; }
+    Vector2 offset;
+    Matrix3x2 builtFor;
+    Shape shape;
+    bool stale = true;
+
+    /// <summary>Place among the live ones, and the number of this switching-on: it grows, so it tells age too.</summary>
+    internal int Slot = -1;
+    internal uint Order;
+
+    public Vector2 Offset
+    {
+        get => offset;
+        set
+        {
+            offset = value;
+            Changed();
+        }
+    }
+
+    /// <summary>A trigger only reports. Two that are none push each other away when one has a free body.</summary>
     public bool IsTrigger { get; set; } = true;
+
+    /// <summary>How much speed a body keeps when it bounces off, 0 to 1. The livelier side counts.</summary>
+    public float Bounce { get; set; }
+
+    public Bounds Bounds => Current.Bounds;
+
+    public bool Contains(Vector2 point) => Shape.Touch(Current, Shape.Circle(point, 0));
+
+    public Vector2 Nearest(Vector2 to) => Current.Nearest(to);
+
+    internal ref readonly Shape Current
+    {
+        get
+        {
+            Matrix3x2 matrix = GameObject.Transform.Matrix;
+            if (stale || matrix != builtFor)
+            {
+                shape = Build(matrix);
+                builtFor = matrix;
+                stale = false;
+            }
+            return ref shape;
+        }
+    }
+
+    Shape Build(in Matrix3x2 m)
+    {
+        if (m.M12 == 0 && m.M21 == 0)
+            return Build(Vector2.Transform(offset, m), Vector2.UnitX, new Vector2(MathF.Abs(m.M11), MathF.Abs(m.M22)));
+        Vector2 x = new(m.M11, m.M12), y = new(m.M21, m.M22);
+        Vector2 scale = new(x.Length(), y.Length());
+        return Build(Vector2.Transform(offset, m), scale.X > 0 ? x / scale.X : Vector2.UnitX, scale);
+    }
+
+    private protected abstract Shape Build(Vector2 center, Vector2 axis, Vector2 scale);
+
+    private protected void Changed() => stale = true;
+
+    protected internal override void OnEnable() => Physics.Add(this);
+
+    protected internal override void OnDisable() => Physics.Remove(this);
+
+    /// <summary>Being started with its neighbours, a collider meets nothing before they are ready.</summary>
+    protected internal override void Start() { }
+}
+
+public sealed class BoxCollider : Collider
+{
+    Vector2 size = Vector2.One;
+
+    public Vector2 Size
+    {
+        get => size;
+        set
+        {
+            size = value;
+            Changed();
+        }
+    }
+
+    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) => new(center, axis, Vector2.Abs(size) * scale / 2, 0);
+}
+
+public sealed class CircleCollider : Collider
+{
+    float radius = 0.5f;
+
+    public float Radius
+    {
+        get => radius;
+        set
+        {
+            radius = value;
+            Changed();
+        }
+    }
+
+    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) =>
+        new(center, Vector2.UnitX, Vector2.Zero, MathF.Abs(radius) * Math.Max(scale.X, scale.Y));
+}
+
+/// <summary>A box whose short sides are half circles.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    Vector2 size = new(0.5f, 1);
+
+    public Vector2 Size
+    {
+        get => size;
+        set
+        {
+            size = value;
+            Changed();
+        }
+    }
+
+    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale)
+    {
+        Vector2 half = Vector2.Abs(size) * scale / 2;
+        float radius = Math.Min(half.X, half.Y);
+        return new Shape(center, axis, half - new Vector2(radius), radius);
+    }
 }

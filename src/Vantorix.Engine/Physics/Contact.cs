@@ -8,4 +8,13 @@ public readonly record struct Contact(Collider Other, Collider Own, Vector2 Poin
     public GameObject Object => Other.GameObject;
     public string Tag => Other.GameObject.Tag;
     public int Layer => Other.GameObject.Layer;
+
+    /// <summary>Neither side is a mere trigger: things bump.</summary>
+    public bool IsSolid => !Other.IsTrigger && !Own.IsTrigger;
+}
+
+/// <summary>What a cast met.</summary>
+public readonly record struct Hit(Collider Collider, Vector2 Point, float Distance, Vector2 Normal)
+{
+    public GameObject Object => Collider.GameObject;
 }

@@ -1,0 +1,41 @@
+namespace Vantorix.Engine;
+
+/// <summary>What kind of thing an object is for contacts and casts. Up to 32 kinds.</summary>
+public static class Layers
+{
+    public const int Default = 0, UI = 5, Player = 8, Enemy = 9, PlayerBullet = 10, EnemyBullet = 11, Pickup = 12, Wall = 13,
+        Ally = 14, Shield = 15, Skill = 16, Zone = 17;
+
+    static readonly Dictionary<string, int> Names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["Default"] = Default, ["UI"] = UI, ["Player"] = Player, ["Enemy"] = Enemy,
+        ["PlayerBullet"] = PlayerBullet, ["EnemyBullet"] = EnemyBullet, ["Pickup"] = Pickup, ["Wall"] = Wall,
+        ["Ally"] = Ally, ["Shield"] = Shield, ["Skill"] = Skill, ["Zone"] = Zone,
+    };
+
+    /// <summary>Of two that touch, the one further left is the struck one and hears of it first.</summary>
+    static readonly int[] StruckFirst = [Player, Ally, Shield, Enemy, Wall, Default, Zone, Skill, Pickup, EnemyBullet, PlayerBullet];
+
+    static readonly int[] Ranks = [.. Enumerable.Range(0, 32).Select(static layer => Array.IndexOf(StruckFirst, layer) is var at and >= 0 ? at : Array.IndexOf(StruckFirst, Default))];
+
+    internal static int Rank(int layer) => Ranks[layer & 31];
+
+    public static bool Exists(string name) => Names.ContainsKey(name);
+
+    /// <summary>An unknown name is reported and counts as "Default".</summary>
+    public static int Index(string name)
+    {
+        if (Names.TryGetValue(name, out int layer))
+            return layer;
+        Log.Warning($"There is no layer \"{name}\"");
+        return Default;
+    }
+
+    public static int Mask(params ReadOnlySpan<string> names)
+    {
+        int mask = 0;
+        foreach (string name in names)
+            mask |= 1 << Index(name);
+        return mask;
+    }
+}

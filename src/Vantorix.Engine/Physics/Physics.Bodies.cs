@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public static partial class Physics
+{
+    const int HingePasses = 8;
+
+    internal static readonly List<Body> Bodies = [];
+    internal static readonly List<Hinge> Hinges = [];
+
+    static void MoveBodies(float seconds)
+    {
+        foreach (Body body in Bodies)
+            body.Move(seconds);
+        if (Hinges.Count == 0 || seconds <= 0)
+            return;
+        for (int pass = 0; pass < HingePasses; pass++)
+        {
+            foreach (Hinge hinge in Hinges)
+                hinge.Pull();
+        }
+        foreach (Hinge hinge in Hinges)
+        {
+            if (hinge.Get<Body>() is { Lightness: > 0 } body)
+            {
+                body.Velocity = (body.Transform.Position - body.Before) / seconds;
+                body.Spin = Angles.Delta(body.TurnBefore, body.Transform.Rotation) / seconds;
+            }
+        }
+    }
+
+    /// <summary>Solid shapes that entered each other are set apart, and free bodies bounce.</summary>
+    static void PushApart()
+    {
+        foreach (Pair pair in Pairs)
+        {
+            if (pair.Struck.IsTrigger || pair.Other.IsTrigger || !pair.IsLive)
+                continue;
+            Body? a = BodyOf(pair.Struck), b = BodyOf(pair.Other);
+            float lightA = a?.Lightness ?? 0, lightB = b?.Lightness ?? 0;
+            float give = lightA + lightB;
+            if (give <= 0 || !Shape.Overlap(pair.Struck.Current, pair.Other.Current, out Vector2 normal, out float depth))
+                continue;
+            if (lightA > 0)
+                a!.Transform.Position -= normal * (depth * lightA / give);
+            if (lightB > 0)
+                b!.Transform.Position += normal * (depth * lightB / give);
+            float approach = Vector2.Dot((b?.Velocity ?? default) - (a?.Velocity ?? default), normal);
+            if (approach >= 0)
+                continue;
+            Vector2 blow = normal * (-(1 + Math.Max(pair.Struck.Bounce, pair.Other.Bounce)) * approach / give);
+            a?.Push(-blow);
+            b?.Push(blow);
+        }
+    }
+
+    /// <summary>A shape on a child moves the body above it.</summary>
+    static Body? BodyOf(Collider collider)
+    {
+        Body? body = collider.GetInParent<Body>();
+        return body is { IsActiveAndEnabled: true } ? body : null;
+    }
+}

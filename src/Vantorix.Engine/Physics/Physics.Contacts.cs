@@ -1,0 +1,179 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Engine;
+
+public static partial class Physics
+{
+    /// <summary>Two shapes that touch. The struck one stands first.</summary>
+    struct Pair
+    {
+        public Collider Struck, Other;
+        public int StruckLife, OtherLife;
+        public int SeenIn;
+        public bool Begun;
+
+        public readonly ulong Key => KeyOf(Struck, Other);
+
+        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled;
+    }
+
+    enum Event { Begin, Stay, End }
+
+    static readonly Dictionary<ulong, int> PairAt = [];
+    static readonly List<Pair> Pairs = [];
+    static readonly List<Pair> Ended = [];
+    static readonly List<Pair> Heard = [];
+    static readonly List<Component> StruckListeners = [];
+    static readonly List<Component> OtherListeners = [];
+    static int step;
+
+    static readonly Comparison<Pair> ByAge = static (a, b) =>
+        a.Struck.Order != b.Struck.Order ? a.Struck.Order.CompareTo(b.Struck.Order) : a.Other.Order.CompareTo(b.Other.Order);
+
+    /// <summary>A collider switched off and on again has a new order, and so makes new pairs.</summary>
+    static ulong KeyOf(Collider a, Collider b) => (ulong)Math.Min(a.Order, b.Order) << 32 | Math.Max(a.Order, b.Order);
+
+    static void ForgetContacts()
+    {
+        PairAt.Clear();
+        Pairs.Clear();
+    }
+
+    static void Touching(Collider a, Collider b)
+    {
+        if (PairAt.TryGetValue(KeyOf(a, b), out int known))
+        {
+            CollectionsMarshal.AsSpan(Pairs)[known].SeenIn = step;
+            return;
+        }
+        bool solid = !a.IsTrigger && !b.IsTrigger;
+        if (!solid && !Listens(a.GameObject) && !Listens(b.GameObject))
+            return;
+        int rankA = Layers.Rank(a.GameObject.Layer), rankB = Layers.Rank(b.GameObject.Layer);
+        if (rankB < rankA || (rankB == rankA && b.Order < a.Order))
+            (a, b) = (b, a);
+        Pair pair = new() { Struck = a, Other = b, StruckLife = a.GameObject.Life, OtherLife = b.GameObject.Life, SeenIn = step };
+        PairAt[pair.Key] = Pairs.Count;
+        Pairs.Add(pair);
+    }
+
+    static bool Listens(GameObject thing)
+    {
+        IReadOnlyList<Component> components = thing.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            CallbackTable calls = components[i].Callbacks;
+            if (calls.ContactBegin || calls.ContactStay || calls.ContactEnd)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Ends first, then begins, then stays; within each, the older pair first.</summary>
+    static void TellContacts()
+    {
+        TakeOutEnded();
+        PushApart();
+        Heard.Clear();
+        Heard.AddRange(Pairs);
+        Heard.Sort(ByAge);
+        Ended.Sort(ByAge);
+        foreach (Pair pair in Ended)
+        {
+            if (pair.Begun)
+                Tell(pair, Event.End);
+        }
+        Ended.Clear();
+        foreach (Pair pair in Heard)
+        {
+            if (!pair.Begun && pair.IsLive && MarkBegun(pair))
+                Tell(pair, Event.Begin);
+        }
+        foreach (Pair pair in Heard)
+        {
+            if (pair.Begun && pair.IsLive)
+                Tell(pair, Event.Stay);
+        }
+        step++;
+    }
+
+    static bool MarkBegun(in Pair pair)
+    {
+        if (!PairAt.TryGetValue(pair.Key, out int at))
+            return false;
+        CollectionsMarshal.AsSpan(Pairs)[at].Begun = true;
+        return true;
+    }
+
+    static void TakeOutEnded()
+    {
+        for (int i = Pairs.Count - 1; i >= 0; i--)
+        {
+            if (Pairs[i].SeenIn == step)
+                continue;
+            Ended.Add(Pairs[i]);
+            PairAt.Remove(Pairs[i].Key);
+            Pairs[i] = Pairs[^1];
+            Pairs.RemoveAt(Pairs.Count - 1);
+            if (i < Pairs.Count)
+                PairAt[Pairs[i].Key] = i;
+        }
+    }
+
+    /// <summary>
+    /// Who listens is settled before anybody is told: the projectile still hears of its hit
+    /// when the struck side has already sent it back to its pool.
+    /// </summary>
+    static void Tell(in Pair pair, Event what)
+    {
+        Gather(pair.Struck, pair.StruckLife, what, StruckListeners);
+        Gather(pair.Other, pair.OtherLife, what, OtherListeners);
+        if (StruckListeners.Count + OtherListeners.Count == 0)
+            return;
+        Vector2 point = pair.Struck.IsDestroyed || pair.Other.IsDestroyed ? default : pair.Struck.Nearest(pair.Other.Current.Center);
+        Serve(StruckListeners, pair.StruckLife, what, new Contact(pair.Other, pair.Struck, point));
+        Serve(OtherListeners, pair.OtherLife, what, new Contact(pair.Struck, pair.Other, point));
+    }
+
+    static void Gather(Collider side, int life, Event what, List<Component> into)
+    {
+        into.Clear();
+        if (side.GameObject.Life != life)
+            return;
+        IReadOnlyList<Component> components = side.GameObject.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            Component component = components[i];
+            CallbackTable calls = component.Callbacks;
+            bool wants = what == Event.Begin ? calls.ContactBegin : what == Event.Stay ? calls.ContactStay : calls.ContactEnd;
+            if (wants && component.IsActiveAndEnabled)
+                into.Add(component);
+        }
+    }
+
+    /// <summary>An object that switches itself off here hears nothing more, and a new life nothing of the old one's hits.</summary>
+    static void Serve(List<Component> listeners, int life, Event what, in Contact contact)
+    {
+        GameObject own = contact.Own.GameObject;
+        bool wasActive = own.Active;
+        foreach (Component component in listeners)
+        {
+            if (component.IsDestroyed || own.Life != life || (wasActive && !component.IsActiveAndEnabled))
+                continue;
+            try
+            {
+                switch (what)
+                {
+                    case Event.Begin: component.OnContactBegin(contact); break;
+                    case Event.Stay: component.OnContactStay(contact); break;
+                    default: component.OnContactEnd(contact); break;
+                }
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, component);
+            }
+        }
+    }
+}

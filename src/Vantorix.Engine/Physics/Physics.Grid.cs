@@ -1,0 +1,125 @@
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Engine;
+
+public static partial class Physics
+{
+    const int Columns = 14, Rows = 20;
+    const float Left = -7, Bottom = -10;
+
+    /// <summary>The cells of the field that a shape covers; beyond the margin the outermost ones serve.</summary>
+    readonly struct Cells
+    {
+        public readonly byte Left, Bottom, Right, Top;
+
+        public Cells(in Bounds bounds)
+        {
+            Left = (byte)Math.Clamp(bounds.Min.X - Physics.Left, 0, Columns - 1);
+            Bottom = (byte)Math.Clamp(bounds.Min.Y - Physics.Bottom, 0, Rows - 1);
+            Right = (byte)Math.Clamp(bounds.Max.X - Physics.Left, 0, Columns - 1);
+            Top = (byte)Math.Clamp(bounds.Max.Y - Physics.Bottom, 0, Rows - 1);
+        }
+    }
+
+    struct Node
+    {
+        public Collider Collider;
+        public Cells Cells;
+        public int Next;
+        public int Layer;
+    }
+
+    static readonly int[] LayersIn = new int[Columns * Rows];
+    static readonly int[] FirstIn = new int[Columns * Rows];
+    static readonly List<Node> Nodes = [];
+    static readonly List<Collider>[] ByLayer = [.. Enumerable.Range(0, 32).Select(static _ => new List<Collider>())];
+    static readonly int[] Fewest = [.. Enumerable.Range(0, 32)];
+    static readonly Comparison<int> ByCount = static (a, b) =>
+        ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
+
+    /// <summary>
+    /// Small layers enter the grid first and large ones only look into it, so that hundreds of bullets cost
+    /// one glance each at a cell that is mostly empty.
+    /// </summary>
+    static void FindContacts()
+    {
+        Array.Clear(LayersIn);
+        Nodes.Clear();
+        foreach (List<Collider> list in ByLayer)
+            list.Clear();
+        foreach (Collider? collider in Live)
+        {
+            if (collider is { Started: true })
+                ByLayer[collider.GameObject.Layer & 31].Add(collider);
+        }
+        Fewest.AsSpan().Sort(ByCount);
+        int waiting = 0;
+        foreach (int layer in Fewest)
+            waiting |= ByLayer[layer].Count > 0 ? 1 << layer : 0;
+        int entered = 0;
+        foreach (int layer in Fewest)
+        {
+            if (ByLayer[layer].Count == 0)
+                continue;
+            int meets = Meets[layer];
+            bool meetsOwn = (meets & 1 << layer) != 0;
+            waiting &= ~(1 << layer);
+            bool enters = meetsOwn || (meets & waiting) != 0;
+            bool looks = meetsOwn || (meets & entered) != 0;
+            if (!enters && !looks)
+                continue;
+            foreach (Collider collider in ByLayer[layer])
+            {
+                Cells cells = new(collider.Current.Bounds);
+                if (looks)
+                    Look(collider, cells, meets);
+                if (enters)
+                    Enter(collider, cells, layer);
+            }
+            if (enters)
+                entered |= 1 << layer;
+        }
+    }
+
+    static void Enter(Collider collider, in Cells cells, int layer)
+    {
+        for (int y = cells.Bottom; y <= cells.Top; y++)
+        {
+            for (int x = cells.Left; x <= cells.Right; x++)
+            {
+                int cell = y * Columns + x;
+                Nodes.Add(new Node { Collider = collider, Cells = cells, Layer = layer, Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell] });
+                FirstIn[cell] = Nodes.Count - 1;
+                LayersIn[cell] |= 1 << layer;
+            }
+        }
+    }
+
+    static void Look(Collider collider, in Cells cells, int meets)
+    {
+        for (int y = cells.Bottom; y <= cells.Top; y++)
+        {
+            for (int x = cells.Left; x <= cells.Right; x++)
+            {
+                int cell = y * Columns + x;
+                if ((LayersIn[cell] & meets) != 0)
+                    LookInto(collider, cells, meets, cell, x, y);
+            }
+        }
+    }
+
+    static void LookInto(Collider collider, in Cells cells, int meets, int cell, int x, int y)
+    {
+        Span<Node> nodes = CollectionsMarshal.AsSpan(Nodes);
+        ref readonly Shape shape = ref collider.Current;
+        for (int at = FirstIn[cell]; at >= 0; at = nodes[at].Next)
+        {
+            ref readonly Node node = ref nodes[at];
+            // Two that share several cells are compared in the first of them only.
+            if ((meets & 1 << node.Layer) == 0 || x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
+                continue;
+            if (node.Collider.GameObject != collider.GameObject && Shape.Touch(shape, node.Collider.Current))
+                Touching(collider, node.Collider);
+        }
+    }
+}

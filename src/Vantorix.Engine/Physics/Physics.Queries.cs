@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public static partial class Physics
+{
+    public static Hit? Raycast(Vector2 from, Vector2 direction, float distance, int mask = All) =>
+        First(Shape.Circle(from, 0), direction, distance, mask);
+
+    public static Hit? CircleCast(Vector2 from, float radius, Vector2 direction, float distance, int mask = All) =>
+        First(Shape.Circle(from, radius), direction, distance, mask);
+
+    public static Hit? BoxCast(Vector2 from, Vector2 size, float angle, Vector2 direction, float distance, int mask = All) =>
+        First(Shape.Box(from, size, angle), direction, distance, mask);
+
+    /// <summary>Fills the buffer, nearest first, and gives the count. When it is too small, the farthest are left out.</summary>
+    public static int RaycastAll(Vector2 from, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
+        Cast(Shape.Circle(from, 0), direction, distance, into, mask);
+
+    public static int CircleCastAll(Vector2 from, float radius, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
+        Cast(Shape.Circle(from, radius), direction, distance, into, mask);
+
+    public static int BoxCastAll(Vector2 from, Vector2 size, float angle, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
+        Cast(Shape.Box(from, size, angle), direction, distance, into, mask);
+
+    /// <summary>Everything that touches the circle, the oldest first.</summary>
+    public static int OverlapCircle(Vector2 at, float radius, Span<Collider> into, int mask = All) =>
+        Overlap(Shape.Circle(at, radius), null, into, mask);
+
+    public static int OverlapBox(Vector2 at, Vector2 size, float angle, Span<Collider> into, int mask = All) =>
+        Overlap(Shape.Box(at, size, angle), null, into, mask);
+
+    public static int Overlap(Collider collider, Span<Collider> into, int mask = All) =>
+        Overlap(collider.Current, collider, into, mask);
+
+    public static Collider? At(Vector2 point, int mask = All)
+    {
+        Collider[] one = Single;
+        return OverlapCircle(point, 0, one, mask) > 0 ? one[0] : null;
+    }
+
+    static readonly Collider[] Single = new Collider[1];
+
+    static int Overlap(in Shape shape, Collider? self, Span<Collider> into, int mask)
+    {
+        int count = 0;
+        for (int i = 0; i < Live.Count && count < into.Length; i++)
+        {
+            if (Live[i] is { } other && (mask & 1 << other.GameObject.Layer) != 0 && other != self && Shape.Touch(shape, other.Current))
+                into[count++] = other;
+        }
+        return count;
+    }
+
+    static Hit? First(in Shape shape, Vector2 direction, float distance, int mask)
+    {
+        Hit hit = default;
+        return Cast(shape, direction, distance, new Span<Hit>(ref hit), mask) > 0 ? hit : null;
+    }
+
+    static int Cast(in Shape shape, Vector2 direction, float distance, Span<Hit> into, int mask)
+    {
+        float length = direction.Length();
+        direction = length > 0 ? direction / length : Vector2.Zero;
+        distance = length > 0 ? Math.Max(0, distance) : 0;
+        Vector2 way = direction * distance;
+        Bounds path = shape.Bounds.With(new Bounds(shape.Bounds.Min + way, shape.Bounds.Max + way));
+        int count = 0;
+        for (int i = 0; i < Live.Count; i++)
+        {
+            if (Live[i] is not { } other || (mask & 1 << other.GameObject.Layer) == 0)
+                continue;
+            ref readonly Shape target = ref other.Current;
+            if (!path.Overlaps(target.Bounds) || !Sweep.Meets(shape, direction, distance, target, out float travel))
+                continue;
+            Vector2 arrived = shape.Center + direction * travel;
+            Vector2 point = target.Nearest(arrived);
+            Vector2 away = arrived - point;
+            Vector2 normal = away.LengthSquared() > 1e-10f ? Vector2.Normalize(away) : -direction;
+            Insert(new Hit(other, point, travel, normal), shape.Center, into, ref count);
+        }
+        return count;
+    }
+
+    /// <summary>Smallest travel, then nearest to where the cast began, then the oldest.</summary>
+    static void Insert(in Hit hit, Vector2 from, Span<Hit> into, ref int count)
+    {
+        int at = count;
+        while (at > 0 && IsBefore(hit, into[at - 1], from))
+            at--;
+        if (at >= into.Length)
+            return;
+        count = Math.Min(count + 1, into.Length);
+        into[at..(count - 1)].CopyTo(into[(at + 1)..]);
+        into[at] = hit;
+    }
+
+    static bool IsBefore(in Hit a, in Hit b, Vector2 from) =>
+        a.Distance != b.Distance ? a.Distance < b.Distance : Vector2.DistanceSquared(a.Point, from) < Vector2.DistanceSquared(b.Point, from);
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A turned box with rounded corners, in the world: circles, boxes and capsules are all cases of it.</summary>
+readonly struct Shape
+{
+    public readonly Vector2 Center;
+
+    /// <summary>The box's own x axis, of length 1.</summary>
+    public readonly Vector2 Axis;
+
+    /// <summary>Half the box without its rounding.</summary>
+    public readonly Vector2 Half;
+    public readonly float Radius;
+    public readonly Bounds Bounds;
+
+    public Shape(Vector2 center, Vector2 axis, Vector2 half, float radius)
+    {
+        Center = center;
+        Axis = axis;
+        Half = half;
+        Radius = radius;
+        Vector2 reach = new Vector2(
+            MathF.Abs(axis.X) * half.X + MathF.Abs(axis.Y) * half.Y,
+            MathF.Abs(axis.Y) * half.X + MathF.Abs(axis.X) * half.Y) + new Vector2(radius);
+        Bounds = new Bounds(center - reach, center + reach);
+    }
+
+    public static Shape Circle(Vector2 center, float radius) => new(center, Vector2.UnitX, Vector2.Zero, radius);
+
+    public static Shape Box(Vector2 center, Vector2 size, float angle) => new(center, Angles.Direction(angle), Vector2.Abs(size) / 2, 0);
+
+    public bool IsRound => Half == Vector2.Zero;
+
+    public Vector2 ToLocal(Vector2 world) => TurnBack(world - Center);
+
+    public Vector2 TurnBack(Vector2 way) => new(Vector2.Dot(way, Axis), way.Y * Axis.X - way.X * Axis.Y);
+
+    public Vector2 Turn(Vector2 way) => new(way.X * Axis.X - way.Y * Axis.Y, way.X * Axis.Y + way.Y * Axis.X);
+
+    /// <summary>The point of this shape next to another point; that point itself when it lies inside.</summary>
+    public Vector2 Nearest(Vector2 to)
+    {
+        Vector2 local = ToLocal(to);
+        Vector2 core = Vector2.Clamp(local, -Half, Half);
+        Vector2 away = local - core;
+        float distance = away.Length();
+        return distance <= Radius ? to : Center + Turn(core + away * (Radius / distance));
+    }
+
+    float CoreDistanceSquared(Vector2 from)
+    {
+        Vector2 local = ToLocal(from);
+        return Vector2.DistanceSquared(local, Vector2.Clamp(local, -Half, Half));
+    }
+
+    public static bool Touch(in Shape a, in Shape b)
+    {
+        if (!a.Bounds.Overlaps(b.Bounds))
+            return false;
+        float reach = a.Radius + b.Radius;
+        if (a.IsRound)
+            return b.CoreDistanceSquared(a.Center) <= reach * reach;
+        if (b.IsRound)
+            return a.CoreDistanceSquared(b.Center) <= reach * reach;
+        if (!Apart(a, b) && !Apart(b, a))
+            return true;
+        return reach > 0 && (CornerNear(a, b, reach) || CornerNear(b, a, reach));
+    }
+
+    /// <summary>Whether one of the first box's axes separates the two cores.</summary>
+    static bool Apart(in Shape a, in Shape b)
+    {
+        Vector2 way = Vector2.Abs(a.ToLocal(b.Center));
+        Vector2 x = Vector2.Abs(a.TurnBack(b.Axis));
+        Vector2 reach = a.Half + new Vector2(x.X * b.Half.X + x.Y * b.Half.Y, x.Y * b.Half.X + x.X * b.Half.Y);
+        return way.X > reach.X || way.Y > reach.Y;
+    }
+
+    static bool CornerNear(in Shape of, in Shape to, float reach)
+    {
+        for (int corner = 0; corner < 4; corner++)
+        {
+            Vector2 local = new((corner & 1) == 0 ? of.Half.X : -of.Half.X, (corner & 2) == 0 ? of.Half.Y : -of.Half.Y);
+            if (to.CoreDistanceSquared(of.Center + of.Turn(local)) <= reach * reach)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>How deep two shapes are in each other, and which way the second one is out soonest.</summary>
+    public static bool Overlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
+    {
+        if (b.IsRound)
+            return Sink(a, b.Center, a.Radius + b.Radius, out normal, out depth);
+        if (a.IsRound)
+        {
+            bool sunk = Sink(b, a.Center, a.Radius + b.Radius, out normal, out depth);
+            normal = -normal;
+            return sunk;
+        }
+        (normal, depth) = (Vector2.UnitY, float.MaxValue);
+        Shallower(a, b, 1, ref normal, ref depth);
+        Shallower(b, a, -1, ref normal, ref depth);
+        return depth > 0;
+    }
+
+    static bool Sink(in Shape box, Vector2 point, float reach, out Vector2 normal, out float depth)
+    {
+        Vector2 local = box.ToLocal(point);
+        Vector2 away = local - Vector2.Clamp(local, -box.Half, box.Half);
+        float distance = away.Length();
+        if (distance > 1e-6f)
+        {
+            normal = box.Turn(away / distance);
+            depth = reach - distance;
+            return depth > 0;
+        }
+        Vector2 left = box.Half - Vector2.Abs(local);
+        normal = box.Turn(left.X < left.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1));
+        depth = reach + Math.Min(left.X, left.Y);
+        return true;
+    }
+
+    static void Shallower(in Shape a, in Shape b, float sign, ref Vector2 normal, ref float depth)
+    {
+        Vector2 way = a.ToLocal(b.Center);
+        Vector2 x = Vector2.Abs(a.TurnBack(b.Axis));
+        Vector2 reach = a.Half + new Vector2(x.X * b.Half.X + x.Y * b.Half.Y, x.Y * b.Half.X + x.X * b.Half.Y) + new Vector2(a.Radius + b.Radius);
+        Vector2 sunk = reach - Vector2.Abs(way);
+        if (sunk.X < depth)
+            (normal, depth) = (a.Turn(new Vector2(way.X < 0 ? -sign : sign, 0)), sunk.X);
+        if (sunk.Y < depth)
+            (normal, depth) = (a.Turn(new Vector2(0, way.Y < 0 ? -sign : sign)), sunk.Y);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>How far a shape can travel before it meets another.</summary>
+static class Sweep
+{
+    /// <summary>The direction has length 1. Shapes that touch at the start meet after 0. A capsule's ends count as square for boxes.</summary>
+    public static bool Meets(in Shape moving, Vector2 direction, float distance, in Shape still, out float travel)
+    {
+        travel = 0;
+        if (Shape.Touch(moving, still))
+            return true;
+        if (moving.IsRound)
+            return Ray(moving.Center, direction, distance, still, moving.Radius, out travel);
+        if (still.IsRound)
+            return Ray(still.Center, -direction, distance, moving, still.Radius, out travel);
+        float leave = distance;
+        return Narrow(moving, direction, still, ref travel, ref leave) && Narrow(still, -direction, moving, ref travel, ref leave);
+    }
+
+    /// <summary>A point against a shape that is thicker by some radius.</summary>
+    static bool Ray(Vector2 from, Vector2 direction, float distance, in Shape target, float thicker, out float travel)
+    {
+        travel = 0;
+        float leave = distance;
+        float radius = target.Radius + thicker;
+        Vector2 start = target.ToLocal(from), way = target.TurnBack(direction);
+        Vector2 outer = target.Half + new Vector2(radius);
+        if (!Slab(start.X, way.X, outer.X, ref travel, ref leave) || !Slab(start.Y, way.Y, outer.Y, ref travel, ref leave))
+            return false;
+        Vector2 entry = start + way * travel;
+        Vector2 corner = Vector2.Clamp(entry, -target.Half, target.Half);
+        if (radius <= 0 || corner.X == entry.X || corner.Y == entry.Y)
+            return true;
+        Vector2 toCorner = corner - start;
+        float along = Vector2.Dot(toCorner, way);
+        float inside = radius * radius - (toCorner.LengthSquared() - along * along);
+        if (inside < 0)
+            return false;
+        travel = along - MathF.Sqrt(inside);
+        return travel >= 0 && travel <= distance;
+    }
+
+    /// <summary>Cuts the time of meeting down to when the two overlap along both axes of the first.</summary>
+    static bool Narrow(in Shape a, Vector2 direction, in Shape b, ref float enter, ref float leave)
+    {
+        Vector2 start = a.ToLocal(b.Center), way = -a.TurnBack(direction);
+        Vector2 x = Vector2.Abs(a.TurnBack(b.Axis));
+        Vector2 half = b.Half + new Vector2(b.Radius);
+        Vector2 reach = a.Half + new Vector2(a.Radius) + new Vector2(x.X * half.X + x.Y * half.Y, x.Y * half.X + x.X * half.Y);
+        return Slab(start.X, way.X, reach.X, ref enter, ref leave) && Slab(start.Y, way.Y, reach.Y, ref enter, ref leave);
+    }
+
+    static bool Slab(float start, float speed, float reach, ref float enter, ref float leave)
+    {
+        if (MathF.Abs(speed) < 1e-7f)
+            return MathF.Abs(start) <= reach;
+        float a = (-reach - start) / speed, b = (reach - start) / speed;
+        enter = Math.Max(enter, Math.Min(a, b));
+        leave = Math.Min(leave, Math.Max(a, b));
+        return enter <= leave;
+    }
+}

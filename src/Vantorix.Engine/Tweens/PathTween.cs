@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public enum PathKind { Straight, CatmullRom }
+
+/// <summary>A curve through points that can be asked by the way travelled, so that the pace stays constant.</summary>
+public sealed class MotionPath
+{
+    const int Samples = 10;
+
+    readonly Vector2[] points;
+    readonly PathKind kind;
+    readonly float[] ways;
+
+    public MotionPath(ReadOnlySpan<Vector2> through, PathKind kind)
+    {
+        points = through.ToArray();
+        this.kind = kind;
+        ways = new float[Math.Max(1, (points.Length - 1) * Samples + 1)];
+        for (int i = 1; i < ways.Length; i++)
+            ways[i] = ways[i - 1] + Vector2.Distance(Curve(i - 1), Curve(i));
+    }
+
+    public float Length => ways[^1];
+
+    /// <summary>Progress 0 to 1 along the whole way; beyond it the ends go straight on.</summary>
+    public Vector2 At(float progress)
+    {
+        if (ways.Length == 1)
+            return points[0];
+        float way = Math.Clamp(progress, 0, 1) * Length;
+        int at = Array.BinarySearch(ways, way);
+        if (at < 0)
+            at = ~at;
+        at = Math.Clamp(at, 1, ways.Length - 1);
+        float span = ways[at] - ways[at - 1];
+        Vector2 place = Curve(at - 1 + (span > 0 ? (way - ways[at - 1]) / span : 1));
+        return progress is >= 0 and <= 1 ? place : place + Heading(progress) * ((progress - Math.Clamp(progress, 0, 1)) * Length);
+    }
+
+    public Vector2 Heading(float progress)
+    {
+        float at = Math.Clamp(progress, 0, 1);
+        Vector2 step = At(Math.Min(1, at + 0.002f)) - At(Math.Max(0, at - 0.002f));
+        return step.LengthSquared() > 0 ? Vector2.Normalize(step) : Vector2.UnitY;
+    }
+
+    /// <summary>By sample number, fractions between.</summary>
+    Vector2 Curve(float sample)
+    {
+        int segment = Math.Clamp((int)(sample / Samples), 0, points.Length - 2);
+        float t = sample / Samples - segment;
+        Vector2 b = points[segment], c = points[segment + 1];
+        if (kind == PathKind.Straight)
+            return Vector2.Lerp(b, c, t);
+        Vector2 a = segment > 0 ? points[segment - 1] : 2 * b - c;
+        Vector2 d = segment + 2 < points.Length ? points[segment + 2] : 2 * c - b;
+        return 0.5f * (2 * b + t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * b - a - 3 * c + d))));
+    }
+}
+
+/// <summary>Along points, beginning where the target stands.</summary>
+sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool orient, bool local) : Tween(target, seconds)
+{
+    MotionPath? path;
+
+    protected override float Length => path!.Length;
+
+    protected override void Begin() => path = new MotionPath([local ? target.LocalPosition : target.Position, .. points], kind);
+
+    protected override void Apply(float progress)
+    {
+        Vector2 place = path!.At(progress);
+        if (local)
+            target.LocalPosition = place;
+        else
+            target.Position = place;
+        if (!orient)
+            return;
+        float facing = Angles.Of(path.Heading(progress)) - 90;
+        if (local)
+            target.LocalRotation = facing;
+        else
+            target.Rotation = facing;
+    }
+}
+
+/// <summary>To a place in one or more arcs.</summary>
+sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, float seconds, bool local) : Tween(target, seconds)
+{
+    Vector2 from;
+
+    protected override float Length => Vector2.Distance(from, to);
+
+    protected override void Begin() => from = local ? target.LocalPosition : target.Position;
+
+    protected override void Apply(float progress)
+    {
+        float arc = progress * Math.Max(1, jumps);
+        arc -= MathF.Floor(arc);
+        Vector2 place = Vector2.Lerp(from, to, progress) + new Vector2(0, height * 4 * arc * (1 - arc));
+        if (local)
+            target.LocalPosition = place;
+        else
+            target.Position = place;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+enum Swing { Position, Rotation, Scale }
+
+/// <summary>
+/// Shakes and punches: swings around the place of rest and always comes back to it, also when killed.
+/// A second one on the same target takes over the first one's place of rest, so that none drifts away.
+/// </summary>
+sealed class SwingTween : Tween
+{
+    static uint seeds;
+
+    readonly Transform target;
+    readonly Swing kind;
+    readonly int swings;
+    readonly uint seed = ++seeds;
+    Vector2 rest;
+    Vector2 shown;
+
+    public SwingTween(Transform target, float seconds, Swing kind, int vibrato) : base(target, seconds)
+    {
+        this.target = target;
+        this.kind = kind;
+        swings = Math.Max(2, (int)(vibrato * seconds));
+        Ease(Engine.Ease.Linear);
+    }
+
+    public float Strength { get; init; }
+    public float Randomness { get; init; }
+    public bool Fade { get; init; } = true;
+    public Vector2? Punch { get; init; }
+    public float Elasticity { get; init; } = 1;
+
+    Vector2 Current
+    {
+        get => kind switch
+        {
+            Swing.Position => target.LocalPosition,
+            Swing.Rotation => new Vector2(target.LocalRotation, 0),
+            _ => target.LocalScale,
+        };
+        set
+        {
+            shown = value;
+            switch (kind)
+            {
+                case Swing.Position: target.LocalPosition = value; break;
+                case Swing.Rotation: target.LocalRotation = value.X; break;
+                default: target.LocalScale = value; break;
+            }
+        }
+    }
+
+    protected override void Begin()
+    {
+        Tweens.FindOther(this, other => other.Swings(target, kind))?.Kill();
+        rest = Current;
+    }
+
+    bool Swings(Transform transform, Swing swing) => target == transform && kind == swing;
+
+    protected override void Apply(float progress)
+    {
+        float at = progress * swings;
+        int last = (int)at;
+        float t = at - last;
+        Current = progress >= 1 ? rest : rest + Vector2.Lerp(Peak(last), Peak(last + 1), t * t * (3 - 2 * t));
+    }
+
+    protected override void Killed()
+    {
+        if (Current == shown)
+            Current = rest;
+    }
+
+    /// <summary>How far the target is out at the end of that swing.</summary>
+    Vector2 Peak(int swing)
+    {
+        if (swing <= 0 || swing >= swings)
+            return Vector2.Zero;
+        float left = Fade ? 1 - (swing - 1f) / swings : 1;
+        if (Punch is { } blow)
+            return blow * ((swing & 1) == 1 ? left : -left * Elasticity);
+        float angle = swing * 180 + Noise(0) * 360 + (Noise(swing) - 0.5f) * 2 * Randomness;
+        Vector2 way = kind == Swing.Rotation ? new Vector2((swing & 1) == 1 ? 1 : -1, 0) : Angles.Direction(angle);
+        return way * (Strength * left);
+    }
+
+    /// <summary>Own numbers: a shake must not disturb the game's repeatable ones.</summary>
+    float Noise(int index)
+    {
+        uint mix = (seed * 0x9E3779B9u) ^ ((uint)index * 0x85EBCA6Bu);
+        mix = (mix ^ mix >> 15) * 0x2C1B3C6Du;
+        return ((mix ^ mix >> 13) & 0xFFFFFF) / (float)0x1000000;
+    }
+}

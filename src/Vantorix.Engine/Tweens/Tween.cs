@@ -1,0 +1,142 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// A change spread over time. Starts by itself in the next tween step, reads its start value there,
+/// and ends silently when its owner is destroyed. A routine can wait for it.
+/// </summary>
+public abstract partial class Tween : IWaitable
+{
+    const float Grain = 1e-4f;
+
+    internal readonly object? Owner;
+    float duration;
+    float elapsed;
+    float delay;
+    int loops = 1;
+    int passes;
+    bool pingPong;
+    bool unscaled;
+    bool speedBased;
+    bool begun;
+    Ease ease = Engine.Ease.OutQuad;
+    Func<float, float>? bend;
+    Action? onStart, onUpdate, onStep, onComplete;
+
+    protected Tween(object? owner, float seconds)
+    {
+        Owner = Tweens.OwnerOf(owner);
+        duration = seconds;
+        Tweens.Add(this);
+    }
+
+    /// <summary>Not yet completed or killed.</summary>
+    public bool IsActive { get; private set; } = true;
+
+    public bool IsPaused { get; private set; }
+    public bool IsPlaying => IsActive && !IsPaused;
+    public bool IsDone => !IsActive;
+
+    /// <summary>This tween's own pace; can change while it runs.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    /// <summary>Seconds of one pass.</summary>
+    public float Duration => duration;
+
+    internal bool IsOrphan => Owner is GameObject { IsDestroyed: true };
+
+    /// <summary>Reads where the target stands now.</summary>
+    protected abstract void Begin();
+
+    /// <summary>0 is the start, 1 the end; some eases go beyond.</summary>
+    protected abstract void Apply(float progress);
+
+    /// <summary>The way of one pass in the target's own unit, for tweens given a speed.</summary>
+    protected virtual float Length => 0;
+
+    protected virtual void Killed() { }
+
+    internal void Step()
+    {
+        float time = (unscaled ? Time.UnscaledDelta : Time.Delta) * TimeScale;
+        if (time <= 0 || IsPaused)
+            return;
+        if (delay > 0)
+        {
+            delay -= time;
+            if (delay > Grain)
+                return;
+            time = Math.Max(0, -delay);
+            delay = 0;
+        }
+        if (!BeginOnce())
+            return;
+        elapsed += time;
+        while (elapsed >= duration - Grain)
+        {
+            if (++passes == loops)
+            {
+                Finish();
+                return;
+            }
+            elapsed = duration <= Grain ? 0 : Math.Max(0, elapsed - duration);
+            onStep?.Invoke();
+            if (!IsActive || duration <= Grain)
+                return;
+        }
+        Apply(Bent(elapsed / duration));
+        onUpdate?.Invoke();
+    }
+
+    bool BeginOnce()
+    {
+        if (begun)
+            return true;
+        begun = true;
+        Begin();
+        if (speedBased)
+            duration = duration > 0 ? Length / duration : 0;
+        onStart?.Invoke();
+        return IsActive;
+    }
+
+    float Bent(float t)
+    {
+        if (pingPong && (passes & 1) == 1)
+            t = 1 - t;
+        return bend?.Invoke(t) ?? Eases.At(ease, t);
+    }
+
+    void Finish()
+    {
+        Apply(pingPong && (loops & 1) == 0 ? 0 : 1);
+        onUpdate?.Invoke();
+        if (!IsActive)
+            return;
+        IsActive = false;
+        onStep?.Invoke();
+        onComplete?.Invoke();
+    }
+
+    public void Pause() => IsPaused = true;
+
+    public void Play() => IsPaused = false;
+
+    /// <summary>Stops where it stands and never calls its completion, unless it shall jump to its end.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (!IsActive)
+            return;
+        if (complete && loops > 0 && !IsOrphan && BeginOnce())
+        {
+            Finish();
+            return;
+        }
+        IsActive = false;
+        if (begun && !IsOrphan)
+            Killed();
+    }
+
+    internal void Drop() => IsActive = false;
+}

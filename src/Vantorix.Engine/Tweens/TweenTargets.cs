@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>What can be tweened on a transform and on things with a colour.</summary>
+public static class TweenTargets
+{
+    static Vector4 Pack(Vector2 v) => new(v, 0, 0);
+
+    static Vector4 Pack(float v) => new(v, 0, 0, 0);
+
+    static Vector2 Plane(Vector4 v) => new(v.X, v.Y);
+
+    static ValueTween<Transform> Tween(Transform t, float seconds, Func<Transform, Vector4> get, Action<Transform, Vector4> set, Vector4 to) =>
+        new(t, t, seconds, get, set, to);
+
+    public static Tween TweenPosition(this Transform t, Vector2 to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.Position), static (t, v) => t.Position = Plane(v), Pack(to));
+
+    public static Tween TweenLocalPosition(this Transform t, Vector2 to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.LocalPosition), static (t, v) => t.LocalPosition = Plane(v), Pack(to));
+
+    public static Tween TweenX(this Transform t, float to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.Position.X), static (t, v) => t.Position = t.Position with { X = v.X }, Pack(to));
+
+    public static Tween TweenY(this Transform t, float to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.Position.Y), static (t, v) => t.Position = t.Position with { Y = v.X }, Pack(to));
+
+    public static Tween TweenLocalX(this Transform t, float to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.LocalPosition.X), static (t, v) => t.LocalPosition = t.LocalPosition with { X = v.X }, Pack(to));
+
+    public static Tween TweenLocalY(this Transform t, float to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.LocalPosition.Y), static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X }, Pack(to));
+
+    public static Tween TweenScale(this Transform t, Vector2 to, float seconds) =>
+        Tween(t, seconds, static t => Pack(t.LocalScale), static (t, v) => t.LocalScale = Plane(v), Pack(to));
+
+    public static Tween TweenScale(this Transform t, float to, float seconds) => t.TweenScale(new Vector2(to), seconds);
+
+    /// <summary>The shortest way, or exactly to that number: 720 from 0 is two full turns.</summary>
+    public static Tween TweenRotation(this Transform t, float to, float seconds, bool shortest = true) =>
+        new ValueTween<Transform>(t, t, seconds, static t => Pack(t.Rotation), static (t, v) => t.Rotation = v.X, Pack(to)) { ShortestTurn = shortest };
+
+    public static Tween TweenLocalRotation(this Transform t, float to, float seconds, bool shortest = true) =>
+        new ValueTween<Transform>(t, t, seconds, static t => Pack(t.LocalRotation), static (t, v) => t.LocalRotation = v.X, Pack(to)) { ShortestTurn = shortest };
+
+    public static Tween TweenColor(this ITinted target, Color to, float seconds) =>
+        new ValueTween<ITinted>(target, target, seconds, static t => t.Color.ToVector(), static (t, v) => t.Color = Color.FromVector(v), to.ToVector());
+
+    public static Tween TweenAlpha(this ITinted target, float to, float seconds) =>
+        new ValueTween<ITinted>(target, target, seconds, static t => Pack(t.Color.A), static (t, v) => t.Color = t.Color.WithAlpha(v.X), Pack(to));
+
+    /// <summary>From where the target stands through all points, at a constant pace.</summary>
+    public static Tween TweenPath(this Transform t, Vector2[] points, float seconds, PathKind kind = PathKind.CatmullRom, bool orient = false) =>
+        new PathTween(t, points, seconds, kind, orient, false);
+
+    public static Tween TweenLocalPath(this Transform t, Vector2[] points, float seconds, PathKind kind = PathKind.CatmullRom, bool orient = false) =>
+        new PathTween(t, points, seconds, kind, orient, true);
+
+    public static Tween TweenJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
+        new JumpTween(t, to, height, jumps, seconds, false);
+
+    public static Tween TweenLocalJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
+        new JumpTween(t, to, height, jumps, seconds, true);
+
+    /// <summary>Vibrato is the number of swings a second, randomness how far a swing leaves the line of the last, in degrees.</summary>
+    public static Tween ShakePosition(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
+        new SwingTween(t, seconds, Swing.Position, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
+
+    public static Tween ShakeRotation(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
+        new SwingTween(t, seconds, Swing.Rotation, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
+
+    public static Tween ShakeScale(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
+        new SwingTween(t, seconds, Swing.Scale, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
+
+    /// <summary>A blow in one direction that rings out. Elasticity is how far it swings back.</summary>
+    public static Tween PunchScale(this Transform t, Vector2 by, float seconds, int vibrato = 10, float elasticity = 1) =>
+        new SwingTween(t, seconds, Swing.Scale, vibrato) { Punch = by, Elasticity = elasticity };
+
+    public static Tween PunchPosition(this Transform t, Vector2 by, float seconds, int vibrato = 10, float elasticity = 1) =>
+        new SwingTween(t, seconds, Swing.Position, vibrato) { Punch = by, Elasticity = elasticity };
+}

@@ -1,0 +1,100 @@
+namespace Vantorix.Engine;
+
+/// <summary>All running tweens, and what can be asked of those of one object.</summary>
+public static class Tweens
+{
+    static readonly List<Tween> Running = [];
+
+    static Tweens()
+    {
+        World.OnPhase(Phase.Tween, Step);
+        World.OnReset(Running.Clear);
+    }
+
+    public static int Count => Running.Count;
+
+    internal static void Add(Tween tween) => Running.Add(tween);
+
+    internal static object? OwnerOf(object? owner) => owner switch
+    {
+        Component component => component.GameObject,
+        Transform transform => transform.GameObject,
+        _ => owner,
+    };
+
+    /// <summary>What a callback starts waits for the next step, so that no chain of empty tweens can hang a frame.</summary>
+    static void Step()
+    {
+        int end = Running.Count;
+        for (int i = 0; i < end; i++)
+        {
+            Tween tween = Running[i];
+            if (tween.IsOrphan)
+                tween.Drop();
+            if (!tween.IsActive)
+                continue;
+            try
+            {
+                tween.Step();
+            }
+            catch (Exception error)
+            {
+                tween.Drop();
+                Log.Exception(error);
+            }
+        }
+        Running.RemoveAll(static t => !t.IsActive);
+    }
+
+    /// <summary>The owner is an object; a component or transform stands for its object.</summary>
+    public static void KillAll(object owner, bool complete = false)
+    {
+        object? wanted = OwnerOf(owner);
+        int end = Running.Count;
+        for (int i = 0; i < end; i++)
+        {
+            if (Running[i].Owner == wanted)
+                Running[i].Kill(complete);
+        }
+    }
+
+    public static void PauseAll(object owner) => SetPaused(owner, true);
+
+    public static void PlayAll(object owner) => SetPaused(owner, false);
+
+    static void SetPaused(object owner, bool paused)
+    {
+        object? wanted = OwnerOf(owner);
+        foreach (Tween tween in Running)
+        {
+            if (tween.Owner != wanted)
+                continue;
+            if (paused)
+                tween.Pause();
+            else
+                tween.Play();
+        }
+    }
+
+    /// <summary>True while any tween of that object runs, a paused one not counted.</summary>
+    public static bool IsTweening(object owner)
+    {
+        object? wanted = OwnerOf(owner);
+        foreach (Tween tween in Running)
+        {
+            if (tween.Owner == wanted && tween.IsPlaying)
+                return true;
+        }
+        return false;
+    }
+
+    internal static T? FindOther<T>(T than, Predicate<T> match) where T : Tween
+    {
+        foreach (Tween tween in Running)
+        {
+            if (tween is T other && other != than && other.IsActive && other.Owner == than.Owner && match(other))
+                return other;
+        }
+        return null;
+    }
+}

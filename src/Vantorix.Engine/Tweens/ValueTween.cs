@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>From where a value stands to where it shall be. Up to four numbers travel together.</summary>
+sealed class ValueTween<T>(T target, object? owner, float seconds, Func<T, Vector4>? get, Action<T, Vector4> set, Vector4 to) : Tween(owner, seconds)
+{
+    Vector4 from;
+    Vector4 change;
+    bool fromGiven;
+    bool relative;
+
+    /// <summary>For angles: the short way round.</summary>
+    public bool ShortestTurn { get; init; }
+
+    protected override float Length => change.Length();
+
+    public ValueTween<T> StartingAt(Vector4 value)
+    {
+        from = value;
+        fromGiven = true;
+        return this;
+    }
+
+    protected override Tween From(Vector4 value)
+    {
+        set(target, value);
+        return StartingAt(value);
+    }
+
+    public override Tween Relative()
+    {
+        relative = true;
+        return this;
+    }
+
+    protected override void Begin()
+    {
+        if (!fromGiven && get != null)
+            from = get(target);
+        change = relative ? to : to - from;
+        if (ShortestTurn && !relative)
+            change.X = Angles.Delta(from.X, to.X);
+    }
+
+    protected override void Apply(float progress) => set(target, from + change * progress);
+}
+
+/// <summary>Only waits.</summary>
+sealed class IdleTween(object? owner, float seconds) : Tween(owner, seconds)
+{
+    protected override void Begin() { }
+    protected override void Apply(float progress) { }
+}
+
+public abstract partial class Tween
+{
+    /// <summary>Any number: the action is given each new value.</summary>
+    public static Tween Value(float from, float to, float seconds, Action<float> set, object? owner = null) =>
+        new ValueTween<Action<float>>(set, owner, seconds, null, static (s, v) => s(v.X), new Vector4(to, 0, 0, 0))
+            .StartingAt(new Vector4(from, 0, 0, 0));
+
+    /// <summary>Any number, from where it stands when the tween starts.</summary>
+    public static Tween To(Func<float> get, Action<float> set, float to, float seconds, object? owner = null) =>
+        new ValueTween<(Func<float> Get, Action<float> Set)>((get, set), owner, seconds,
+            static t => new Vector4(t.Get(), 0, 0, 0), static (t, v) => t.Set(v.X), new Vector4(to, 0, 0, 0));
+
+    /// <summary>Calls the action once, after that time.</summary>
+    public static Tween Delay(float seconds, Action done, object? owner = null) =>
+        new IdleTween(owner, seconds).OnComplete(done);
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+public partial class ItemManager
+{
+    // By these one screen tells another what to show next. They live for the whole run and are never stored.
+    public static bool
+        isTournamentInited, backWhileJoiningArena, isJoiningArena, testReplay, createOrJoinRoomWithCode,
+        createOrJoinRoom, isFromViewingTour, powerUp, superPower, life, buffPower, buffSuper, checkDrop,
+        isPause, isHomeKey, isInvi, isRedTeam, isPvP22Invite, isPeerLoading, statusFirstGame,
+        isLocalPaidSet, isLoginFBInvite, isBackSelectLV, isBackSelectLVHero, isInUpgrade, isShowDailyGift,
+        isSaleInappShow, isSubcriptionShow, isStarterPackShow, isDialogInappShow, isPVPInappShow,
+        isSubEventShow, isBackBoss, isBackMiniBoss, isPassCampaign, isHome, isSpinChest, isVipShow,
+        isBestSaleShow, isBestSaleShowed, isShowedSub, isGoShipSale, isClickTabBestSale, isReplayPvP,
+        enableShowRandomShip, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
+        isShowRetryBooster, isNewChest, isFrozenChest, isShowSurvival, isBestSaleOffline, isOpenChestIAP,
+        isNotiPVPRanking, isEasterEggEvent, isSpecialMode, isSpecialSkin, isSpecialDrone, fromChat,
+        isQuestAvaiable, isShowUIDronePopup, isShowUIShipPopup, isShowBonusEvolveSpin, isGoHeroMode,
+        isGetPVPPoint, isGetSeasonHistory, isShowUIEventDrone, isSpinEvent, isPVPSeasonClaimable,
+        isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
+        isShowBoosterPopup, isShowChooseShip, isRewardDailyGift, isShowRate, isShowX2InappPVP,
+        isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame, isSpiningEndless,
+        isWatchedSpin, isShowProfile, isBigEventMatrix, isPvPRandom, isOneTimeOffer, isNotiMainStage,
+        isCurrentEvent, superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
+        isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
+}

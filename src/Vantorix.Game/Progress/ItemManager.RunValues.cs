@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+public partial class ItemManager
+{
+    // Values of this run that the screens share. Never stored.
+    public static int
+        testLevelIndex, typeActiveBomb, typeActiveInvi, maxPlayer, wlPercent, tournamentLeague,
+        secDoubleGold, levelDiff, levelShowRecommend, levelBossQuest, typeInappShow, idPackSub,
+        packBestSaling, levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
+        countGetPVPPoint, timeSpinEvent, spinEventSeason, costPilotEnergyUse, cardRecommend,
+        checkWatchVideoBonus, pvpWinConsecutive, countLoseCampaign, turnSkipEndless, typeShowEnoughAds,
+        countSaveSession, retryBooster, retryShip, retrySkin, retryDrone, dropRateQuest, countGoHome,
+        shipNotiRequire, droneNotiRequire, clickUpgradeHome, clickUpgradeGame, enemyDeathCount,
+        spawBonusIndex, stagePvPCP, saveTodayRank, numPower, numSuper, numLife, numBoom, numShield,
+        numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal, lvBoss,
+        lvBossSee, combatPower, startShip, vip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
+        miniShipTryNow;
+
+    // The skin that each ship wears, 0 for its own look.
+    public static int
+        indexSkinSpaceship1, indexSkinSpaceship2, indexSkinSpaceship3, indexSkinSpaceship4,
+        indexSkinSpaceship5, indexSkinSpaceship6, indexSkinSpaceship7, indexSkinSpaceship8,
+        indexSkinSpaceship9, indexSkinSpaceship10, indexSkinSpaceship11, indexSkinSpaceship12,
+        indexSkinSpaceship13, indexSkinSpaceship14, indexSkinSpaceship15, indexSkinSpaceship16,
+        indexSkinSpaceship17, indexSkinSpaceship18, indexSkinSpaceship19, indexSkinSpaceship20;
+
+    public static float maxTimeFuel, totalDameInTurn, totalDameBossWorld;
+    public static float timeSlowFuel = 60;
+    public static float rate_Slow_Motion = 0.1f;
+    public static float sizeYCamera = 6.4f;
+    public static long timePVPSeason;
+    public static string pvpTestPlayerID = "", pvpTestPlayerName = "", sceneAfterBack = "";
+    public static DateTime dateStartFreeToday, timeRemainQuest;
+    public static TimeSpan timeStartFreeToday, countDownWeekyQuest;
+
+    public static int viewLeague = -1;
+    public static int _pvpRandomShip = -1;
+    public static int planetHero = 1;
+    public static bool isRecommendShowFirst = true, allowClickShop = true;
+
+    public static PvPMode pvpMode;
+    public static GamePlayMode PlayMode;
+    public static TypeChallenge typeChallenge;
+
+    /// <summary>By ship, as the battle reads them.</summary>
+    public static readonly int[] evolveLevel = new int[20];
+
+    /// <summary>The power of each skin, by ship.</summary>
+    public static readonly int[] upgradeSkin1 = new int[20], upgradeSkin2 = new int[20], upgradeSkin3 = new int[20],
+        upgradeSkin4 = new int[20], upgradeSkin5 = new int[20], upgradeSkin6 = new int[20];
+
+    public static readonly int[] indexSkinDrone = new int[10];
+
+    public static readonly List<int> listLuckWave = [], totalRewardStone = [];
+
+    /// <summary>The evolve stone that each boss carries, boss 1 first.</summary>
+    public static readonly int[] typeStoneBoss =
+    [
+        1, 2, 3, 4, 1, 2, 3, 4, 5, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6, 7, 5, 6, 7, 8, 9, 6, 7, 8, 9, 10, 7, 8, 9, 10, 8, 9,
+        10, 10, 10, 10, 10, 10, 10,
+    ];
+
+    /// <summary>The medals that each boss pays, boss 1 first.</summary>
+    public static readonly int[] bossMedal = [.. Enumerable.Range(0, 45).Select(boss => 10 + 2 * boss)];
+}

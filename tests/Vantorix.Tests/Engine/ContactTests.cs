@@ -1,0 +1,177 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class ContactTests
+{
+    readonly List<string> heard = [];
+
+    public ContactTests() => World.Reset();
+
+    sealed class Ear : Component
+    {
+        public List<string> Into = [];
+        public Action<Contact>? Then;
+
+        protected override void OnContactBegin(Contact contact)
+        {
+            Into.Add($"{Name}+{contact.Object.Name}");
+            Then?.Invoke(contact);
+        }
+
+        protected override void OnContactEnd(Contact contact) => Into.Add($"{Name}-{contact.Object.Name}");
+    }
+
+    GameObject Thing(string name, int layer, Vector2 at, Action<Contact>? then = null)
+    {
+        GameObject thing = new(name) { Layer = layer };
+        thing.Transform.Position = at;
+        thing.Add<CircleCollider>();
+        Ear ear = thing.Add<Ear>();
+        ear.Into = heard;
+        ear.Then = then;
+        return thing;
+    }
+
+    string Steps(int frames = 2)
+    {
+        heard.Clear();
+        for (int i = 0; i < frames; i++)
+            World.Tick();
+        return string.Join(' ', heard);
+    }
+
+    [Fact]
+    public void The_struck_side_hears_first_and_the_bullet_even_when_it_is_gone()
+    {
+        Physics.SetPair(Layers.Enemy, Layers.Enemy, false);
+        GameObject bullet = Thing("bullet", Layers.PlayerBullet, default);
+        Thing("enemy", Layers.Enemy, default, hit => hit.Object.SetActive(false));
+        Thing("second", Layers.Enemy, default);
+        Assert.Equal("enemy+bullet bullet+enemy", Steps());
+        Assert.False(bullet.Active);
+    }
+
+    [Fact]
+    public void Pairs_follow_every_change()
+    {
+        GameObject zone = Thing("zone", Layers.Zone, default);
+        GameObject ship = Thing("ship", Layers.Player, new Vector2(3, 0));
+        (string What, Action Change, string Expected)[] cases =
+        [
+            ("apart", () => { }, ""),
+            ("placed on it", () => ship.Transform.Position = default, "ship+zone zone+ship"),
+            ("still there", () => { }, ""),
+            ("shape switched off", () => zone.Get<Collider>()!.Enabled = false, "ship-zone zone-ship"),
+            ("shape switched on", () => zone.Get<Collider>()!.Enabled = true, "ship+zone zone+ship"),
+            ("object switched off", () => zone.SetActive(false), "ship-zone"),
+            ("object switched on elsewhere", () => { zone.Transform.Position = new Vector2(0, 3); zone.SetActive(true); }, ""),
+            ("grown", () => zone.Transform.LocalScale = new Vector2(6), "ship+zone zone+ship"),
+            ("off and on between two steps", () => { zone.SetActive(false); zone.SetActive(true); }, "ship-zone zone-ship ship+zone zone+ship"),
+            ("destroyed", () => zone.DestroyNow(), "ship-zone"),
+        ];
+        foreach ((string what, Action change, string expected) in cases)
+        {
+            change();
+            Assert.Equal((what, expected), (what, Steps()));
+        }
+    }
+
+    [Fact]
+    public void A_paused_world_reports_nothing()
+    {
+        Thing("a", Layers.Enemy, default);
+        Thing("b", Layers.Player, default);
+        TimeScale.Request("test", 0);
+        Assert.Equal("", Steps(5));
+        TimeScale.Release("test");
+        Assert.Equal("b+a a+b", Steps());
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0, 0, 45, true)]       // crossing boxes
+    [InlineData(1.1f, 0, 1, 1, 0, 0, false)]    // side by side
+    [InlineData(1.15f, 0, 1, 1, 0, 45, true)]   // a turned corner reaches over
+    [InlineData(1.15f, 1.15f, 1, 1, 0, 45, false)]
+    public void Turned_boxes_touch_where_they_really_do(float x, float y, float width, float height, float angle, float otherAngle, bool touch)
+    {
+        GameObject a = new("a"), b = new("b");
+        a.Add<BoxCollider>().Size = Vector2.One;
+        a.Transform.Rotation = angle;
+        b.Add<BoxCollider>().Size = new Vector2(width, height);
+        b.Transform.Place(new Vector2(x, y), otherAngle);
+        Assert.Equal(touch ? 1 : 0, Physics.Overlap(a.Get<Collider>()!, new Collider[4]));
+    }
+
+    [Fact]
+    public void Casts_sort_by_travel_then_by_nearness_then_by_age()
+    {
+        Place("far", new Vector2(0, 5));
+        Place("twin 1", new Vector2(2, 1));
+        Place("twin 2", new Vector2(-2, 1));
+        Place("near", new Vector2(0, 1.5f));
+        Hit[] hits = new Hit[3];
+        Assert.Equal(3, Physics.CircleCastAll(default, 3, Vector2.UnitY, 10, hits));
+        Assert.Equal(["near", "twin 1", "twin 2"], hits.Select(h => h.Object.Name));
+
+        Hit first = Physics.Raycast(default, Vector2.UnitY, 10)!.Value;
+        Assert.Equal("near", first.Object.Name);
+        Assert.Equal(1, first.Distance, 3);
+        Assert.Null(Physics.Raycast(default, -Vector2.UnitY, 10));
+
+        static void Place(string name, Vector2 at)
+        {
+            GameObject thing = new(name);
+            thing.Transform.Position = at;
+            thing.Add<CircleCollider>();
+        }
+    }
+
+    [Fact]
+    public void A_ball_bounces_between_walls_and_keeps_its_speed()
+    {
+        Wall(new Vector2(0, 3));
+        Wall(new Vector2(0, -3));
+        GameObject ball = new("ball");
+        CircleCollider shape = ball.Add<CircleCollider>();
+        (shape.IsTrigger, shape.Bounce) = (false, 1);
+        Body body = ball.Add<Body>();
+        body.Push(new Vector2(0, 12));
+        float highest = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            World.Tick();
+            highest = Math.Max(highest, MathF.Abs(ball.Transform.Position.Y));
+        }
+        Assert.Equal(12, body.Velocity.Length(), 2);
+        Assert.InRange(highest, 1.5f, 2.01f);
+
+        static void Wall(Vector2 at)
+        {
+            GameObject wall = new("wall") { Layer = Layers.Wall };
+            wall.Transform.Position = at;
+            BoxCollider box = wall.Add<BoxCollider>();
+            (box.IsTrigger, box.Size) = (false, new Vector2(8, 1));
+        }
+    }
+
+    [Fact]
+    public void A_chain_hangs_together()
+    {
+        GameObject hook = new("hook");
+        Transform above = hook.Transform;
+        for (int i = 1; i <= 10; i++)
+        {
+            GameObject link = new("link");
+            link.Transform.Position = new Vector2(i * 0.3f, 0);
+            link.Add<Body>().GravityScale = 1;
+            Hinge hinge = link.Add<Hinge>();
+            (hinge.Connected, hinge.Anchor) = (above, new Vector2(-0.15f, 0));
+            above = link.Transform;
+        }
+        for (int i = 0; i < 240; i++)
+            World.Tick();
+        Assert.InRange(above.Position.Length(), 1, 3.3f);
+        Assert.True(above.Position.Y < -0.5f);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class TweenTests
+{
+    readonly Transform target;
+
+    public TweenTests()
+    {
+        World.Reset();
+        target = new GameObject("target").Transform;
+    }
+
+    static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void Completes_on_time_at_its_own_pace()
+    {
+        int done = 0;
+        Tween tween = target.TweenX(1, 1).Ease(Ease.Linear).OnComplete(() => done++);
+        Frames(30);
+        Assert.Equal(0.5f, target.Position.X, 3);
+        tween.TimeScale = 0.5f;
+        Frames(59);
+        Assert.Equal(0, done);
+        Frames(1);
+        Assert.Equal((1, 1f), (done, target.Position.X));
+    }
+
+    [Theory]
+    [InlineData("kill", 0, false)]
+    [InlineData("complete", 1, true)]
+    [InlineData("destroy", 0, false)]
+    [InlineData("switch off", 1, true)]
+    [InlineData("pause", 0, false)]
+    public void Ends_as_told(string how, int completions, bool arrives)
+    {
+        int done = 0;
+        target.TweenX(8, 0.5f).OnComplete(() => done++);
+        Frames(2);
+        GameObject thing = target.GameObject;
+        switch (how)
+        {
+            case "kill": Tweens.KillAll(thing); break;
+            case "complete": Tweens.KillAll(thing, complete: true); break;
+            case "destroy": thing.DestroyNow(); break;
+            case "switch off": thing.SetActive(false); break;
+            case "pause": Tweens.PauseAll(thing); break;
+        }
+        Frames(60);
+        Assert.Equal((completions, arrives), (done, target.LocalPosition.X == 8));
+    }
+
+    [Fact]
+    public void An_empty_tween_waits_for_the_next_step_also_inside_a_callback()
+    {
+        int done = 0;
+        void Again()
+        {
+            done++;
+            Tween.Delay(0, Again, target);
+        }
+        Tween.Delay(0, Again, target);
+        Assert.Equal(0, done);
+        Frames(3);
+        Assert.Equal(3, done);
+        TimeScale.Request("pause", 0);
+        Frames(3);
+        Assert.Equal(3, done);
+    }
+
+    [Fact]
+    public void There_and_back_ends_where_it_began()
+    {
+        int passes = 0;
+        target.TweenX(2, 0.25f).Loops(4, pingPong: true).OnStep(() => passes++);
+        Frames(15);
+        Assert.Equal(2, target.Position.X, 2);
+        Frames(45);
+        Assert.Equal((4, 0f), (passes, target.Position.X));
+    }
+
+    [Theory]
+    [InlineData(PathKind.Straight)]
+    [InlineData(PathKind.CatmullRom)]
+    public void A_path_is_travelled_at_constant_pace_through_its_points(PathKind kind)
+    {
+        Vector2[] points = [new(0.5f, 1), new(4, 1), new(4, -3)];
+        target.TweenPath(points, 2, kind).Ease(Ease.Linear);
+        Frames(1);
+        List<float> steps = [];
+        float nearest = 9;
+        for (int i = 0; i < 118; i++)
+        {
+            Vector2 before = target.Position;
+            Frames(1);
+            steps.Add(Vector2.Distance(before, target.Position));
+            nearest = Math.Min(nearest, Vector2.Distance(points[1], target.Position));
+        }
+        Frames(1);
+        Assert.Equal(points[2], target.Position);
+        Assert.InRange(nearest, 0, 0.05f);
+        float usual = steps.Average();
+        Assert.True(steps.Count(s => MathF.Abs(s - usual) > usual * 0.1f) <= 2);
+    }
+
+    [Fact]
+    public void Shakes_and_punches_leave_nothing_behind()
+    {
+        target.PunchScale(new Vector2(0.3f), 0.5f);
+        Frames(4);
+        Assert.NotEqual(Vector2.One, target.LocalScale);
+        target.PunchScale(new Vector2(0.3f), 0.5f);
+        Frames(4);
+        Tween shake = target.ShakePosition(1, 0.5f);
+        Frames(4);
+        shake.Kill();
+        Frames(40);
+        Assert.Equal((Vector2.One, Vector2.Zero), (target.LocalScale, target.LocalPosition));
+    }
+
+    [Fact]
+    public void Turns_the_short_way_or_all_the_way()
+    {
+        target.Rotation = 350;
+        target.TweenRotation(10, 0.1f);
+        Frames(10);
+        Assert.Equal(370, target.Rotation, 3);
+        target.TweenRotation(-360, 0.1f, shortest: false);
+        Frames(10);
+        Assert.Equal(-360, target.Rotation, 3);
+    }
+}
