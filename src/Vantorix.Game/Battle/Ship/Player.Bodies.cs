@@ -172,7 +172,7 @@ public partial class Player
     public static void SetShipSkinIndex(int shipIndex, int skinIndex)
     {
         if (shipIndex is >= 0 and < 20)
-            ItemManager.SetIndexSkinSpaceship(shipIndex + 1, skinIndex);
+            ItemManager.SkinOf(shipIndex + 1) = skinIndex;
     }
 
     void TakeSpecialDrone()

@@ -84,7 +84,7 @@ public partial class Player
     {
         EndLifeState(battle);
         foreach (MGBossController boss in MGBossController.instances)
-            boss.OnPlayerDied();
+            Gloat(boss);
         if (MGPongGame.instance is { isGameStarted: true } pong)
             pong.StopGame();
         PlayDeadExplosion(false);
@@ -100,6 +100,15 @@ public partial class Player
         timesDied++;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
         MGEncryptedData.Save(false);
+    }
+
+    static void Gloat(MGBossController boss)
+    {
+        boss.anim?.SetBool("isPlayerDead", true);
+        if (boss.asPlayerDieLaugh is { IsActiveAndEnabled: true } laugh)
+            laugh.Play();
+        boss.PlayShotOutAnim();
+        boss.StopAllShotCtrls();
     }
 
     /// <summary>Nothing of this life may reach the next. Run while the ship is still switched on, for its routines end with it.</summary>

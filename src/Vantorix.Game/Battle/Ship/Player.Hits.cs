@@ -40,7 +40,7 @@ public partial class Player
     }
 
     /// <summary>Chance to block a boss's attack in a versus battle.</summary>
-    public float bossPvpAtkBlockChance => GetTypeShip() == 9 && ItemManager.GetIndexSkinSpaceship(10) == 5 ? 0.65f : 0;
+    public float bossPvpAtkBlockChance => GetTypeShip() == 9 && ItemManager.SkinOf(10) == 5 ? 0.65f : 0;
 
     protected override void OnContactBegin(Contact contact)
     {

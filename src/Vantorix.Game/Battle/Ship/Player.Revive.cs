@@ -31,7 +31,7 @@ public partial class Player
             ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
         PlayerController.RefreshPowerDisplay();
         foreach (MGBossController boss in MGBossController.instances)
-            boss.OnPlayerRevived();
+            boss.anim?.SetBool("isPlayerDead", false);
         StartRoutine(ShieldPulse());
         StartBigBoySquad();
         QueueEvolve(false);

@@ -28,11 +28,11 @@ public partial class Player
         if (isDie || (checkActive && !forced))
             return;
         shield8everActive = true;
-        ship8_shieldStartDmg = GameManager.Instance.totalDamageDealt;
+        ship8_shieldStartDmg = GameManager.totalDamageDealt;
         safeSpaceShip8?.SetActive(true);
         SetShield(duration);
         DeactivateShield(duration, true);
-        if (ItemManager.GetIndexSkinSpaceship(8) is 4 or 6)
+        if (ItemManager.SkinOf(8) is 4 or 6)
             StartShieldCharge(duration);
         cooldownShield8 = StartShieldWait(7);
         RestartCountdown(safeSpaceShip8, duration);
@@ -101,7 +101,7 @@ public partial class Player
         HideShieldCharge();
         if (playerCtrl.typeBull == 11)
         {
-            if (ItemManager.GetIndexSkinSpaceship(12) == 1)
+            if (ItemManager.SkinOf(12) == 1)
                 ShowMergeFlash();
             safeSpaceShip12?.SetActive(false);
             ship12Controller?.TransformShip();

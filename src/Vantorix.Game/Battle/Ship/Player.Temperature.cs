@@ -45,6 +45,13 @@ public partial class Player
         }
     }
 
+    /// <summary>Past every protection.</summary>
+    internal void ForceTemperature(float value)
+    {
+        _temperature = value;
+        RefreshTemperatureState();
+    }
+
     /// <summary>Ship 9 does not feel cold while it is evolved.</summary>
     float ColdestTemperature => playerCtrl.typeBull == 8 && evolve_currentActiveTime > 0 ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
 

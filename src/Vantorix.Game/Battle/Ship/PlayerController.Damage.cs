@@ -62,7 +62,7 @@ public partial class PlayerController
     {
         float level = LevelFactors[ship - 1]?[tableLevel] ?? 1;
         float strength = bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * UpgradesThatCount(ship) + 1) * level * weapon;
-        return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.GetIndexSkinSpaceship(ship));
+        return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.SkinOf(ship));
     }
 
     /// <summary>A list from the server may be shorter than the fleet.</summary>

@@ -64,7 +64,7 @@ public partial class PlayerController
 
     public BulletController Fire1_Main(Vector2 posFire, float rot, float dmg, float speed, float scale)
     {
-        int skin = ItemManager.GetIndexSkinSpaceship(1);
+        int skin = ItemManager.SkinOf(1);
         ship1skinFxId = 0;
         if (skin is 4 or 5 or 6)
         {

@@ -74,7 +74,7 @@ public partial class PlayerController
 
     public void Fire2_Main(Vector2 posFire, float rot, float dmg, float scale)
     {
-        int skin = ItemManager.GetIndexSkinSpaceship(2);
+        int skin = ItemManager.SkinOf(2);
         bool evolving = player.evolve_currentActiveTime > 0;
         bool evolved = evolving && player.evolveLevel >= 2;
         if (evolving)

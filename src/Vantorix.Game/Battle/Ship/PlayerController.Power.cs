@@ -45,7 +45,8 @@ public partial class PlayerController
         set
         {
             _pvpLevelBullExtra = value;
-            PowerController.Shown?.SetExtraLevel(value);
+            if (PowerController.instanceExists)
+                PowerController.Instance.SetExtraLevel(value);
         }
     }
 
@@ -64,7 +65,7 @@ public partial class PlayerController
     public bool hasLaserWeapon => laserShips.Contains(typeBull);
     public bool hasHomingWeapon => homingShips.Contains(typeBull);
 
-    public int GetCurrentShipSkin() => ItemManager.GetIndexSkinSpaceship(typeBull + 1);
+    public int GetCurrentShipSkin() => ItemManager.SkinOf(typeBull + 1);
 
     public void LevelBullUp(int up)
     {
@@ -77,7 +78,7 @@ public partial class PlayerController
             return;
         }
         bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ pvpSkills.Length: > 0 }, ..];
-        if (againstPlayers && typeBull == 9 && ItemManager.GetIndexSkinSpaceship(10) == 5)
+        if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
             pvpLevelBullExtra += up + levelBull - cap;
         levelBull = cap;
     }

@@ -110,7 +110,7 @@ public partial class PlayerController
     {
         secCD += Time.Delta;
         int level = super || player.evolve_currentActiveTime > 0 ? 15 : levelBull;
-        float step = ItemManager.GetIndexSkinSpaceship(7) == 2 && typeBull == 6 ? 0.075f : 0.15f;
+        float step = ItemManager.SkinOf(7) == 2 && typeBull == 6 ? 0.075f : 0.15f;
         if (secCD > (16 - level) * step)
             secCD = -0.07f;
     }

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>How all player bullets look and collide.</summary>
+public sealed class MGBulletConfig
+{
+    static MGBulletConfig? _instance;
+
+    public static MGBulletConfig instance => _instance ??= new MGBulletConfig();
+
+    public int playerMask = Layers.Mask("Player");
+    public int enemyMask = Layers.Mask("Enemy");
+
+    // Glows.
+    public Color colorBurned = new(1, 0.921569f, 0.0156863f);
+    public Color colorChilled = new(0, 1, 1);
+    public Color colorToxic = new(0, 1, 0);
+    public Color colorEvolveS1 = new(1, 0, 1);
+    public Color colorEvolveS2 = new(0, 1, 1);
+    public Color colorShip1Skin4 = new(0, 1, 1);
+    public Color colorShip3Skin4 = new(0, 1, 1);
+
+    /// <summary>Main bullets of ship 10 take their scale from row 9, by bullet type.</summary>
+    public float[][] typeScale = [[1], [1], [1], [1], [1], [1], [1], [1], [1], [0.7f, 0.8f, 0.9f, 1, 1.1f]];
+
+    /// <summary>The hit shapes, by box number.</summary>
+    public Bounds[] hitBoxes =
+    [
+        Box(0.2f, 0.44f), Box(0.18f, 0.5f), Box(0.16f, 0.5f), Box(0.26f, 0.5f), Box(0.3f, 0.3f),
+        Box(0.2f, 0.2f), Box(0.34f, 0.5f), Box(0.3f, 0.62f), Box(0.18f, 0.46f), Box(0.4f, 0.7f),
+        Box(0.3f, 0.3f), Box(0.3f, 0.3f), Box(0.3f, 0.3f), Box(0.44f, 0.6f), Box(0.7f, 0.7f),
+    ];
+
+    // Sprites by image number.
+    public SkinSprites imageBull = new("Bullets/Common");
+    public SkinSprites imageBullMini = new("Bullets/Drone");
+
+    // Sprites by skin.
+    public SkinSprites ship1_bull_sprites = new("Bullets/Ship1");
+    public SkinSprites ship2_bull_sprites = new("Bullets/Ship2");
+    public SkinSprites ship3_bull_sprites = new("Bullets/Ship3");
+    public SkinSprites ship4_bullMain_sprites = new("Bullets/Ship4");
+    public SkinSprites ship4_bullSub_sprites = new("Bullets/Ship4Sub");
+    public SkinSprites ship5_bullSub_sprites = new("Bullets/Ship5Sub");
+    public SkinSprites ship6_bullMain_sprites = new("Bullets/Ship6");
+    public SkinSprites ship6_bullSub_sprites = new("Bullets/Ship6Sub");
+    public SkinSprites ship6_bullExp_sprites = new("Bullets/Ship6Fragment");
+    public SkinSprites ship7_bullMain_sprites = new("Bullets/Ship7");
+    public SkinSprites ship8_bullMain_sprites = new("Bullets/Ship8");
+    public SkinSprites ship8_bullSub_sprites = new("Bullets/Ship8Sub");
+    public SkinSprites ship9_bullSub_sprites = new("Bullets/Ship9Sub");
+    public SkinSprites ship9_bullHoming_sprites = new("Bullets/Ship9Rocket");
+    public SkinSprites ship9_bullShieldWave_sprites = new("Bullets/Ship9Wave");
+    public SkinSprites ship10_bullMain1_sprites = new("Bullets/Ship10A");
+    public SkinSprites ship10_bullMain2_sprites = new("Bullets/Ship10B");
+    public SkinSprites ship10_bullSub1_sprites = new("Bullets/Ship10SubA");
+    public SkinSprites ship10_bullSub2_sprites = new("Bullets/Ship10SubB");
+    public SkinSprites ship10_bullArrow_sprites = new("Bullets/Ship10Arrow");
+    public SkinSprites ship11_bullMain_sprites = new("Bullets/Ship11");
+    public SkinSprites ship12_bullMain_sprites = new("Bullets/Ship12");
+    public SkinSprites ship13_bullMain_sprites = new("Bullets/Ship13");
+
+    static Bounds Box(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));
+}
