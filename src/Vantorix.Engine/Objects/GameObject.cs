@@ -52,6 +52,7 @@ public sealed partial class GameObject
     {
         component.GameObject = this;
         components.Add(component);
+        TypeRegistry.Refresh(component, Active);
         if (Active)
         {
             component.CallWake();
@@ -88,9 +89,12 @@ public sealed partial class GameObject
         }
     }
 
+    /// <summary>From here on the whole subtree can be found, or no longer: a wake may look for any other part of its scene.</summary>
     void Mark(bool active)
     {
         Active = active;
+        foreach (Component component in components)
+            TypeRegistry.Refresh(component, active);
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             GameObject child = Transform.Child(i).GameObject;

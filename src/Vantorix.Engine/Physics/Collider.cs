@@ -9,6 +9,8 @@ public abstract class Collider : Component
     Matrix3x2 builtFor;
     Shape shape;
     bool stale = true;
+    bool isPlainCircle;
+    float reach;
 
     /// <summary>Place among the live ones, and the number of this switching-on: it grows, so it tells age too.</summary>
     internal int Slot = -1;
@@ -40,7 +42,14 @@ public abstract class Collider : Component
     {
         get
         {
-            Matrix3x2 matrix = GameObject.Transform.Matrix;
+            Transform place = GameObject.Transform;
+            if (isPlainCircle && place.Parent == null)
+            {
+                Vector2 scale = Vector2.Abs(place.LocalScale);
+                shape = Shape.Circle(place.LocalPosition, reach * Math.Max(scale.X, scale.Y));
+                return ref shape;
+            }
+            Matrix3x2 matrix = place.Matrix;
             if (stale || matrix != builtFor)
             {
                 shape = Build(matrix);
@@ -48,6 +57,24 @@ public abstract class Collider : Component
                 stale = false;
             }
             return ref shape;
+        }
+    }
+
+    /// <summary>
+    /// A box that surely holds the shape, without working out turns. Most shapes are far from all others,
+    /// and need no more than this.
+    /// </summary>
+    internal Bounds Rough
+    {
+        get
+        {
+            Transform place = GameObject.Transform;
+            if (place.Parent != null)
+                return Current.Bounds;
+            Vector2 scale = Vector2.Abs(place.LocalScale);
+            Vector2 far = new(reach * Math.Max(scale.X, scale.Y));
+            Vector2 middle = place.LocalPosition;
+            return new Bounds(middle - far, middle + far);
         }
     }
 
@@ -62,9 +89,21 @@ public abstract class Collider : Component
 
     private protected abstract Shape Build(Vector2 center, Vector2 axis, Vector2 scale);
 
-    private protected void Changed() => stale = true;
+    /// <summary>From the middle to the farthest point.</summary>
+    private protected abstract float Reach { get; }
 
-    protected internal override void OnEnable() => Physics.Add(this);
+    private protected void Changed()
+    {
+        stale = true;
+        reach = Reach + offset.Length();
+        isPlainCircle = this is CircleCollider && offset == Vector2.Zero;
+    }
+
+    protected internal override void OnEnable()
+    {
+        Changed();
+        Physics.Add(this);
+    }
 
     protected internal override void OnDisable() => Physics.Remove(this);
 
@@ -86,6 +125,8 @@ public sealed class BoxCollider : Collider
         }
     }
 
+    private protected override float Reach => size.Length() / 2;
+
     private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) => new(center, axis, Vector2.Abs(size) * scale / 2, 0);
 }
 
@@ -102,6 +143,8 @@ public sealed class CircleCollider : Collider
             Changed();
         }
     }
+
+    private protected override float Reach => MathF.Abs(radius);
 
     private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) =>
         new(center, Vector2.UnitX, Vector2.Zero, MathF.Abs(radius) * Math.Max(scale.X, scale.Y));
@@ -121,6 +164,8 @@ public sealed class CapsuleCollider : Collider
             Changed();
         }
     }
+
+    private protected override float Reach => size.Length() / 2;
 
     private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale)
     {

@@ -8,9 +8,18 @@ public static class Layers
 
     static readonly Dictionary<string, int> Names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["Default"] = Default, ["UI"] = UI, ["Player"] = Player, ["Enemy"] = Enemy,
-        ["PlayerBullet"] = PlayerBullet, ["EnemyBullet"] = EnemyBullet, ["Pickup"] = Pickup, ["Wall"] = Wall,
-        ["Ally"] = Ally, ["Shield"] = Shield, ["Skill"] = Skill, ["Zone"] = Zone,
+        ["Default"] = Default,
+        ["UI"] = UI,
+        ["Player"] = Player,
+        ["Enemy"] = Enemy,
+        ["PlayerBullet"] = PlayerBullet,
+        ["EnemyBullet"] = EnemyBullet,
+        ["Pickup"] = Pickup,
+        ["Wall"] = Wall,
+        ["Ally"] = Ally,
+        ["Shield"] = Shield,
+        ["Skill"] = Skill,
+        ["Zone"] = Zone,
     };
 
     /// <summary>Of two that touch, the one further left is the struck one and hears of it first.</summary>

@@ -12,6 +12,7 @@ public static partial class Physics
         public int StruckLife, OtherLife;
         public int SeenIn;
         public bool Begun;
+        public bool WantsStay;
 
         public readonly ulong Key => KeyOf(Struck, Other);
 
@@ -47,27 +48,37 @@ public static partial class Physics
             CollectionsMarshal.AsSpan(Pairs)[known].SeenIn = step;
             return;
         }
-        bool solid = !a.IsTrigger && !b.IsTrigger;
-        if (!solid && !Listens(a.GameObject) && !Listens(b.GameObject))
+        bool listens = !a.IsTrigger && !b.IsTrigger;
+        bool wantsStay = false;
+        AskListeners(a.GameObject, ref listens, ref wantsStay);
+        AskListeners(b.GameObject, ref listens, ref wantsStay);
+        if (!listens)
             return;
         int rankA = Layers.Rank(a.GameObject.Layer), rankB = Layers.Rank(b.GameObject.Layer);
         if (rankB < rankA || (rankB == rankA && b.Order < a.Order))
             (a, b) = (b, a);
-        Pair pair = new() { Struck = a, Other = b, StruckLife = a.GameObject.Life, OtherLife = b.GameObject.Life, SeenIn = step };
+        Pair pair = new()
+        {
+            Struck = a,
+            Other = b,
+            StruckLife = a.GameObject.Life,
+            OtherLife = b.GameObject.Life,
+            SeenIn = step,
+            WantsStay = wantsStay,
+        };
         PairAt[pair.Key] = Pairs.Count;
         Pairs.Add(pair);
     }
 
-    static bool Listens(GameObject thing)
+    static void AskListeners(GameObject thing, ref bool listens, ref bool wantsStay)
     {
         IReadOnlyList<Component> components = thing.Components;
         for (int i = 0; i < components.Count; i++)
         {
             CallbackTable calls = components[i].Callbacks;
-            if (calls.ContactBegin || calls.ContactStay || calls.ContactEnd)
-                return true;
+            listens |= calls.ContactBegin || calls.ContactStay || calls.ContactEnd;
+            wantsStay |= calls.ContactStay;
         }
-        return false;
     }
 
     /// <summary>Ends first, then begins, then stays; within each, the older pair first.</summary>
@@ -76,7 +87,11 @@ public static partial class Physics
         TakeOutEnded();
         PushApart();
         Heard.Clear();
-        Heard.AddRange(Pairs);
+        foreach (Pair pair in Pairs)
+        {
+            if (!pair.Begun || pair.WantsStay)
+                Heard.Add(pair);
+        }
         Heard.Sort(ByAge);
         Ended.Sort(ByAge);
         foreach (Pair pair in Ended)

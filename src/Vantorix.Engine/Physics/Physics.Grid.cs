@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Vantorix.Engine;
 
@@ -21,9 +22,19 @@ public static partial class Physics
         }
     }
 
+    /// <summary>Bounds laid out so that one comparison of four numbers tells whether two overlap.</summary>
+    readonly struct Reach(in Bounds bounds)
+    {
+        readonly Vector128<float> low = Vector128.Create(bounds.Min.X, bounds.Min.Y, -bounds.Max.X, -bounds.Max.Y);
+        readonly Vector128<float> high = Vector128.Create(bounds.Max.X, bounds.Max.Y, -bounds.Min.X, -bounds.Min.Y);
+
+        public bool Overlaps(in Reach other) => Vector128.LessThanOrEqualAll(low, other.high);
+    }
+
     struct Node
     {
         public Collider Collider;
+        public Reach Reach;
         public Cells Cells;
         public int Next;
         public int Layer;
@@ -32,7 +43,7 @@ public static partial class Physics
     static readonly int[] LayersIn = new int[Columns * Rows];
     static readonly int[] FirstIn = new int[Columns * Rows];
     static readonly List<Node> Nodes = [];
-    static readonly List<Collider>[] ByLayer = [.. Enumerable.Range(0, 32).Select(static _ => new List<Collider>())];
+    static readonly List<int>[] ByLayer = [.. Enumerable.Range(0, 32).Select(static _ => new List<int>())];
     static readonly int[] Fewest = [.. Enumerable.Range(0, 32)];
     static readonly Comparison<int> ByCount = static (a, b) =>
         ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
@@ -45,12 +56,12 @@ public static partial class Physics
     {
         Array.Clear(LayersIn);
         Nodes.Clear();
-        foreach (List<Collider> list in ByLayer)
+        foreach (List<int> list in ByLayer)
             list.Clear();
-        foreach (Collider? collider in Live)
+        for (int i = 0; i < Live.Count; i++)
         {
-            if (collider is { Started: true })
-                ByLayer[collider.GameObject.Layer & 31].Add(collider);
+            if (Live[i] is { Started: true } collider)
+                ByLayer[collider.GameObject.Layer & 31].Add(i);
         }
         Fewest.AsSpan().Sort(ByCount);
         int waiting = 0;
@@ -68,34 +79,37 @@ public static partial class Physics
             bool looks = meetsOwn || (meets & entered) != 0;
             if (!enters && !looks)
                 continue;
-            foreach (Collider collider in ByLayer[layer])
+            foreach (int at in ByLayer[layer])
             {
-                Cells cells = new(collider.Current.Bounds);
+                Collider collider = Live[at]!;
+                Bounds bounds = collider.Rough;
+                Cells cells = new(bounds);
+                Reach reach = new(bounds);
                 if (looks)
-                    Look(collider, cells, meets);
+                    Look(collider, reach, cells, meets);
                 if (enters)
-                    Enter(collider, cells, layer);
+                    Enter(collider, reach, cells, layer);
             }
             if (enters)
                 entered |= 1 << layer;
         }
     }
 
-    static void Enter(Collider collider, in Cells cells, int layer)
+    static void Enter(Collider collider, in Reach reach, in Cells cells, int layer)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 int cell = y * Columns + x;
-                Nodes.Add(new Node { Collider = collider, Cells = cells, Layer = layer, Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell] });
+                Nodes.Add(new Node { Collider = collider, Reach = reach, Cells = cells, Layer = layer, Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell] });
                 FirstIn[cell] = Nodes.Count - 1;
                 LayersIn[cell] |= 1 << layer;
             }
         }
     }
 
-    static void Look(Collider collider, in Cells cells, int meets)
+    static void Look(Collider collider, in Reach reach, in Cells cells, int meets)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
@@ -103,22 +117,23 @@ public static partial class Physics
             {
                 int cell = y * Columns + x;
                 if ((LayersIn[cell] & meets) != 0)
-                    LookInto(collider, cells, meets, cell, x, y);
+                    LookInto(collider, reach, cells, meets, cell, x, y);
             }
         }
     }
 
-    static void LookInto(Collider collider, in Cells cells, int meets, int cell, int x, int y)
+    static void LookInto(Collider collider, in Reach reach, in Cells cells, int meets, int cell, int x, int y)
     {
         Span<Node> nodes = CollectionsMarshal.AsSpan(Nodes);
-        ref readonly Shape shape = ref collider.Current;
         for (int at = FirstIn[cell]; at >= 0; at = nodes[at].Next)
         {
             ref readonly Node node = ref nodes[at];
-            // Two that share several cells are compared in the first of them only.
-            if ((meets & 1 << node.Layer) == 0 || x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
+            if ((meets & 1 << node.Layer) == 0 || !reach.Overlaps(node.Reach))
                 continue;
-            if (node.Collider.GameObject != collider.GameObject && Shape.Touch(shape, node.Collider.Current))
+            // Two that share several cells are compared in the first of them only.
+            if (x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
+                continue;
+            if (node.Collider.GameObject != collider.GameObject && Shape.Touch(collider.Current, node.Collider.Current))
                 Touching(collider, node.Collider);
         }
     }

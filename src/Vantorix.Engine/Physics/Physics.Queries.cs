@@ -46,7 +46,8 @@ public static partial class Physics
         int count = 0;
         for (int i = 0; i < Live.Count && count < into.Length; i++)
         {
-            if (Live[i] is { } other && (mask & 1 << other.GameObject.Layer) != 0 && other != self && Shape.Touch(shape, other.Current))
+            if (Live[i] is { } other && (mask & 1 << other.GameObject.Layer) != 0 && other != self
+                && shape.Bounds.Overlaps(other.Rough) && Shape.Touch(shape, other.Current))
                 into[count++] = other;
         }
         return count;
@@ -70,8 +71,10 @@ public static partial class Physics
         {
             if (Live[i] is not { } other || (mask & 1 << other.GameObject.Layer) == 0)
                 continue;
+            if (!path.Overlaps(other.Rough))
+                continue;
             ref readonly Shape target = ref other.Current;
-            if (!path.Overlaps(target.Bounds) || !Sweep.Meets(shape, direction, distance, target, out float travel))
+            if (!Sweep.Meets(shape, direction, distance, target, out float travel))
                 continue;
             Vector2 arrived = shape.Center + direction * travel;
             Vector2 point = target.Nearest(arrived);

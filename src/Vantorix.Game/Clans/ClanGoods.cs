@@ -1,0 +1,19 @@
+namespace Vantorix.Game;
+
+/// <summary>What clan members ask each other for.</summary>
+public enum ClanAidType
+{
+    CHEST_EPIC = 1, CHEST_NORMAL = 2, _1_CRYSTAL = 3, _10000_GOLD = 4, _2000_GOLD = 5, BOOSTER_B = 6,
+    BOOSTER_SUPER = 7, BOOSTER_SHIELD = 8, BOOSTER_BOMB = 9, BOOSTER_HEART = 10, SHIP_4 = 11, SHIP_5 = 12,
+    SHIP_6 = 13, SHIP_7 = 14, SHIP_8 = 15, SHIP_9 = 16, SHIP_10 = 17, _10_Energy = 18,
+}
+
+/// <summary>What the clan market exchanges.</summary>
+public enum ClanMarket
+{
+    Gold500 = 0, Crystal1 = 1, Skin13 = 2, Skin22 = 3, Skin23 = 4, Skin32 = 5, Skin33 = 6, Skin42 = 7, Skin43 = 8,
+    Skin52 = 9, Skin53 = 10, Skin62 = 11, Skin63 = 12, Skin72 = 13, Skin73 = 14, Skin82 = 15, Skin83 = 16,
+    Skin92 = 17, Skin93 = 18, Skin102 = 19, Skin103 = 20, WingHalloween = 21, WingAngle = 22, WingHawk = 23,
+    WingCanival = 24, ShieldFire = 25, ShieldIce = 26, BombThuber = 27, Skin34 = 28, Skin44 = 29, Skin25 = 30,
+    Skin65 = 31, WingZorvane = 32, WingInfinity = 33, WingCypher = 34, Skin14 = 35, Skin112 = 36, Skin113 = 37,
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>The first thing that runs: it opens the player's data, from which the boot goes on.</summary>
+public partial class MGCryptoLoader : Component
+{
+    static string[]? startupArgs;
+
+    public static MGCryptoLoader? instance;
+
+    /// <summary>Stands in for the device's own id when it is set.</summary>
+    public static string DeviceId = "";
+
+    /// <summary>The balance test of the roguelite mode runs by itself.</summary>
+    public bool uniXtest;
+
+    /// <summary>Developers are warned of too many saves a second.</summary>
+    public bool warnSaves;
+
+    protected override void Wake()
+    {
+        instance = this;
+        MGEncryptedData.Init();
+    }
+
+    static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();
+
+    /// <summary>What follows that word on the command line; the last one counts.</summary>
+    public static string? GetStartupParameter(string parameter, string[]? args = null)
+    {
+        args ??= StartupArgs;
+        int at = args.Length < 2 ? -1 : Array.LastIndexOf(args, parameter, args.Length - 2);
+        return at < 0 ? null : args[at + 1];
+    }
+
+    /// <summary>-1 when it is not given, 0 when it is no number.</summary>
+    public static int GetStartupParamInt(string parameter, string[]? args = null)
+    {
+        if (GetStartupParameter(parameter, args) is not { Length: > 0 } text)
+            return -1;
+        return int.TryParse(text, out int value) ? value : 0;
+    }
+}

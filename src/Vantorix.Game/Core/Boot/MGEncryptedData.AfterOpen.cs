@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+public sealed partial class MGEncryptedData
+{
+    const string FirstLoadingScene = "FirstScene";
+
+    /// <summary>Ids that older versions could store by mistake.</summary>
+    static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
+
+    static bool loadedNextScene;
+
+    /// <summary>Once in a run, whatever opened the store: who is playing, and then the first loading screen.</summary>
+    public static void LoadSceneAfterInit()
+    {
+        if (loadedNextScene)
+            return;
+        loadedNextScene = true;
+        Log.Info("LOAD SCENE AFTER INIT CRYPTO");
+        if (isIniting)
+            return;
+        InitMissing();
+        ReadIdentity();
+        Scenes.Load(FirstLoadingScene);
+    }
+
+    static void ReadIdentity()
+    {
+        if (GetString("fakeDeviceId") is { Length: > 0 } fake)
+            MGCryptoLoader.DeviceId = fake;
+        if (InvalidIds.Contains(GetCurrentId()))
+            SetCurrentId(SyncUtils.GetDeviceId());
+    }
+}

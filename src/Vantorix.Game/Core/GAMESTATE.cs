@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The state that the whole game shares: the keys of the store, the names of sounds, fixed numbers of this release,
+/// and what screens hand to each other during a run.
+/// </summary>
+public partial class GAMESTATE : Singleton<GAMESTATE>
+{
+    const int TurnWaitForVip = 15, TurnWait = 30;
+    const int VipOfMoreTurns = 10;
+
+    /// <summary>How much each level of the lucky-ship card adds.</summary>
+    static readonly float[] LuckyShipByCard = [1, 1.05f, 1.1f, 1.15f, 1.2f];
+
+    protected override void Start()
+    {
+        if (Transform.Parent == null)
+            GameObject.Persist();
+        user_id = MGEncryptedData.GetCurrentId();
+        name = SyncDataUtil.GetNameUser("");
+
+        bool vip = DecodeData.Get(VIP) > VipOfMoreTurns;
+        int turns = vip ? 5 : 3;
+        timeWaitForOneTurn = vip ? TurnWaitForVip : TurnWait;
+        isMaxTurnInBossWorld = MGEncryptedData.GetInt("TotalTurnPlayBossMode", turns) >= turns;
+
+        int card = DecodeData.Get(CARD_LUCKY_SHIP);
+        percentLuckyShip = card < LuckyShipByCard.Length ? LuckyShipByCard[card] : 1;
+    }
+
+    /// <summary>Among equal scores the later time comes first; unequal ones keep their places.</summary>
+    public static void HandhleTopUser(List<User> leaderboard)
+    {
+        for (int i = 0; i < leaderboard.Count - 1; i++)
+        {
+            for (int j = i + 1; j < leaderboard.Count; j++)
+            {
+                if (leaderboard[i].a == leaderboard[j].a && leaderboard[i].timeSpan < leaderboard[j].timeSpan)
+                    (leaderboard[i], leaderboard[j]) = (leaderboard[j], leaderboard[i]);
+            }
+        }
+    }
+
+    public static List<User>? GetFriendByLevel(int level)
+    {
+        List<User> found = friend.FindAll(f => f.c == level);
+        return found.Count > 0 ? found : null;
+    }
+
+    public static bool canEnterChampionRoom =>
+        championRoomSetting.enable
+        && MGEncryptedData.GetInt("CombatPower") > championRoomSetting.cp
+        && DecodeData.Get(PVP_POINT) > championRoomSetting.pvpP;
+}

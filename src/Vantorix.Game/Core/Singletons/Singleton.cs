@@ -1,0 +1,30 @@
+using System.Diagnostics;
+
+namespace Vantorix.Game;
+
+/// <summary>A manager or view that exists once in a scene. Asking for it finds it, or makes an empty one.</summary>
+public abstract class Singleton<T> : Component where T : Component, new()
+{
+    static T? _instance;
+
+    /// <summary>Never makes one.</summary>
+    public static bool instanceExists => _instance.IsAlive();
+
+    public static T Instance => _instance.IsAlive() ? _instance : InitInstance();
+
+    public static T InitInstance()
+    {
+        if (_instance.IsAlive())
+            return _instance;
+        _instance = GameObject.FindFirst<T>();
+        if (_instance == null)
+        {
+            Log.Info($">> Instantiating Singleton: {typeof(T).Name}\n{new StackTrace()}");
+            _instance = SingletonObjects.Make<T>();
+        }
+        return _instance;
+    }
+
+    /// <summary>For a manager that registers itself when it wakes.</summary>
+    protected static void SetInstance(T instance) => _instance = instance;
+}

@@ -1,0 +1,18 @@
+namespace Vantorix.Game;
+
+/// <summary>A part of the battle that exists once. Made on demand without a word in the log.</summary>
+public abstract class SingletonGame<T> : Component where T : Component, new()
+{
+    static T? _instance;
+
+    public static bool instanceExists => _instance.IsAlive();
+
+    public static T Instance => _instance.IsAlive() ? _instance : Find();
+
+    static T Find()
+    {
+        if (MGDebugHotkey.instance.IsAlive() && typeof(T).Name == "LevelManager")
+            Log.Error("WARNING: INSTANTIATING LEVELMANAGER " + new string('<', 79));
+        return _instance = GameObject.FindFirst<T>() ?? SingletonObjects.Make<T>();
+    }
+}

@@ -1,0 +1,39 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vantorix.Game;
+
+/// <summary>The cipher of the player's data: AES in CBC mode, written as Base64.</summary>
+public static class MGCryptography
+{
+    public static string Encrypt(string plainText)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(plainText);
+        using Aes aes = Create();
+        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), StoreSettings.Current.Vector));
+    }
+
+    /// <summary>None when the text was not written by <see cref="Encrypt"/> with the same key.</summary>
+    public static string? Decrypt(string cipherText, bool resetOnError = false)
+    {
+        try
+        {
+            using Aes aes = Create();
+            byte[] plain = aes.DecryptCbc(Convert.FromBase64String(cipherText), StoreSettings.Current.Vector);
+            return Encoding.UTF8.GetString(plain).TrimStart('\uFEFF');
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            if (resetOnError)
+                MGEncryptedData.ResetToEncrypt();
+            return null;
+        }
+    }
+
+    static Aes Create()
+    {
+        Aes aes = Aes.Create();
+        aes.Key = StoreSettings.Current.Key;
+        return aes;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public sealed partial class MGEncryptedData
+{
+    const float SaveGap = 1;
+    const int ShipInPlay = 2;
+
+    static bool saveThisFrame;
+    static bool isSaveQueued;
+    static double lastSaveTime = double.NegativeInfinity;
+    static Routine? corSave;
+
+    /// <summary>Tests of the profile log stop the writing for a while.</summary>
+    public static bool canWriteToDisk = true;
+
+    /// <summary>
+    /// Asks for a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second while
+    /// the player steers the ship or when the last one is less than a second old.
+    /// </summary>
+    public static void Save(bool checkLimit)
+    {
+        if (checkLimit && IsBadMoment())
+        {
+            if (isSaveQueued)
+                return;
+            isSaveQueued = true;
+            corSave = MGRoutineHost.StartCor(SaveLater(), corSave);
+            return;
+        }
+        MGRoutineHost.StopCor(corSave);
+        corSave = null;
+        isSaveQueued = false;
+        lastSaveTime = Time.UnscaledNow;
+        saveThisFrame = true;
+    }
+
+    static bool IsBadMoment() =>
+        (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay) || Time.UnscaledNow - lastSaveTime < SaveGap;
+
+    static IEnumerator SaveLater()
+    {
+        yield return Wait.Seconds(SaveGap);
+        corSave = null;
+        Save(false);
+    }
+
+    static void WriteIfAsked()
+    {
+        if (!saveThisFrame)
+            return;
+        saveThisFrame = false;
+        if (!GameManager.isPlaying)
+            EncAndWriteToDisk();
+    }
+
+    /// <summary>Writes now, whatever the battle does: the game is about to end.</summary>
+    public static void WriteBeforeQuit()
+    {
+        if (_encData != null)
+            EncAndWriteToDisk();
+    }
+
+    static void EncAndWriteToDisk()
+    {
+        if (!canWriteToDisk)
+            return;
+        try
+        {
+            if (_encData != null)
+                Prefs.SetString(CRYPTO_DATA_KEY, Seal());
+            Prefs.Save();
+        }
+        catch (Exception error)
+        {
+            Log.Error("UNHANDLED ERROR in EncAndWriteToDisk: " + error);
+        }
+    }
+}

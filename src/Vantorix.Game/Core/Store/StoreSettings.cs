@@ -1,0 +1,17 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The store's cipher and the transform of its encoded values: the same in every build that is to read the same saves.</summary>
+sealed record StoreSettings(byte[] Key, byte[] Vector, long Multiplier, long Addend)
+{
+    static StoreSettings? current;
+
+    public static StoreSettings Current => current ??= Load();
+
+    static StoreSettings Load()
+    {
+        string text = Assets.Text("Settings/Store") ?? throw new FileNotFoundException("data/Settings/Store.json is missing: no save can be read without it");
+        return JsonSerializer.Deserialize<StoreSettings>(text, JsonSerializerOptions.Web)!;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Runs routines and late updates for code that has no object of its own.</summary>
+public class MGRoutineHost : Component
+{
+    static MGRoutineHost? _instance;
+    readonly List<Action> onLateUpdate = [];
+
+    public static MGRoutineHost instance =>
+        _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<MGRoutineHost>("MGRoutineHost");
+
+    /// <summary>Stops another routine first, when one is given.</summary>
+    public static Routine StartCor(IEnumerator routine, Routine? stopCor = null)
+    {
+        StopCor(stopCor);
+        return instance.StartRoutine(routine);
+    }
+
+    public static bool StopCor(Routine? cor)
+    {
+        cor?.Stop();
+        return cor != null;
+    }
+
+    public static void AddToLateUpdate(Action action, bool unique = false)
+    {
+        if (unique)
+            RemoveFromLateUpdate(action);
+        instance.onLateUpdate.Add(action);
+    }
+
+    public static void RemoveFromLateUpdate(Action action) => instance.onLateUpdate.Remove(action);
+
+    protected override void LateUpdate()
+    {
+        foreach (Action action in onLateUpdate.ToArray())
+            action();
+    }
+}

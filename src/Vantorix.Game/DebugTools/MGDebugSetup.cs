@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>The developers' switches.</summary>
+public static partial class MGDebugSetup
+{
+    /// <summary>Lines that would repeat for ever are logged too.</summary>
+    public static bool logRepeats;
+
+    public static bool skipEncValid
+    {
+        get => MGEncryptedData.GetBool("skipEncValid");
+        set => MGEncryptedData.SetBool("skipEncValid", value);
+    }
+
+    public static bool skipLastVer
+    {
+        get => MGEncryptedData.GetBool("skipLastVer");
+        set => MGEncryptedData.SetBool("skipLastVer", value);
+    }
+}

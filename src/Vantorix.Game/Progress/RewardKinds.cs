@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>The chests.</summary>
+public enum TypeChest
+{
+    NormalChest = 0, EpicChest = 1, MythicalChest = 2, GoldenChest = 3,
+}
+
+/// <summary>What an unlock was paid with.</summary>
+public enum ResourceType
+{
+    Crystal = 0, Piece = 1, Gold = 2,
+}

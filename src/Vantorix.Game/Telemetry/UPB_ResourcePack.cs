@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>Amounts by the number of the thing granted.</summary>
+public class UPB_ResourcePack
+{
+    public Dictionary<int, int> pack = [];
+
+    public UPB_ResourcePack() { }
+
+    public UPB_ResourcePack(int id, int amount) => pack[id] = amount;
+
+    public void Add(int id, int amount) => pack[id] = pack.GetValueOrDefault(id).AddSaturated(amount);
+}
