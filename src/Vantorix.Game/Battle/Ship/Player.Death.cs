@@ -92,14 +92,21 @@ public partial class Player
         GameObject.SetActive(false);
         bool isMatch = battle.multiPlayer || battle.fourPvP;
         if (isMatch)
-            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.Death, null);
+            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.Death);
         if (battle.survival)
-            SurvivalGameManager.LoseByDeath();
+            LoseSurvival(battle);
         if (!battle.fourPvP && !(endless && (isMatch || battle.survival)))
             GameManager.state = GameManager.State.GameOver;
         timesDied++;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
-        MGEncryptedData.Save(false);
+        MGEncryptedData.Save(checkLimit: false);
+    }
+
+    static void LoseSurvival(GameManager battle)
+    {
+        if (SurvivalGameManager.survivalInstance?.SurvivalManager_ is { } race)
+            race.deadReason = race.optTrapInfo == null ? DeadReason.WASTED : DeadReason.KILLED_BY_OTHERS;
+        battle.ShowLoseSurvival(false);
     }
 
     static void Gloat(MGBossController boss)

@@ -42,7 +42,7 @@ public partial class Player
         if (SplitMergedShip())
         {
             if (mode == GamePlayMode.PVP)
-                PvPGameManager.PublishShip(playerCtrl.typeBull);
+                PublishShip();
             return true;
         }
         if (GameContext.isTutorial)
@@ -56,6 +56,18 @@ public partial class Player
         if (!battle.multiPlayer && !battle.fourPvP)
             GameManager.state = GameManager.State.GameOver;
         return false;
+    }
+
+    /// <summary>The other players of a match see the half that flies on.</summary>
+    void PublishShip()
+    {
+        PvPPlayerData record = PvPGameManager.playerData;
+        record.ownedShip = playerCtrl.typeBull + 1;
+        record.shipSkill = RoomManager.GetShipSkinIndex(playerCtrl.typeBull);
+        record.evolveLevel = ItemManager.GetShipUnlockEvolve(record.ownedShip);
+        record.pvpShip1SkillDelay = TrapManager.GetShip1Delay();
+        record.shipCostume = ItemManager.GetShipCostumeUsing(record.ownedShip);
+        PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, record);
     }
 
     void SpendLife(GameManager battle, GamePlayMode mode)

@@ -56,6 +56,5 @@ public partial class Player
         MGEncryptedData.SetInt("Level", 2);
         DecodeData.Set(GAMESTATE.LEVEL, 2);
         MGEncryptedData.SetInt("firstTutorialPass", 1);
-        MGEncryptedData.Save(false);
     }
 }

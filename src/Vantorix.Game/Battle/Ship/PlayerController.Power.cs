@@ -36,7 +36,7 @@ public partial class PlayerController
     }
 
     /// <summary>Guardian battles raise the level without end; the tables do not go on.</summary>
-    int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
+    internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
 
     /// <summary>Levels that ship 10 in skin 5 gathers beyond its cap in versus battles.</summary>
     public int pvpLevelBullExtra

@@ -51,7 +51,7 @@ public partial class PlayerController
 
     public void CheckTimeSuper()
     {
-        timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Bonus(14)
+        timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Instance.pilotIndex[14]
             + 2 * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
         if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
         {
