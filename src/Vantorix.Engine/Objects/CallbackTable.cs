@@ -9,7 +9,7 @@ sealed class CallbackTable
 
     public readonly Type Type;
     public readonly int Priority;
-    public readonly bool Start, Step, Update, Late, EndOfFrame, ContactBegin, ContactStay, ContactEnd, Pointer, AppPause, AppQuit;
+    public readonly bool Start, Step, Update, Late, EndOfFrame, ContactBegin, ContactStay, ContactEnd, Pointer, AppPause, AppQuit, Spawned, Despawned;
 
     CallbackTable(Type type)
     {
@@ -26,6 +26,8 @@ sealed class CallbackTable
         Pointer = Has("OnPointerEnter") || Has("OnPointerExit") || Has("OnPointerDown") || Has("OnPointerUp") || Has("OnPointerClick");
         AppPause = Has("OnAppPause");
         AppQuit = Has("OnAppQuit");
+        Spawned = Has("OnSpawned");
+        Despawned = Has("OnDespawned");
     }
 
     bool Has(string callback)

@@ -37,6 +37,9 @@ public sealed partial class GameObject
 
     internal IReadOnlyList<Component> Components => components;
 
+    /// <summary>The pool that the object belongs to; none for others.</summary>
+    internal Pool? Pool { get; set; }
+
     public void Persist()
     {
         if (Transform.Parent != null)
@@ -119,6 +122,36 @@ public sealed partial class GameObject
             Transform.Child(i).GameObject.EnableTree();
     }
 
+    /// <summary>Switches a pooled object on: its parts forget their last life before they are enabled.</summary>
+    internal void BeginLife()
+    {
+        Life++;
+        ActiveSelf = true;
+        if (Transform.Parent is { GameObject.Active: false })
+            return;
+        Mark(true);
+        WakeTree();
+        TellTree(static c => c.Callbacks.Spawned, static c => c.OnSpawned());
+        EnableTree();
+    }
+
+    internal void EndLife()
+    {
+        TellTree(static c => c.Callbacks.Despawned, static c => c.OnDespawned());
+        SetActive(false);
+    }
+
+    void TellTree(Func<Component, bool> listens, Action<Component> call)
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (listens(components[i]))
+                Guard.Run(components[i], call);
+        }
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.Child(i).GameObject.TellTree(listens, call);
+    }
+
     void DisableTree()
     {
         for (int i = 0; i < components.Count && !Active; i++)
@@ -137,12 +170,15 @@ public sealed partial class GameObject
     {
         if (IsDestroyed)
             return;
+        bool inUse = ActiveSelf;
         SetActive(false);
         for (int i = Transform.ChildCount - 1; i >= 0; i = Math.Min(i, Transform.ChildCount) - 1)
             Transform.Child(i).GameObject.DestroyNow();
         if (IsDestroyed)
             return;
         IsDestroyed = true;
+        if (inUse)
+            Pool?.Lose();
         while (components.Count > 0)
             components[^1].CallDestroy();
         Transform.Leave();

@@ -29,7 +29,9 @@ public static partial class SyncUtils
         set => MGEncryptedData.SetInt("dailyGiftClaimedDay", value);
     }
 
-    public static int GetDayGameNew() => MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW);
+    /// <summary>The last day that the game has seen begin.</summary>
+    public static int GetDayGameNew() =>
+        MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
 
     /// <summary>A restart is up to the player here.</summary>
     public static void QuitApp(bool restart)

@@ -31,7 +31,11 @@ public sealed partial class MGEncryptedData
 
     public static int GetSecurityVersion() => SecurityVersion;
 
-    static MGEncryptedData() => World.OnReset(Close);
+    static MGEncryptedData()
+    {
+        World.OnReset(Close);
+        World.Quitting += WriteBeforeQuit;
+    }
 
     /// <summary>Opens the store; the boot goes on from here.</summary>
     public static void Init(Action<bool>? onComplete = null)
@@ -189,5 +193,8 @@ public sealed partial class MGEncryptedData
         canWriteToDisk = true;
         lastSaveTime = double.NegativeInfinity;
         corSave = null;
+        encStatus.Clear();
+        validatedLastVersions.Clear();
+        isUpdatingLastVersion = false;
     }
 }

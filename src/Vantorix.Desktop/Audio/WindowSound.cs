@@ -1,0 +1,52 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Feeds the engine's mix to the sound device. A machine without one plays silently.</summary>
+public sealed unsafe class WindowSound : IAudioBackend
+{
+    const int BufferFrames = 1024;
+
+    static AudioFill? fill;
+    AudioStream stream;
+
+    public bool Open(int rate, AudioFill fill)
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return false;
+        WindowSound.fill = fill;
+        Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
+        stream = Raylib.LoadAudioStream((uint)rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* frames, uint count)
+    {
+        Span<float> into = new(frames, (int)count * 2);
+        try
+        {
+            fill?.Invoke(into);
+        }
+        catch (Exception error)
+        {
+            into.Clear();
+            fill = null;
+            Log.Exception(error);
+        }
+    }
+
+    public void Close()
+    {
+        fill = null;
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+}

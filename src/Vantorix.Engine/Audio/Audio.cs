@@ -1,0 +1,108 @@
+namespace Vantorix.Engine;
+
+/// <summary>Sounds by name. Unknown names and a missing device are no error: nothing is heard, and time passes all the same.</summary>
+public static class Audio
+{
+    static readonly Mixer Mixer = new();
+    static readonly Dictionary<string, double> LastPlayed = [];
+    static IAudioBackend? device;
+    static VoiceHandle music;
+
+    static Audio()
+    {
+        World.OnPhase(Phase.End, Tick);
+        World.OnReset(Reset);
+    }
+
+    /// <summary>Of everything that is heard, 0 to 1.</summary>
+    public static float MasterVolume
+    {
+        get => Mixer.MasterVolume;
+        set => Mixer.MasterVolume = Math.Clamp(value, 0, 1);
+    }
+
+    /// <summary>Holds every sound where it is.</summary>
+    public static bool Paused
+    {
+        get => Mixer.Paused;
+        set => Mixer.Paused = value;
+    }
+
+    public static string Music { get; private set; } = "";
+    public static int VoicesPlaying => Mixer.Playing;
+
+    /// <summary>Starts playing through this device, if it can be opened.</summary>
+    public static bool Open(IAudioBackend backend)
+    {
+        device = backend.Open(SoundClip.Rate, Mixer.Fill) ? backend : null;
+        if (device != null)
+            SoundLibrary.Begin();
+        return device != null;
+    }
+
+    public static void Close()
+    {
+        device?.Close();
+        device = null;
+    }
+
+    public static bool HasClip(string name) => SoundLibrary.Has(name);
+
+    /// <summary>0 for an unknown clip.</summary>
+    public static float Length(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
+
+    /// <summary>The gap is the least real time between two plays of the same clip; a play that comes sooner is left out.</summary>
+    public static void Play(string clip, float volume = 1, float pitch = 1, float minGap = 0, string group = "SFX")
+    {
+        if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
+            return;
+        if (minGap > 0 && LastPlayed.TryGetValue(clip, out double last) && Time.UnscaledNow < last + minGap - 1e-6)
+            return;
+        LastPlayed[clip] = Time.UnscaledNow;
+        Start(found, group, volume, pitch, false, 0);
+    }
+
+    internal static VoiceHandle Start(SoundClip clip, string group, float volume, float pitch, bool loop, float fade) =>
+        Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade);
+
+    /// <summary>One piece at a time: the last one fades out while this one fades in.</summary>
+    public static void PlayMusic(string clip, bool loop = true, float fade = 0)
+    {
+        if (SoundLibrary.Find(clip) is not { } found)
+            return;
+        music.Stop(Math.Max(fade, 0.3f));
+        music = Start(found, "BGM", 1, 1, loop, fade);
+        Music = clip;
+    }
+
+    public static void StopMusic(float fade = 0.3f)
+    {
+        music.Stop(fade);
+        music = default;
+        Music = "";
+    }
+
+    public static bool IsMusicPlaying => music.IsPlaying;
+
+    /// <summary>0 leaves a group as it is, -80 silences it.</summary>
+    public static void SetGroupVolume(string group, float decibels) => AudioGroups.Set(group, decibels);
+
+    static void Tick()
+    {
+        if (device == null)
+            Mixer.Skip(Time.UnscaledDelta);
+    }
+
+    static void Reset()
+    {
+        Mixer.StopAll();
+        Mixer.Paused = false;
+        Mixer.MasterVolume = 1;
+        if (device == null)
+            Mixer.Skip(0);
+        LastPlayed.Clear();
+        AudioGroups.Reset();
+        music = default;
+        Music = "";
+    }
+}

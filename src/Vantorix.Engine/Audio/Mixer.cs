@@ -1,0 +1,173 @@
+namespace Vantorix.Engine;
+
+static class AudioGroups
+{
+    public const int Effects = 0, Music = 1;
+    const float Silence = -80;
+
+    static readonly List<string> Names = ["SFX", "BGM"];
+    public static readonly float[] Gains = [1, 1, 1, 1, 1, 1, 1, 1];
+
+    public static int Index(string name)
+    {
+        int at = Names.IndexOf(name);
+        if (at >= 0 || Names.Count == Gains.Length)
+            return Math.Max(0, at);
+        Names.Add(name);
+        return Names.Count - 1;
+    }
+
+    public static void Set(string name, float decibels) =>
+        Gains[Index(name)] = decibels <= Silence ? 0 : MathF.Pow(10, decibels / 20);
+
+    public static void Reset() => Array.Fill(Gains, 1);
+}
+
+/// <summary>Adds all voices up into one stream and keeps it from clipping.</summary>
+sealed class Mixer
+{
+    const int Places = 64;
+    const int MostEffects = 32;
+    const int MostOfOneClip = 6;
+    const float Ceiling = 0.89f;
+
+    readonly Voice[] voices = [.. Enumerable.Range(0, Places).Select(static _ => new Voice())];
+    long plays;
+    float peak;
+    float open = 1;
+
+    public volatile bool Paused;
+    public float MasterVolume = 1;
+
+    public int Playing => voices.Count(static v => v.Busy);
+
+    public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade)
+    {
+        if (group != AudioGroups.Music && !loop)
+            MakeRoom(clip);
+        foreach (Voice voice in voices)
+        {
+            if (voice.Busy)
+                continue;
+            voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
+            return new VoiceHandle(voice);
+        }
+        return default;
+    }
+
+    /// <summary>Too many at once: the oldest of the same sound goes first, then the oldest of all.</summary>
+    void MakeRoom(SoundClip clip)
+    {
+        int count = 0, same = 0;
+        Voice? oldest = null, oldestSame = null;
+        foreach (Voice voice in voices)
+        {
+            if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
+                continue;
+            count++;
+            if (oldest == null || voice.Age < oldest.Age)
+                oldest = voice;
+            if (voice.Clip != clip)
+                continue;
+            same++;
+            if (oldestSame == null || voice.Age < oldestSame.Age)
+                oldestSame = voice;
+        }
+        if (same >= MostOfOneClip)
+            oldestSame!.Stop(0.02f);
+        else if (count >= MostEffects)
+            oldest!.Stop(0.02f);
+    }
+
+    public void StopAll()
+    {
+        foreach (Voice voice in voices)
+        {
+            if (voice.Busy)
+                voice.Stop(0);
+        }
+    }
+
+    /// <summary>Without a device sounds still take their time.</summary>
+    public void Skip(float seconds)
+    {
+        if (Paused)
+            return;
+        foreach (Voice voice in voices)
+        {
+            if (voice.Busy && (!voice.Paused || voice.Stopping) && !voice.Skip(seconds * SoundClip.Rate))
+                voice.Busy = false;
+        }
+    }
+
+    public void Fill(Span<float> frames)
+    {
+        frames.Clear();
+        if (Paused && open <= 0)
+            return;
+        foreach (Voice voice in voices)
+        {
+            if (voice.Busy && (!voice.Paused || voice.Stopping))
+                Add(voice, frames);
+        }
+        Master(frames);
+    }
+
+    static void Add(Voice voice, Span<float> frames)
+    {
+        if (voice.Clip.Samples is not { } samples)
+        {
+            // Music waits until it is made; an effect that comes too late would only startle.
+            bool waits = voice.Loop || voice.IsMusic;
+            if (voice.Stopping || (!waits && !voice.Skip(frames.Length / 2)))
+                voice.Busy = false;
+            return;
+        }
+        int length = samples.Length / 2;
+        float step = voice.GainSpeed / SoundClip.Rate;
+        float wanted = voice.Stopping ? 0 : voice.Volume;
+        float group = AudioGroups.Gains[voice.Group] / short.MaxValue;
+        float gain = voice.Gain;
+        double position = voice.Position;
+        double pitch = voice.Pitch;
+        for (int i = 0; i < frames.Length; i += 2)
+        {
+            if (position < 0 || position >= length)
+            {
+                if (!voice.Loop || length < 2)
+                {
+                    voice.Busy = false;
+                    return;
+                }
+                position -= Math.Floor(position / length) * length;
+            }
+            gain = gain < wanted ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
+            int at = (int)position;
+            int next = at + 1 < length ? at + 1 : voice.Loop ? 0 : at;
+            float t = (float)(position - at);
+            float loud = gain * group;
+            frames[i] += (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * t) * loud;
+            frames[i + 1] += (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * t) * loud;
+            position += pitch;
+        }
+        voice.Position = position;
+        voice.Gain = gain;
+        if (voice.Stopping && gain <= 0)
+            voice.Busy = false;
+    }
+
+    /// <summary>Turns down at once when the sum gets too loud, and up again slowly.</summary>
+    void Master(Span<float> frames)
+    {
+        const float Release = 0.99985f, Opening = 1 / (0.02f * SoundClip.Rate);
+        for (int i = 0; i < frames.Length; i += 2)
+        {
+            open = Paused ? Math.Max(0, open - Opening) : Math.Min(1, open + Opening);
+            float left = frames[i] * MasterVolume, right = frames[i + 1] * MasterVolume;
+            peak = Math.Max(peak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));
+            float gain = open * (peak > Ceiling ? Ceiling / peak : 1);
+            frames[i] = left * gain;
+            frames[i + 1] = right * gain;
+        }
+    }
+}

@@ -1,0 +1,168 @@
+namespace Vantorix.Engine;
+
+/// <summary>
+/// All clips by name, from the texts under Sounds and Music. Once somebody listens, their samples are made
+/// in the background, those asked for first.
+/// </summary>
+public static class SoundLibrary
+{
+    sealed record Entry(SoundClip Clip, IRecipe Recipe)
+    {
+        public bool Asked;
+        public bool Taken;
+    }
+
+    const int Makers = 3;
+
+    static readonly Dictionary<string, IRecipe> Recipes = [];
+    static readonly Dictionary<string, Entry> Entries = [];
+    static readonly List<Entry> Waiting = [];
+    static readonly List<string> Problems = [];
+    static bool loaded;
+    static bool making;
+    static int makers;
+
+    /// <summary>One line for each mistake in the texts.</summary>
+    public static IReadOnlyList<string> Errors
+    {
+        get
+        {
+            Load();
+            return Problems;
+        }
+    }
+
+    public static IReadOnlyCollection<string> Names
+    {
+        get
+        {
+            Load();
+            return Entries.Keys;
+        }
+    }
+
+    /// <summary>The mistakes in one text.</summary>
+    public static List<string> Check(string file, string content)
+    {
+        List<string> errors = [];
+        SoundFile.Read(file, content, [], errors);
+        return errors;
+    }
+
+    public static bool Has(string name)
+    {
+        Load();
+        return Entries.ContainsKey(name);
+    }
+
+    internal static SoundClip? Find(string name)
+    {
+        Load();
+        if (!Entries.TryGetValue(name, out Entry? entry))
+            return null;
+        if (making && !entry.Asked)
+        {
+            lock (Waiting)
+            {
+                entry.Asked = true;
+                if (!entry.Taken && entry.Recipe.IsMusic)
+                    Waiting.Add(entry);
+            }
+            Work();
+        }
+        return entry.Clip;
+    }
+
+    static void Load()
+    {
+        if (loaded)
+            return;
+        loaded = true;
+        foreach ((string file, string content) in SoundFolder.Texts())
+            SoundFile.Read(file, content, Recipes, Problems);
+        foreach ((string name, IRecipe recipe) in Recipes)
+        {
+            if (recipe is Variation { IsSound: false } variation)
+                Problems.Add($"\"{name}\" is the same as \"{variation.Of}\", but there is no such sound");
+            else
+                Entries[name] = new Entry(new SoundClip(name, recipe.Seconds), recipe);
+        }
+        foreach (string problem in Problems)
+            Log.Warning(problem);
+    }
+
+    /// <summary>Begins to make samples: effects all at once, music when it is asked for.</summary>
+    internal static void Begin()
+    {
+        if (making)
+            return;
+        Load();
+        making = true;
+        Waiting.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
+        Work();
+    }
+
+    /// <summary>Gives a piece's memory back; it is read again when it is asked for again.</summary>
+    internal static void Release(string name)
+    {
+        if (!Entries.TryGetValue(name, out Entry? entry) || !entry.Recipe.IsMusic)
+            return;
+        lock (Waiting)
+        {
+            if (!entry.Clip.IsReady)
+                return;
+            entry.Clip.Samples = null;
+            entry.Asked = entry.Taken = false;
+        }
+    }
+
+    static void Work()
+    {
+        lock (Waiting)
+        {
+            while (makers < Makers && makers < Waiting.Count)
+            {
+                makers++;
+                new Thread(Make) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" }.Start();
+            }
+        }
+    }
+
+    static void Make()
+    {
+        while (Next() is { } entry)
+        {
+            try
+            {
+                short[]? samples = SoundCache.Load(entry.Recipe);
+                if (samples == null)
+                {
+                    samples = entry.Recipe.Render().ToSamples();
+                    SoundCache.Save(entry.Recipe, samples);
+                }
+                entry.Clip.Samples = samples;
+            }
+            catch (Exception error)
+            {
+                Log.Error($"The sound \"{entry.Clip.Name}\" can not be made: {error}");
+            }
+        }
+    }
+
+    static Entry? Next()
+    {
+        lock (Waiting)
+        {
+            if (Waiting.Count == 0)
+            {
+                makers--;
+                return null;
+            }
+            int at = Math.Max(0, Waiting.FindIndex(static e => e.Asked));
+            Entry next = Waiting[at];
+            Waiting.RemoveAt(at);
+            next.Taken = true;
+            return next;
+        }
+    }
+}

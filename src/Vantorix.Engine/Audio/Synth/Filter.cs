@@ -1,0 +1,44 @@
+namespace Vantorix.Engine;
+
+/// <summary>Lets low, high or middle tones through; the corner may move while it runs.</summary>
+struct Filter
+{
+    float a1, a2, a3, k;
+    float low, band;
+
+    public void Set(float corner, float q)
+    {
+        float g = MathF.Tan(MathF.PI * Math.Clamp(corner, 15, SoundClip.Rate * 0.45f) / SoundClip.Rate);
+        k = 1 / q;
+        a1 = 1 / (1 + g * (g + k));
+        a2 = g * a1;
+        a3 = g * a2;
+    }
+
+    void Step(float input, out float lowpass, out float bandpass)
+    {
+        float v3 = input - low;
+        bandpass = a1 * band + a2 * v3;
+        lowpass = low + a2 * band + a3 * v3;
+        band = 2 * bandpass - band;
+        low = 2 * lowpass - low;
+    }
+
+    public float Low(float input)
+    {
+        Step(input, out float lowpass, out _);
+        return lowpass;
+    }
+
+    public float Band(float input)
+    {
+        Step(input, out _, out float bandpass);
+        return bandpass * k;
+    }
+
+    public float High(float input)
+    {
+        Step(input, out float lowpass, out float bandpass);
+        return input - k * bandpass - lowpass;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Engine;
+
+enum Wave { Sine, Triangle, Saw, Square, Noise }
+
+/// <summary>One oscillator with its own envelope and filter. Sounds and instruments are stacks of these.</summary>
+sealed class Layer(Wave wave)
+{
+    public readonly Wave Wave = wave;
+    public Slide? Pitch;
+    public Slide Tune = Slide.Zero;
+    public float Gain = 1;
+    public float Attack = 0.002f, Hold, Decay = 0.2f, Sustain, Release = 0.05f;
+    public Slide? Lowpass, Highpass, Bandpass;
+    public float Q = 0.7f;
+    public float FmRatio;
+    public Slide FmIndex = Slide.Zero;
+    public float VibratoRate, VibratoDepth, TremoloRate, TremoloDepth;
+    public float Duty = 0.5f;
+    public int Unison = 1;
+    public float Detune = 12, Width = 0.6f, Pan;
+    public float Drive;
+    public float[] At = [0];
+    public int[] Melody = [];
+
+    /// <summary>Seconds until silence, for a key held that long. A sound without sustain runs down by itself.</summary>
+    public float Length(float gate) => Sustain > 0 ? gate + Release : Math.Min(Attack + Hold + Decay, gate + Release);
+
+    /// <summary>How long the key is held when nobody says so.</summary>
+    public float OwnGate => Attack + Hold + Decay;
+
+    public float Envelope(float time, float gate)
+    {
+        float level = Open(Math.Min(time, gate));
+        if (time <= gate)
+            return level;
+        float left = 1 - (time - gate) / Release;
+        return left > 0 ? level * left * left : 0;
+    }
+
+    float Open(float time)
+    {
+        if (time < Attack)
+            return time / Attack;
+        time -= Attack + Hold;
+        if (time <= 0)
+            return 1;
+        float left = Math.Max(0, 1 - time / Decay);
+        return Sustain + (1 - Sustain) * left * left * left;
+    }
+}

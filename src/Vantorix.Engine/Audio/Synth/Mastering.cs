@@ -1,0 +1,97 @@
+namespace Vantorix.Engine;
+
+/// <summary>Brings a finished sound to a wanted loudness without clipping.</summary>
+static class Mastering
+{
+    const float Ceiling = 0.92f;
+    const int Block = 64;
+
+    /// <summary>Loudness as heard, in decibels below full scale: mean over everything that is not near silence.</summary>
+    public static float Loudness(StereoBuffer sound) => Measure(sound, static blocks =>
+    {
+        double loud = blocks.Where(static b => b > 1e-7).DefaultIfEmpty(1e-12).Average();
+        return blocks.Where(b => b > loud / 10).DefaultIfEmpty(1e-12).Average();
+    });
+
+    /// <summary>The loudest 0.4 s: what counts for a short effect.</summary>
+    public static float Loudest(StereoBuffer sound) => Measure(sound, static blocks => blocks.Max());
+
+    static float Measure(StereoBuffer sound, Func<List<double>, double> choose)
+    {
+        int window = StereoBuffer.FramesIn(0.4f), hop = window / 4;
+        double[] power = new double[sound.Frames / hop + 4];
+        Weigh(sound.Left, power, hop);
+        Weigh(sound.Right, power, hop);
+        List<double> blocks = [];
+        for (int i = 0; i + 4 <= power.Length; i++)
+            blocks.Add((power[i] + power[i + 1] + power[i + 2] + power[i + 3]) / window);
+        return (float)(-0.691 + 10 * Math.Log10(Math.Max(choose(blocks), 1e-12)));
+    }
+
+    /// <summary>Ears hear highs better than lows: a shelf and a low cut stand in for them.</summary>
+    static void Weigh(float[] samples, double[] power, int hop)
+    {
+        Filter lowCut = default, highs = default;
+        lowCut.Set(38, 0.5f);
+        highs.Set(1500, 0.7f);
+        for (int i = 0; i < samples.Length; i++)
+        {
+            float heard = lowCut.High(samples[i]);
+            heard += highs.High(heard) * 0.585f;
+            power[i / hop] += heard * heard;
+        }
+    }
+
+    public static void Bring(StereoBuffer sound, float decibels, bool whole)
+    {
+        float now = whole ? Loudness(sound) : Loudest(sound);
+        sound.Scale(MathF.Pow(10, (decibels - now) / 20));
+        Limit(sound);
+        if (!whole)
+            return;
+        // What the limiter took is given back once.
+        sound.Scale(MathF.Pow(10, Math.Clamp(decibels - Loudness(sound), 0, 2) / 20));
+        Limit(sound);
+    }
+
+    /// <summary>Turns down ahead of each peak and lets go after it. Works round the end, so that loops stay smooth.</summary>
+    static void Limit(StereoBuffer sound)
+    {
+        const int Reach = 12;
+        int blocks = (sound.Frames + Block - 1) / Block;
+        float[] need = new float[blocks];
+        for (int b = 0; b < blocks; b++)
+        {
+            float peak = 0;
+            for (int i = b * Block; i < Math.Min(sound.Frames, (b + 1) * Block); i++)
+                peak = Math.Max(peak, Math.Max(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));
+            need[b] = peak > Ceiling ? Ceiling / peak : 1;
+        }
+        if (need.Min() >= 1)
+            return;
+        float[] lowest = Around(need, Reach, static (a, b) => Math.Min(a, b), 1, 1);
+        float[] gain = Around(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
+        for (int i = 0; i < sound.Frames; i++)
+        {
+            float at = (float)i / Block - 0.5f;
+            int b = (int)MathF.Floor(at);
+            float a = gain[(b + blocks) % blocks], c = gain[(b + 1) % blocks];
+            float turn = a + (c - a) * (at - b);
+            sound.Left[i] *= turn;
+            sound.Right[i] *= turn;
+        }
+    }
+
+    static float[] Around(float[] values, int reach, Func<float, float, float> join, float start, float scale)
+    {
+        float[] joined = new float[values.Length];
+        for (int i = 0; i < values.Length; i++)
+        {
+            float sum = start;
+            for (int near = -reach; near <= reach; near++)
+                sum = join(sum, values[(i + near + values.Length * reach) % values.Length]);
+            joined[i] = sum * scale;
+        }
+        return joined;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Vantorix.Engine;
+
+/// <summary>Note names, chords and what they sound like. Numbers count half tones; 69 is A4, 440 Hz.</summary>
+static class Notes
+{
+    static readonly Dictionary<string, int[]> ChordTones = new()
+    {
+        [""] = [0, 4, 7],
+        ["m"] = [0, 3, 7],
+        ["5"] = [0, 7, 12],
+        ["dim"] = [0, 3, 6],
+        ["aug"] = [0, 4, 8],
+        ["sus2"] = [0, 2, 7],
+        ["sus4"] = [0, 5, 7],
+        ["add9"] = [0, 4, 7, 14],
+        ["madd9"] = [0, 3, 7, 14],
+        ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9],
+        ["7"] = [0, 4, 7, 10],
+        ["m7"] = [0, 3, 7, 10],
+        ["maj7"] = [0, 4, 7, 11],
+        ["maj9"] = [0, 4, 7, 11, 14],
+        ["m9"] = [0, 3, 7, 10, 14],
+    };
+
+    public static float Frequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
+
+    /// <summary>"A4", "C#5", "Bb2".</summary>
+    public static bool TryNote(string text, out int note)
+    {
+        note = 0;
+        return TryLetter(text, out int pitch, out string rest) && int.TryParse(rest, out int octave) && (note = pitch + 12 * (octave + 1)) is > 0 and < 128;
+    }
+
+    /// <summary>"Am", "Fmaj7", "G/B": the tones above the root, lowest first, and the bass.</summary>
+    public static bool TryChord(string text, out Chord chord)
+    {
+        chord = default;
+        string[] halves = text.Split('/');
+        if (!TryLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones))
+            return false;
+        int bass = root;
+        if (halves.Length > 2 || (halves.Length == 2 && !(TryLetter(halves[1], out bass, out string more) && more == "")))
+            return false;
+        chord = new Chord(root, bass, tones);
+        return true;
+    }
+
+    static bool TryLetter(string text, out int pitch, out string rest)
+    {
+        pitch = text.Length > 0 ? "C D EF G A B".IndexOf(text[0]) : -1;
+        rest = text.Length > 0 ? text[1..] : "";
+        if (pitch < 0 || text[0] == ' ')
+            return false;
+        if (rest.StartsWith('#') || rest.StartsWith('b'))
+        {
+            pitch += rest[0] == '#' ? 1 : -1;
+            rest = rest[1..];
+        }
+        return true;
+    }
+}
+
+/// <summary>Root and bass are 0 (C) to 11 (B).</summary>
+readonly record struct Chord(int Root, int Bass, int[] Tones)
+{
+    /// <summary>
+    /// Counted from the bass up through the chord and on into the next octaves: 1 is the bass, 0 lies an octave below it.
+    /// Octaves begin at E here: a bass on C or D would else be too low to be heard.
+    /// </summary>
+    public int Tone(int number, int octave)
+    {
+        int floor = 12 * (octave + 1);
+        if (number <= 1)
+            return floor + Low(Bass) + 12 * (number - 1);
+        int at = number - 1;
+        return floor + Low(Root) + Tones[at % Tones.Length] % 12 + 12 * (at / Tones.Length);
+    }
+
+    static int Low(int pitch) => pitch < 4 ? pitch + 12 : pitch;
+
+    /// <summary>All tones within the twelve half tones from a lowest note on, so that one chord glides into the next.</summary>
+    public IEnumerable<int> Close(int lowest)
+    {
+        foreach (int tone in Tones)
+            yield return lowest + (((Root + tone - lowest) % 12) + 12) % 12;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Vantorix.Engine;
+
+readonly record struct NoteEvent(int Step, int Steps, int Note, float Loudness);
+
+/// <summary>Some bars of a piece: its chords, and a row for each instrument that plays.</summary>
+sealed class Part(string name)
+{
+    public const int BarSteps = 16;
+
+    public readonly string Name = name;
+    public readonly Dictionary<string, List<NoteEvent>> Rows = [];
+    public readonly Dictionary<string, Slide> Sweeps = [];
+    public readonly Dictionary<string, Slide> Fades = [];
+    Chord[] chords = [];
+
+    public int Steps => chords.Length * BarSteps;
+
+    public void ReadChords(string[] words, SoundText text)
+    {
+        chords = new Chord[words.Length - 1];
+        for (int i = 0; i < chords.Length; i++)
+        {
+            if (!Notes.TryChord(words[i + 1], out chords[i]))
+                text.Error($"\"{words[i + 1]}\" is no chord; expected one such as C, Am7 or G/B");
+        }
+        chords = [.. chords.Where(static c => c.Tones != null)];
+    }
+
+    public void ReadGlide(Dictionary<string, Slide> into, string[] words, SoundText text)
+    {
+        if (words.Length == 3 && Slide.Parse(words[2]) is { } slide)
+            into[words[1]] = slide;
+        else
+            text.Error($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
+    }
+
+    /// <summary>Either notes with their lengths in sixteenths, "A5:4 r:2", or one sign for each sixteenth, repeated to the end of the part.</summary>
+    public void ReadRow(Instrument instrument, string[] words, SoundText text)
+    {
+        if (Steps == 0)
+        {
+            text.Error($"part \"{Name}\" needs its chords before its rows");
+            return;
+        }
+        List<NoteEvent> row = Rows[instrument.Name] = [];
+        if (words.Length > 1 && words[1].Contains(':'))
+            ReadMelody(row, words, text);
+        else
+            ReadSigns(row, instrument, string.Concat(words.Skip(1)).Replace("|", ""), text);
+    }
+
+    void ReadMelody(List<NoteEvent> row, string[] words, SoundText text)
+    {
+        int step = 0;
+        foreach (string word in words.Skip(1).Where(static w => w != "|"))
+        {
+            string[] halves = word.Split(':');
+            int note = 0;
+            if (halves.Length != 2 || !int.TryParse(halves[1], out int steps) || steps < 1 || (halves[0] != "r" && !Notes.TryNote(halves[0], out note)))
+            {
+                text.Error($"\"{word}\" is no note; expected one such as A5:4, or r:4 for a rest");
+                return;
+            }
+            if (note > 0)
+                row.Add(new NoteEvent(step, steps, note, 0.85f));
+            step += steps;
+        }
+        if (step != Steps)
+            text.Error($"the notes fill {step} sixteenths, but part \"{Name}\" has {Steps}");
+    }
+
+    void ReadSigns(List<NoteEvent> row, Instrument instrument, string signs, SoundText text)
+    {
+        if (signs.Length == 0 || signs.FirstOrDefault(static s => !char.IsDigit(s) && !"xXoc.-".Contains(s)) is var odd and not '\0')
+        {
+            text.Error($"row \"{instrument.Name}\" needs signs such as x...o...: x X o strike, 0 to 9 chord tones, c chord, - hold, . rest");
+            return;
+        }
+        for (int step = 0; step < Steps; step++)
+        {
+            char sign = signs[step % signs.Length];
+            if (sign is '.' or '-')
+                continue;
+            int steps = 1;
+            while (step + steps < Steps && signs[(step + steps) % signs.Length] == '-')
+                steps++;
+            Chord chord = chords[step / BarSteps];
+            float loudness = sign switch { 'X' => 1, 'o' => 0.5f, _ => step % 4 == 0 ? 0.85f : 0.75f };
+            if (sign == 'c')
+            {
+                foreach (int note in chord.Close(12 * (instrument.Octave + 1) + 5))
+                    row.Add(new NoteEvent(step, steps, note, loudness));
+            }
+            else
+            {
+                row.Add(new NoteEvent(step, steps, chord.Tone(char.IsDigit(sign) ? sign - '0' : 1, instrument.Octave), loudness));
+            }
+        }
+    }
+}

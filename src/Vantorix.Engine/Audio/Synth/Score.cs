@@ -1,0 +1,214 @@
+namespace Vantorix.Engine;
+
+/// <summary>A piece of music: instruments, parts, and the order in which the parts are played.</summary>
+sealed class Score(string name) : IRecipe
+{
+    const float Tail = 5;
+
+    readonly List<string> lines = [name];
+    readonly Dictionary<string, Instrument> instruments = [];
+    readonly Dictionary<string, Part> parts = [];
+    readonly List<Part> order = [];
+    Instrument? instrument;
+    Part? part;
+    float tempo = 120;
+    float level = -14;
+    float swing;
+    float[] echo = [3, 0.35f];
+    float reverb = 2.2f;
+    bool once;
+
+    public string Text => string.Join('\n', lines);
+
+    public bool IsMusic => true;
+
+    float StepSeconds => 15 / tempo;
+
+    float Played => order.Sum(static p => p.Steps) * StepSeconds;
+
+    public float Seconds => once ? Played + Tail * 0.7f : Played;
+
+    /// <summary>Begins with the instruments of another piece.</summary>
+    public void Borrow(Score other)
+    {
+        lines.Add(other.Text);
+        foreach ((string key, Instrument theirs) in other.instruments)
+            instruments[key] = theirs;
+    }
+
+    public void Read(string[] words, SoundText text)
+    {
+        lines.Add(string.Join(' ', words));
+        switch (words[0])
+        {
+            case "tempo": Number(ref tempo); break;
+            case "level": Number(ref level); break;
+            case "swing": Number(ref swing); break;
+            case "reverb": Number(ref reverb); break;
+            case "echo": echo = text.TryNumbers(words, 2, out float[] two) ? two : echo; break;
+            case "once": once = true; break;
+            case "instrument" when words.Length > 1:
+                instruments[words[1]] = instrument = new Instrument(words[1]);
+                instrument.Read(words, text);
+                break;
+            case "part" when words.Length == 2:
+                parts[words[1]] = part = new Part(words[1]);
+                break;
+            case "play": ReadOrder(words, text); break;
+            case "chords" when part != null: part.ReadChords(words, text); break;
+            case "sweep" when part != null: part.ReadGlide(part.Sweeps, words, text); break;
+            case "fade" when part != null: part.ReadGlide(part.Fades, words, text); break;
+            default: ReadOther(words, text); break;
+        }
+
+        void Number(ref float value)
+        {
+            if (text.TryNumbers(words, 1, out float[] one))
+                value = one[0];
+        }
+    }
+
+    void ReadOther(string[] words, SoundText text)
+    {
+        if (part != null && instruments.TryGetValue(words[0], out Instrument? player))
+            part.ReadRow(player, words, text);
+        else if (part == null && instrument != null && text.ReadLayer(words) is { } layer)
+            instrument.Layers.Add(layer);
+        else
+            text.Error(part == null
+                ? $"\"{words[0]}\" is not known here; expected tempo, instrument, a wave ({string.Join(", ", LayerKeys.Waves.Keys)}) or part"
+                : $"there is no instrument \"{words[0]}\"");
+    }
+
+    void ReadOrder(string[] words, SoundText text)
+    {
+        foreach (string word in words.Skip(1))
+        {
+            if (parts.TryGetValue(word, out Part? next))
+                order.Add(next);
+            else
+                text.Error($"there is no part \"{word}\"");
+        }
+    }
+
+    public StereoBuffer Render()
+    {
+        int length = StereoBuffer.FramesIn(Played);
+        int frames = length + StereoBuffer.FramesIn(Tail);
+        StereoBuffer dry = new(frames), toEcho = new(frames), toReverb = new(frames);
+        float[] beats = Beats(frames);
+        foreach (Instrument player in instruments.Values.Where(i => i.Layers.Count > 0 && order.Exists(p => p.Rows.ContainsKey(i.Name))))
+        {
+            StereoBuffer track = Track(player, frames);
+            Duck(track, beats, player.Settings["duck"]);
+            dry.Add(track, 0, 1);
+            toEcho.Add(track, 0, player.Settings["echo"]);
+            toReverb.Add(track, 0, player.Settings["reverb"]);
+        }
+        StereoBuffer repeats = new(frames);
+        Room.Echo(toEcho, repeats, echo[0] * StepSeconds, echo[1], 1);
+        dry.Add(repeats, 0, 1);
+        toReverb.Add(repeats, 0, 0.3f);
+        Room.Reverb(toReverb, dry, reverb, 1);
+        StereoBuffer piece = once ? dry : dry.Folded(length);
+        if (once)
+            piece = Cut(dry, StereoBuffer.FramesIn(Seconds));
+        Mastering.Bring(piece, level, whole: true);
+        return piece;
+    }
+
+    StereoBuffer Track(Instrument player, int frames)
+    {
+        StereoBuffer track = new(frames);
+        // Equal notes sound equal, so each is made once.
+        Dictionary<(int Note, int Steps), StereoBuffer> made = [];
+        int start = 0;
+        foreach (Part section in order)
+        {
+            section.Fades.TryGetValue(player.Name, out Slide? fade);
+            foreach (NoteEvent note in section.Rows.GetValueOrDefault(player.Name, []))
+            {
+                float late = (note.Step & 1) == 1 ? swing : 0;
+                int at = (int)((start + note.Step + late) * StepSeconds * SoundClip.Rate);
+                float loudness = note.Loudness * player.Gain * (fade?.At(note.Step, section.Steps) ?? 1);
+                if (!made.TryGetValue((note.Note, note.Steps), out StereoBuffer? sound))
+                    made[(note.Note, note.Steps)] = sound = player.Play(note.Note, note.Steps * StepSeconds * 0.96f);
+                track.Add(sound, at, loudness);
+            }
+            start += section.Steps;
+        }
+        Sweep(player, track);
+        return track;
+    }
+
+    /// <summary>Opens and closes a filter over whole parts.</summary>
+    void Sweep(Instrument player, StereoBuffer track)
+    {
+        const int Block = 64;
+        const float Open = 18000;
+        if (!order.Exists(p => p.Sweeps.ContainsKey(player.Name)))
+            return;
+        Filter left = default, right = default;
+        int start = 0;
+        foreach (Part section in order)
+        {
+            section.Sweeps.TryGetValue(player.Name, out Slide? sweep);
+            float length = section.Steps * StepSeconds;
+            int end = section == order[^1] ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
+            for (int from = start; from < end; from += Block)
+            {
+                float corner = sweep?.At((from - start) / (float)SoundClip.Rate, length) ?? Open;
+                left.Set(corner, 0.8f);
+                right.Set(corner, 0.8f);
+                for (int i = from; i < Math.Min(end, from + Block); i++)
+                {
+                    track.Left[i] = left.Low(track.Left[i]);
+                    track.Right[i] = right.Low(track.Right[i]);
+                }
+            }
+            start = end;
+        }
+    }
+
+    /// <summary>1 at each stroke of the instrument called "kick", and falling.</summary>
+    float[] Beats(int frames)
+    {
+        float[] beats = new float[frames];
+        int start = 0;
+        foreach (Part section in order)
+        {
+            foreach (NoteEvent note in section.Rows.GetValueOrDefault("kick", []))
+                beats[(int)((start + note.Step) * StepSeconds * SoundClip.Rate)] = 1;
+            start += section.Steps;
+        }
+        float fall = MathF.Exp(-1 / (0.09f * SoundClip.Rate));
+        for (int i = 1; i < frames; i++)
+            beats[i] = Math.Max(beats[i], beats[i - 1] * fall);
+        return beats;
+    }
+
+    static void Duck(StereoBuffer track, float[] beats, float depth)
+    {
+        if (depth <= 0)
+            return;
+        for (int i = 0; i < track.Frames; i++)
+        {
+            float gain = 1 - depth * beats[i];
+            track.Left[i] *= gain;
+            track.Right[i] *= gain;
+        }
+    }
+
+    static StereoBuffer Cut(StereoBuffer sound, int frames)
+    {
+        StereoBuffer cut = new(frames);
+        const int Fade = SoundClip.Rate;
+        for (int i = 0; i < frames; i++)
+        {
+            float gain = Math.Min(1, (float)(frames - i) / Fade);
+            cut.Left[i] = sound.Left[i] * gain;
+            cut.Right[i] = sound.Right[i] * gain;
+        }
+        return cut;
+    }
+}

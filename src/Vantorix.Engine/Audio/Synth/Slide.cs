@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// A value that may glide: "880", "880>440" over the whole sound, "880>440:0.05" within 0.05 s.
+/// It glides by equal ratios, as ears hear it; through 0 evenly.
+/// </summary>
+sealed class Slide
+{
+    readonly float[] values;
+    readonly float[] times;
+
+    Slide(float[] values, float[] times)
+    {
+        this.values = values;
+        this.times = times;
+    }
+
+    public static readonly Slide Zero = new([0], [0]);
+
+    public static Slide? Parse(string text)
+    {
+        string[] steps = text.Split('>');
+        float[] values = new float[steps.Length], times = new float[steps.Length];
+        for (int i = 0; i < steps.Length; i++)
+        {
+            string[] halves = steps[i].Split(':');
+            if (!TryValue(halves[0], out values[i]))
+                return null;
+            times[i] = -1;
+            if (halves.Length == 2 && (i == 0 || !Numbers.TryParse(halves[1], out times[i])))
+                return null;
+        }
+        return new Slide(values, times);
+    }
+
+    static bool TryValue(string text, out float value)
+    {
+        if (Notes.TryNote(text, out int note))
+        {
+            value = Notes.Frequency(note);
+            return true;
+        }
+        return Numbers.TryParse(text, out value);
+    }
+
+    public bool IsSteady => values.Length == 1;
+
+    public float At(float time, float length)
+    {
+        float open = length / Math.Max(1, values.Length - 1);
+        for (int i = 1; i < values.Length; i++)
+        {
+            float span = times[i] >= 0 ? times[i] : open;
+            if (time < span)
+                return Between(values[i - 1], values[i], time / span);
+            time -= span;
+        }
+        return values[^1];
+    }
+
+    static float Between(float a, float b, float t) =>
+        a > 0 && b > 0 ? a * MathF.Pow(b / a, t) : a + (b - a) * t;
+}
+
+static class Numbers
+{
+    public static bool TryParse(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
+}

@@ -1,0 +1,85 @@
+namespace Vantorix.Engine;
+
+/// <summary>What a clip is made of. Its text decides, so that an unchanged one need not be made again.</summary>
+interface IRecipe
+{
+    float Seconds { get; }
+    string Text { get; }
+
+    /// <summary>Long, and needed one at a time.</summary>
+    bool IsMusic => false;
+
+    StereoBuffer Render();
+}
+
+/// <summary>A short sound: layers, an echo, a room, a loudness.</summary>
+sealed class SoundRecipe(string name) : IRecipe
+{
+    const float Tail = 0.02f;
+
+    readonly List<Layer> layers = [];
+    readonly List<string> lines = [name];
+    float level = -20;
+    float[] echo = [];
+    float[] reverb = [];
+    float seam;
+
+    public float Seconds => seam > 0 ? Math.Max(seam, Whole - seam) : Whole;
+
+    float Whole => seam > 0 && layers.Count > 0
+        ? layers.Min(static l => l.Attack + l.Hold)
+        : Dry + Tail + (echo.Length > 0 ? echo[0] * EchoCount : 0) + (reverb.Length > 0 ? reverb[0] * 0.7f : 0);
+
+    public string Text => string.Join('\n', lines);
+
+    float Dry => layers.Count == 0 ? 0 : layers.Max(static l => l.At.Max() + l.Length(l.OwnGate));
+
+    float EchoCount => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(echo[1], 0.05f, 0.85f));
+
+    public void Read(string[] words, SoundText text)
+    {
+        lines.Add(string.Join(' ', words));
+        if (text.ReadLayer(words) is { } layer)
+        {
+            layers.Add(layer);
+            return;
+        }
+        switch (words[0])
+        {
+            case "level" when text.TryNumbers(words, 1, out float[] one): level = one[0]; break;
+            case "echo" when text.TryNumbers(words, 3, out float[] three): echo = three; break;
+            case "reverb" when text.TryNumbers(words, 2, out float[] two): reverb = two; break;
+            case "loop" when text.TryNumbers(words, 1, out float[] one): seam = one[0]; break;
+            case "level" or "echo" or "reverb" or "loop": break;
+            default:
+                text.Error($"\"{words[0]}\" is not known here; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb or loop");
+                break;
+        }
+    }
+
+    public StereoBuffer Render()
+    {
+        StereoBuffer sound = new(StereoBuffer.FramesIn(Whole));
+        uint seed = 1;
+        foreach (Layer layer in layers)
+        {
+            int tones = Math.Max(layer.At.Length, layer.Melody.Length);
+            for (int i = 0; i < tones; i++)
+            {
+                float frequency = layer.Melody.Length > 0 ? Notes.Frequency(layer.Melody[i % layer.Melody.Length]) : 440;
+                float at = layer.At[Math.Min(i, layer.At.Length - 1)];
+                sound.Add(Tone.Render(layer, frequency, layer.OwnGate, seed++), (int)(at * SoundClip.Rate), 1);
+            }
+        }
+        StereoBuffer dry = new(sound.Frames);
+        dry.Add(sound, 0, 1);
+        if (echo.Length > 0)
+            Room.Echo(dry, sound, echo[0], echo[1], echo[2]);
+        if (reverb.Length > 0)
+            Room.Reverb(dry, sound, reverb[0], reverb[1]);
+        if (seam > 0)
+            sound = sound.Joined(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(seam));
+        Mastering.Bring(sound, level, whole: false);
+        return sound;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Engine;
+
+/// <summary>Sound in the making.</summary>
+sealed class StereoBuffer(int frames)
+{
+    public readonly float[] Left = new float[frames];
+    public readonly float[] Right = new float[frames];
+
+    public int Frames => Left.Length;
+
+    public static int FramesIn(float seconds) => Math.Max(1, (int)(seconds * SoundClip.Rate));
+
+    public void Add(StereoBuffer other, int at, float gain)
+    {
+        int count = Math.Min(other.Frames, Frames - at);
+        for (int i = 0; i < count; i++)
+        {
+            Left[at + i] += other.Left[i] * gain;
+            Right[at + i] += other.Right[i] * gain;
+        }
+    }
+
+    public void Scale(float by)
+    {
+        for (int i = 0; i < Frames; i++)
+        {
+            Left[i] *= by;
+            Right[i] *= by;
+        }
+    }
+
+    /// <summary>Rings on into its own beginning: the end of a loop must not be cut off.</summary>
+    public StereoBuffer Folded(int length)
+    {
+        StereoBuffer loop = new(length);
+        for (int i = 0; i < Frames; i++)
+        {
+            loop.Left[i % length] += Left[i];
+            loop.Right[i % length] += Right[i];
+        }
+        return loop;
+    }
+
+    /// <summary>Cuts a steady sound to a length, its rest blended over the beginning, so that it repeats without a seam.</summary>
+    public StereoBuffer Joined(int length, int seam)
+    {
+        StereoBuffer loop = new(length);
+        loop.Add(this, 0, 1);
+        for (int i = 0; i < Math.Min(seam, Frames - length); i++)
+        {
+            float t = (float)i / seam;
+            float fresh = MathF.Sqrt(t), rest = MathF.Sqrt(1 - t);
+            loop.Left[i] = Left[i] * fresh + Left[i + length] * rest;
+            loop.Right[i] = Right[i] * fresh + Right[i + length] * rest;
+        }
+        return loop;
+    }
+
+    public short[] ToSamples()
+    {
+        short[] samples = new short[Frames * 2];
+        for (int i = 0; i < Frames; i++)
+        {
+            samples[i * 2] = (short)(Math.Clamp(Left[i], -1, 1) * short.MaxValue);
+            samples[i * 2 + 1] = (short)(Math.Clamp(Right[i], -1, 1) * short.MaxValue);
+        }
+        return samples;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Vantorix.Engine;
+
+/// <summary>
+/// One sound being played. The game sets what it wants, the mixer on its own thread follows;
+/// a voice goes back to the free ones only by the mixer's hand.
+/// </summary>
+sealed class Voice
+{
+    const float ClickFree = 1 / 0.005f;
+
+    public volatile bool Busy;
+    public volatile bool Stopping;
+    public volatile bool Paused;
+    public int Life;
+    public SoundClip Clip = null!;
+    public int Group;
+    public bool Loop;
+    public float Pitch;
+    public float Volume;
+    public double Position;
+    public long Age;
+
+    /// <summary>Volume as heard now; it follows the wanted one without a click.</summary>
+    public float Gain;
+    public float GainSpeed;
+
+    public bool IsMusic => Group == AudioGroups.Music;
+
+    public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long age)
+    {
+        Life++;
+        Clip = clip;
+        Group = group;
+        Volume = volume;
+        Pitch = pitch;
+        Loop = loop;
+        Position = pitch < 0 ? clip.Seconds * SoundClip.Rate - 1 : 0;
+        Gain = fade > 0 ? 0 : volume;
+        GainSpeed = fade > 0 ? Math.Max(volume, 0.01f) / fade : ClickFree;
+        Age = age;
+        Stopping = false;
+        Paused = false;
+        Busy = true;
+    }
+
+    public void Stop(float fade)
+    {
+        GainSpeed = fade > 0 ? Math.Max(Gain, 0.01f) / fade : ClickFree;
+        Stopping = true;
+    }
+
+    /// <summary>Lets time pass unheard. False when the sound has ended.</summary>
+    public bool Skip(double frames)
+    {
+        if (Stopping)
+            return false;
+        Position += frames * Pitch;
+        double end = (double)Clip.Seconds * SoundClip.Rate;
+        if (Position >= 0 && Position < end)
+            return true;
+        if (!Loop || end < 1)
+            return false;
+        Position -= Math.Floor(Position / end) * end;
+        return true;
+    }
+}
+
+/// <summary>Names one life of a voice: a later sound in the same place is not touched by it.</summary>
+readonly struct VoiceHandle(Voice? voice)
+{
+    readonly Voice? voice = voice;
+    readonly int life = voice?.Life ?? 0;
+
+    public bool IsPlaying => Live is { Paused: false, Stopping: false };
+    public bool IsHeld => Live is { Stopping: false };
+
+    Voice? Live => voice is { Busy: true } && voice.Life == life ? voice : null;
+
+    public void Set(float volume, float pitch, bool loop)
+    {
+        if (Live is not { } live)
+            return;
+        live.Volume = volume;
+        live.Pitch = pitch;
+        live.Loop = loop;
+    }
+
+    public void Pause(bool paused)
+    {
+        if (Live is { } live)
+            live.Paused = paused;
+    }
+
+    public void Stop(float fade = 0) => Live?.Stop(fade);
+}

@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A span that a value is drawn from.</summary>
+public readonly record struct Span2(float From, float To)
+{
+    public float Pick(Random chance) => From + (To - From) * chance.NextSingle();
+}
+
+/// <summary>One kind of particle in an effect.</summary>
+public sealed class EmitterData
+{
+    public Sprite? Sprite;
+    public bool Additive;
+    public int Burst;
+    public float Rate;
+    public float Delay;
+    public Span2 Life = new(0.5f, 0.5f);
+    public Span2 Speed = new(1, 1);
+
+    /// <summary>Degrees around the object's own up.</summary>
+    public Span2 Angle = new(-180, 180);
+    public Span2 Spin;
+    public Span2 Turn;
+
+    /// <summary>World units at birth, drawn from the span, and what is left of it at the end.</summary>
+    public Span2 Size = new(0.2f, 0.2f);
+    public float Shrink;
+    public float Radius;
+    public Vector2 Box;
+    public float Drag;
+    public float Gravity;
+
+    /// <summary>How much its speed draws it out.</summary>
+    public float Stretch;
+    public Color[] Colors = [Color.White, Color.White.WithAlpha(0)];
+
+    /// <summary>Moves with its object instead of staying behind.</summary>
+    public bool Local;
+    public int Order;
+}
+
+/// <summary>
+/// An effect as it stands in data/Effects/NAME.txt: "loop SECONDS" or "once SECONDS" first, then an "emitter" line for each
+/// kind of particle and its values below.
+/// </summary>
+public sealed class ParticleData
+{
+    static readonly Dictionary<string, ParticleData> Loaded = [];
+
+    static readonly Dictionary<string, Action<EmitterData, string[]>> Keys = new()
+    {
+        ["sprite"] = (e, v) => e.Sprite = Sprite.Load(v[0]),
+        ["additive"] = (e, _) => e.Additive = true,
+        ["local"] = (e, _) => e.Local = true,
+        ["burst"] = (e, v) => e.Burst = (int)Number(v[0]),
+        ["rate"] = (e, v) => e.Rate = Number(v[0]),
+        ["delay"] = (e, v) => e.Delay = Number(v[0]),
+        ["life"] = (e, v) => e.Life = Range(v[0]),
+        ["speed"] = (e, v) => e.Speed = Range(v[0]),
+        ["angle"] = (e, v) => e.Angle = Range(v[0]),
+        ["spin"] = (e, v) => e.Spin = Range(v[0]),
+        ["turn"] = (e, v) => e.Turn = Range(v[0]),
+        ["size"] = (e, v) => e.Size = Range(v[0]),
+        ["shrink"] = (e, v) => e.Shrink = Number(v[0]),
+        ["radius"] = (e, v) => e.Radius = Number(v[0]),
+        ["box"] = (e, v) => e.Box = new Vector2(Number(v[0]), Number(v[1])),
+        ["drag"] = (e, v) => e.Drag = Number(v[0]),
+        ["gravity"] = (e, v) => e.Gravity = Number(v[0]),
+        ["stretch"] = (e, v) => e.Stretch = Number(v[0]),
+        ["order"] = (e, v) => e.Order = (int)Number(v[0]),
+        ["color"] = (e, v) => e.Colors = [.. v.Select(c => Color.TryHex(c, out Color color) ? color : throw new FormatException($"{c} is no colour"))],
+    };
+
+    public List<EmitterData> Emitters { get; } = [];
+    public bool Loops { get; private set; }
+
+    /// <summary>How long it emits.</summary>
+    public float Seconds { get; private set; } = 1;
+
+    static ParticleData() => TemplateValues.Register(Load);
+
+    public static ParticleData Load(string name)
+    {
+        if (Loaded.TryGetValue(name, out ParticleData? data))
+            return data;
+        string? text = Assets.Text("Effects/" + name);
+        if (text == null)
+            Log.Error($"There is no effect \"{name}\"");
+        return Loaded[name] = Read(text ?? "", "Effects/" + name);
+    }
+
+    public static ParticleData Read(string text, string source)
+    {
+        ParticleData data = new();
+        int number = 0;
+        foreach (string raw in text.Split('\n'))
+        {
+            number++;
+            string[] words = raw.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0 || (words[0][0] == '#' && words[0].Length == 1))
+                continue;
+            try
+            {
+                data.Take(words);
+            }
+            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentOutOfRangeException)
+            {
+                Log.Error($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
+            }
+        }
+        return data;
+    }
+
+    void Take(string[] words)
+    {
+        if (words[0] is "loop" or "once")
+            (Loops, Seconds) = (words[0] == "loop", words.Length > 1 ? Number(words[1]) : 1);
+        else if (words[0] == "emitter")
+            Emitters.Add(new EmitterData());
+        else if (Keys.TryGetValue(words[0], out Action<EmitterData, string[]>? set))
+            set(Emitters[^1], words[1..]);
+        else
+            throw new FormatException($"unknown word {words[0]}");
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    static Span2 Range(string text) => text.Split("..") is [var from, var to] ? new Span2(Number(from), Number(to)) : new Span2(Number(text), Number(text));
+}

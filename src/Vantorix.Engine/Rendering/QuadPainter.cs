@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Adds pictures to a draw list: whole, with a frame that keeps its width, or repeated. Boxes are in local units.</summary>
+public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, Matrix3x2 matrix, uint tint, SpriteEffects effects = default)
+{
+    /// <summary>The texture is given as left, bottom, right, top.</summary>
+    public void Add(Vector2 low, Vector2 high, Vector4 texture)
+    {
+        ref Quad quad = ref list.Add(key, region.Page);
+        Vector2 half = (high - low) / 2;
+        quad.Center = Vector2.Transform(low + half, matrix);
+        quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
+        quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
+        quad.Texture = texture;
+        quad.Tint = tint;
+        effects.Apply(ref quad);
+    }
+
+    public void Add(Vector2 low, Vector2 high) => Add(low, high, region.Texture);
+
+    public void AddSliced(Vector2 low, Vector2 high, Sprite sprite)
+    {
+        Vector4 border = sprite.Border;
+        Vector2 size = high - low;
+        float squeeze = Math.Min(1, Math.Min(size.X / Math.Max(1e-4f, border.X + border.Z), size.Y / Math.Max(1e-4f, border.Y + border.W)));
+        Span<float> x = [low.X, low.X + border.X * squeeze, high.X - border.Z * squeeze, high.X];
+        Span<float> y = [low.Y, low.Y + border.Y * squeeze, high.Y - border.W * squeeze, high.Y];
+        Vector4 t = region.Texture;
+        Vector2 perUnit = new Vector2(t.Z - t.X, t.W - t.Y) / sprite.Size;
+        Span<float> u = [t.X, t.X + border.X * perUnit.X, t.Z - border.Z * perUnit.X, t.Z];
+        Span<float> v = [t.Y, t.Y + border.Y * perUnit.Y, t.W - border.W * perUnit.Y, t.W];
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                if (x[column + 1] - x[column] > 1e-5f && y[row + 1] - y[row] > 1e-5f)
+                    Add(new Vector2(x[column], y[row]), new Vector2(x[column + 1], y[row + 1]), new Vector4(u[column], v[row], u[column + 1], v[row + 1]));
+            }
+        }
+    }
+
+    public void AddTiled(Vector2 low, Vector2 high, Sprite sprite)
+    {
+        Vector4 t = region.Texture;
+        for (float y = low.Y; y < high.Y - 1e-4f; y += sprite.Size.Y)
+        {
+            for (float x = low.X; x < high.X - 1e-4f; x += sprite.Size.X)
+            {
+                Vector2 end = Vector2.Min(high, new Vector2(x, y) + sprite.Size);
+                Vector2 part = (end - new Vector2(x, y)) / sprite.Size;
+                Add(new Vector2(x, y), end, new Vector4(t.X, t.Y, t.X + (t.Z - t.X) * part.X, t.Y + (t.W - t.Y) * part.Y));
+            }
+        }
+    }
+
+    /// <summary>A straight piece between two local points.</summary>
+    public void AddLine(Vector2 from, Vector2 to, float width, Vector4 texture)
+    {
+        Vector2 a = Vector2.Transform(from, matrix), b = Vector2.Transform(to, matrix);
+        Vector2 along = b - a;
+        float length = along.Length();
+        if (length < 1e-5f)
+            return;
+        ref Quad quad = ref list.Add(key, region.Page);
+        quad.Center = (a + b) / 2;
+        quad.AxisY = along / 2;
+        quad.AxisX = new Vector2(along.Y, -along.X) / length * (width / 2);
+        quad.Texture = texture;
+        quad.Tint = tint;
+        effects.Apply(ref quad);
+    }
+}

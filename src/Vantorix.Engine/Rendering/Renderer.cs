@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Shows something in the world.</summary>
+public abstract class Renderer : Component, ITinted, IDrawn
+{
+    string sortingLayer = "Default";
+    int layerIndex = SortingLayers.Index("Default");
+    SortingGroup? group;
+    Vector2 drawnAt;
+    int drawnFrame = -2;
+
+    public Color Color { get; set; } = Color.White;
+
+    public string SortingLayer
+    {
+        get => sortingLayer;
+        set => (sortingLayer, layerIndex) = (value, SortingLayers.Index(value));
+    }
+
+    public int Order { get; set; }
+
+    /// <summary>Adds its light to what lies behind.</summary>
+    public bool Additive { get; set; }
+
+    /// <summary>The mask that cuts it; none for all of it.</summary>
+    public SpriteMask? Mask { get; set; }
+
+    public SpriteEffects Effects;
+
+    /// <summary>Was in the view when last drawn.</summary>
+    public bool IsVisible { get; private set; }
+
+    public abstract Bounds Bounds { get; }
+
+    protected internal override void OnEnable()
+    {
+        group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
+        drawnFrame = -2;
+        Graphics.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        Graphics.Remove(this);
+        SetVisible(false);
+    }
+
+    int IDrawn.Place { get; set; }
+
+    void IDrawn.Draw(DrawList list)
+    {
+        Bounds bounds = Bounds;
+        Matrix3x2 view = Camera.View;
+        Vector2 middle = Vector2.Transform(bounds.Center, view);
+        Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
+        bool visible = MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
+        SetVisible(visible);
+        if (!visible || Color.A <= 0)
+            return;
+        int first = list.Count;
+        Emit(list, view);
+        Finish(list, first, middle);
+    }
+
+    /// <summary>Adds the quads of this frame; tint, mask and motion are set afterwards.</summary>
+    protected abstract void Emit(DrawList list, Matrix3x2 view);
+
+    protected ulong Key => group.IsAlive()
+        ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
+        : SortingLayers.Key(layerIndex, Order);
+
+    void Finish(DrawList list, int first, Vector2 middle)
+    {
+        Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
+        if (motion.LengthSquared() > 1)
+            motion = default;
+        (drawnAt, drawnFrame) = (middle, Time.Frame);
+        Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Everywhere;
+        uint flags = (Additive ? 1u : 0) | (Mask.IsAlive() ? Mask.RoundnessFlag : 0);
+        list.Finish(first, motion, clip, flags);
+    }
+
+    void SetVisible(bool visible)
+    {
+        if (visible == IsVisible)
+            return;
+        IsVisible = visible;
+        foreach (Component component in GameObject.Components.ToArray())
+        {
+            if (visible)
+                component.OnVisible();
+            else
+                component.OnInvisible();
+        }
+    }
+}
+
+/// <summary>What lies below it is sorted as one.</summary>
+public sealed class SortingGroup : Component
+{
+    static int numbers;
+
+    public string SortingLayer { get; set; } = "Default";
+    public int Order { get; set; }
+    internal int LayerIndex => SortingLayers.Index(SortingLayer);
+    internal int Number { get; } = ++numbers & 0xFFFF;
+}

@@ -1,0 +1,21 @@
+namespace Vantorix.Engine;
+
+/// <summary>Back to front.</summary>
+public static class SortingLayers
+{
+    static readonly string[] Names =
+    [
+        "Background", "Far", "Default", "Enemies", "Player", "Effects", "PlayerBullets", "Pickups", "EnemyBullets",
+        "Hud", "Screen", "Popups", "Overlay",
+    ];
+
+    public static int Index(string name)
+    {
+        int index = Array.IndexOf(Names, name);
+        return index < 0 ? 2 : index;
+    }
+
+    /// <summary>Layer first, then order; inside a group the group's own order, and then the place in it.</summary>
+    public static ulong Key(int layer, int order, int group = 0, int inner = 0) =>
+        (ulong)(byte)layer << 48 | (ulong)(ushort)(order + 32768) << 32 | (ulong)(ushort)group << 16 | (ushort)(inner + 32768);
+}

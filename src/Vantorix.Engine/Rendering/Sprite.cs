@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Engine;
+
+/// <summary>Where a picture lies among the textures.</summary>
+public readonly record struct Region(int Page, Vector4 Texture)
+{
+    public bool IsReady => Page > 0;
+}
+
+/// <summary>A drawing under data/Sprites, in one of its colourings. 100 of its pixels are a world unit.</summary>
+public sealed partial class Sprite
+{
+    static readonly Dictionary<(string, string), Sprite> Loaded = [];
+
+    /// <summary>A white pixel, for what is drawn without a picture.</summary>
+    public static readonly Sprite White = new("", "", new Vector2(0.01f), new Vector2(0.5f), default);
+
+    Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border) =>
+        (Name, Palette, Size, Pivot, Border) = (name, palette, size, pivot, border);
+
+    public string Name { get; }
+    public string Palette { get; }
+
+    /// <summary>In world units.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>0,0 is the lower left corner.</summary>
+    public Vector2 Pivot { get; }
+
+    /// <summary>The parts that do not stretch, in world units: left, bottom, right, top.</summary>
+    public Vector4 Border { get; }
+
+    /// <summary>Set by whoever draws, when the picture is first needed.</summary>
+    public Region Region { get; set; }
+
+    public static bool Exists(string name) => File.Exists(PathOf(name));
+
+    public static string PathOf(string name) => Path.Combine(Assets.Root, "Sprites", name + ".svg");
+
+    /// <summary>A missing drawing is reported once and shows as a small white square.</summary>
+    public static Sprite Load(string name, string? palette = null)
+    {
+        (string, string) key = (name, palette ?? "");
+        if (Loaded.TryGetValue(key, out Sprite? sprite))
+            return sprite;
+        return Loaded[key] = Exists(name) ? Read(name, key.Item2) : Missing(name);
+    }
+
+    static Sprite Missing(string name)
+    {
+        Log.Error($"There is no sprite \"{name}\"");
+        return White;
+    }
+
+    static Sprite Read(string name, string palette)
+    {
+        using StreamReader reader = new(PathOf(name));
+        char[] head = new char[2000];
+        string text = new(head, 0, reader.ReadBlock(head));
+        text = text[..(text.IndexOf('>', Math.Max(0, text.IndexOf("<svg", StringComparison.Ordinal))) + 1)];
+        Vector2 size = new(Number(text, "width"), Number(text, "height"));
+        if (size == default)
+        {
+            Log.Error($"Sprite \"{name}\" states no width and height");
+            size = new Vector2(100);
+        }
+        float[] pivot = Numbers(text, "data-pivot"), border = Numbers(text, "data-border");
+        return new Sprite(
+            name, palette, size / 100,
+            pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : new Vector2(0.5f),
+            border.Length switch
+            {
+                1 => new Vector4(border[0]) / 100,
+                4 => new Vector4(border[0], border[1], border[2], border[3]) / 100,
+                _ => default,
+            });
+    }
+
+    static float Number(string text, string attribute) => Numbers(text, attribute) is [var number, ..] ? number : 0;
+
+    static float[] Numbers(string text, string attribute)
+    {
+        Match match = Regex.Match(text, $"\\s{attribute}=\"([^\"]*)\"");
+        return match.Success
+            ? [.. match.Groups[1].Value.Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture))]
+            : [];
+    }
+
+    /// <summary>All pictures must be drawn anew, at another size.</summary>
+    public static void ForgetRegions()
+    {
+        foreach (Sprite sprite in Loaded.Values)
+            sprite.Region = default;
+        White.Region = default;
+    }
+
+    static Sprite() => TemplateValues.Register(text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text));
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public enum DrawMode { Simple, Sliced, Tiled }
+
+/// <summary>Shows a drawing.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    public Sprite? Sprite { get; set; }
+    public bool FlipX { get; set; }
+    public bool FlipY { get; set; }
+    public DrawMode DrawMode { get; set; }
+
+    /// <summary>Of a sliced or tiled picture, in world units; 0 takes the drawing's own.</summary>
+    public Vector2 Size { get; set; }
+
+    Vector2 Extent => DrawMode == DrawMode.Simple || Size == default ? Sprite?.Size ?? default : Size;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Matrix3x2 matrix = Transform.Matrix;
+            Vector2 extent = Extent;
+            Vector2 middle = Vector2.Transform(extent * (new Vector2(0.5f) - (Sprite?.Pivot ?? default)), matrix);
+            Vector2 half = new(
+                (MathF.Abs(matrix.M11) * extent.X + MathF.Abs(matrix.M21) * extent.Y) / 2,
+                (MathF.Abs(matrix.M12) * extent.X + MathF.Abs(matrix.M22) * extent.Y) / 2);
+            return new Bounds(middle - half, middle + half);
+        }
+    }
+
+    protected override void Emit(DrawList list, Matrix3x2 view)
+    {
+        if (Sprite == null)
+            return;
+        Matrix3x2 matrix = Transform.Matrix * view;
+        Region region = Graphics.RegionOf(Sprite);
+        Vector2 extent = Extent;
+        Vector2 low = -extent * Sprite.Pivot;
+        QuadPainter painter = new(list, Key, region, matrix, Color.Packed, Effects);
+        if (DrawMode == DrawMode.Simple || Size == default)
+            painter.Add(low, low + extent, Flipped(region.Texture));
+        else if (DrawMode == DrawMode.Sliced)
+            painter.AddSliced(low, low + extent, Sprite);
+        else
+            painter.AddTiled(low, low + extent, Sprite);
+    }
+
+    Vector4 Flipped(Vector4 t) => (FlipX, FlipY) switch
+    {
+        (false, false) => t,
+        (true, false) => new Vector4(t.Z, t.Y, t.X, t.W),
+        (false, true) => new Vector4(t.X, t.W, t.Z, t.Y),
+        _ => new Vector4(t.Z, t.W, t.X, t.Y),
+    };
+}

@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>Spreads objects over free cells of the screen, away from the player.</summary>
+public class MGRandomPlacer
+{
+    public List<Transform> objects = [];
+
+    /// <summary>Compared with the squared distance: 3 keeps about 1.7 units free.</summary>
+    public float minDistanceToPlayer = 3;
+
+    public Vector2 screenSize = new(6, 12);
+    public float cellWidth = 3;
+
+    public readonly Dictionary<Vector2, Transform> cells = [];
+    public readonly Dictionary<Transform, Vector2> positions = [];
+
+    public void Place(bool calcOnly = false)
+    {
+        cells.Clear();
+        positions.Clear();
+        List<Vector2> free = FreeCells();
+        foreach (Transform thing in objects)
+        {
+            if (free.Count == 0)
+                break;
+            Vector2 cell = free.GetRandomElement();
+            free.Remove(cell);
+            if (!calcOnly)
+                thing.Position = cell;
+            positions[thing] = cell;
+            cells[cell] = thing;
+        }
+    }
+
+    List<Vector2> FreeCells()
+    {
+        int rows = (int)MathF.Round(screenSize.Y / cellWidth), cols = (int)MathF.Round(screenSize.X / cellWidth);
+        Vector2 corner = new Vector2(cols, rows) * cellWidth / 2;
+        List<Vector2> free = [];
+        for (int i = 0; i < rows * cols; i++)
+        {
+            Vector2 cell = new Vector2(i % cols, i / cols) * cellWidth - corner;
+            if (!PlayerController.instanceExists || Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position) >= minDistanceToPlayer)
+                free.Add(cell);
+        }
+        return free;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>Sounds that belong to one object: a loop that fades, rapid fire with changing pitch, bursts.</summary>
+public class MGAudioHelper : Component
+{
+    public float[] rapidFirePitchR = [0.9f, 1.1f];
+
+    AudioSource? asLoop, asRapid;
+    SoundBurst? burst;
+
+    AudioSource Source(ref AudioSource? source, bool loop)
+    {
+        if (source.IsAlive())
+            return source;
+        source = GameObject.Add<AudioSource>();
+        source.Loop = loop;
+        return source;
+    }
+
+    public void PlayLoopSfx(string[] ac, float fadeDur = 0.3f)
+    {
+        AudioSource source = Source(ref asLoop, loop: true);
+        source.Clip = ac.GetRandomELement();
+        source.Play(fadeDur);
+    }
+
+    public void StopLoopSfx(float fadeDur = 0.3f) => asLoop?.Stop(fadeDur);
+
+    public void PlayRapidSfx(string[] ac)
+    {
+        AudioSource source = Source(ref asRapid, loop: false);
+        source.Pitch = rapidFirePitchR.GetRandomWithin();
+        source.Clip = ac.GetRandomELement();
+        source.Play();
+    }
+
+    public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.UsualGap, float[]? pitch = null) =>
+        burst = new SoundBurst(ac, count, gap, pitch);
+
+    protected override void Update() => burst?.Tick(SoundManager.Instance);
+}

@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>An opening that leads over into a loop.</summary>
+public class MGMergedMusic : Component
+{
+    public string acHeader = "", acBody = "";
+    public AudioSource? aSrc;
+    public bool playOnEnabled = true;
+    Routine? playing;
+
+    protected override void OnEnable()
+    {
+        if (playOnEnabled)
+            Play();
+    }
+
+    public void Play()
+    {
+        StopRoutine(playing);
+        playing = StartRoutine(HeaderThenBody(aSrc ??= GameObject.GetOrAdd<AudioSource>()));
+    }
+
+    IEnumerator HeaderThenBody(AudioSource source)
+    {
+        source.Group = "BGM";
+        source.Clip = acHeader;
+        source.Loop = false;
+        source.Play();
+        yield return Wait.Seconds(Audio.Length(acHeader));
+        source.Clip = acBody;
+        source.Loop = true;
+        source.Play();
+    }
+
+    public void Stop()
+    {
+        StopRoutine(playing);
+        aSrc?.Stop();
+    }
+}

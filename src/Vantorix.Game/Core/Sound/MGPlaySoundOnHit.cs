@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+/// <summary>A sound when something touches the object.</summary>
+public class MGPlaySoundOnHit : Component
+{
+    public string? ac;
+    public AudioSource? asrc;
+    public bool oneShot;
+
+    protected override void OnContactBegin(Contact contact) => Play();
+
+    public void Play()
+    {
+        if (asrc == null)
+            SoundManager.Instance.PlaySoundFx(ac);
+        else if (!oneShot)
+            asrc.Play();
+        else if (ac != null)
+            asrc.PlayOneShot(ac);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>A source that follows the switches for sound and music by itself.</summary>
+public class SoundFollow : Component
+{
+    /// <summary>This source is music.</summary>
+    public bool musicNotSound;
+
+    public bool playOnAwake, randomMusic;
+    public string[] clips = [];
+
+    AudioSource mAudioSource = null!;
+    bool wanted;
+
+    protected override void Wake() => mAudioSource = GameObject.GetOrAdd<AudioSource>();
+
+    protected override void Start()
+    {
+        if (randomMusic && clips.Length > 0)
+            mAudioSource.Clip = clips.GetRandomELement();
+        if (playOnAwake)
+            PlaySound();
+    }
+
+    public void PlaySound()
+    {
+        if (Context.soundSetting != 0)
+            mAudioSource.Play();
+    }
+
+    public void StopSound() => mAudioSource.Stop();
+
+    protected override void Update()
+    {
+        if (!musicNotSound)
+            return;
+        if (Context.musicSetting != 0)
+            PlayMusic();
+        else
+            PauseMusic();
+    }
+
+    public void PlayMusic()
+    {
+        if (!wanted)
+            mAudioSource.Play();
+        wanted = true;
+    }
+
+    public void PauseMusic()
+    {
+        if (wanted)
+            mAudioSource.Pause();
+        wanted = false;
+    }
+}

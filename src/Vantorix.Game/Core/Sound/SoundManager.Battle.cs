@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+public partial class SoundManager
+{
+    const float FollowsPower = 0.7f;
+    const float SpecialCeiling = 0.8f;
+
+    /// <summary>How loud the shots are, by the ship's kind of bullet. All others are 1.</summary>
+    static readonly Dictionary<int, float> shipShotVol = new() { [1] = 0.57f, [3] = 0.7f, [4] = 0.7f, [9] = 0.8f };
+
+    SoundBurst? burst;
+
+    /// <summary>Several plays of one of the clips, a gap apart. It takes the place of a burst under way.</summary>
+    public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.UsualGap, float[]? pitch = null)
+    {
+        burst = new SoundBurst(ac, count, gap, pitch);
+        burst.Tick(this);
+    }
+
+    protected override void Update()
+    {
+        burst?.Tick(this);
+        if (GameManager.hasInstance && PlayerController.instanceExists)
+            SetShotVolume(PlayerController.Instance);
+    }
+
+    static void SetShotVolume(PlayerController ship)
+    {
+        if (ship.Get<AudioSource>() is not { } shots)
+            return;
+        bool special = ship.super || (Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0);
+        shots.Volume = ShotVolume(ship.levelBull, ship.typeBull, special);
+    }
+
+    /// <summary>Louder with every level of power.</summary>
+    internal static float ShotVolume(int power, int typeBull, bool special)
+    {
+        float floor = 0.5f + 0.012f * power;
+        float ceiling = special ? SpecialCeiling : 0.6f + 0.012f * power;
+        return (floor + (ceiling - floor) * FollowsPower) * shipShotVol.GetValueOrDefault(typeBull, 1);
+    }
+}

@@ -1,0 +1,170 @@
+namespace Vantorix.Game;
+
+/// <summary>Every sound of the interface, every effect and all music, by the name of the clip; and the player's two switches.</summary>
+public partial class SoundManager : Singleton<SoundManager>
+{
+    const string Effects = "SFX", Music = "BGM";
+    const string SoundKey = "Sound", MusicKey = "Music";
+    const float Silence = -80;
+    const float ClickGap = 0.02f;
+    const int maxOneShots = 3;
+
+    /// <summary>The level of the music while it is on, in decibels.</summary>
+    public static float MAX_BGM_MIXER_VOLUME = -2;
+
+    readonly Dictionary<string, double> lastPlayed = [];
+    readonly Dictionary<string, int> oneShotCount = [];
+    AudioSource uiSource = null!;
+    float _sfxVolume = 1;
+
+    public static SoundManager instance => Instance;
+
+    public bool isPlayingMenu { get; private set; }
+    public bool isSfxOn { get; private set; } = true;
+
+    /// <summary>0 to 1.</summary>
+    public float sfxVolume
+    {
+        get => _sfxVolume;
+        set
+        {
+            _sfxVolume = Math.Clamp(value, 0, 1);
+            ApplyEffects();
+        }
+    }
+
+    protected override void Wake()
+    {
+        SetInstance(this);
+        if (Transform.Parent == null)
+            GameObject.Persist();
+        uiSource = GameObject.Add<AudioSource>();
+        uiSource.Group = Effects;
+        SetSoundPref(GetSoundPref(), save: false);
+        ApplyMusic(GetMusicPref());
+    }
+
+    protected override void LateUpdate() => oneShotCount.Clear();
+
+    /// <summary>1 is on.</summary>
+    public int GetSoundPref() => MGEncryptedData.GetInt(SoundKey, 1);
+
+    public int GetMusicPref() => MGEncryptedData.GetInt(MusicKey, 1);
+
+    public void SetSoundPref(int value, bool save = true)
+    {
+        if (save)
+            MGEncryptedData.SetInt(SoundKey, value);
+        Context.soundSetting = value;
+        isSfxOn = value != 0;
+        ApplyEffects();
+    }
+
+    void ApplyEffects() => Audio.SetGroupVolume(Effects, isSfxOn ? _sfxVolume * -Silence + Silence : Silence);
+
+    public void SetMusicPref(int value)
+    {
+        MGEncryptedData.SetInt(MusicKey, value, skipSaveGap: true);
+        ApplyMusic(value);
+    }
+
+    static void ApplyMusic(int value)
+    {
+        Context.musicSetting = value;
+        Audio.SetGroupVolume(Music, value != 0 ? MAX_BGM_MIXER_VOLUME : Silence);
+    }
+
+    /// <summary>A looping or long sound takes the place of the last one; the click and one-shots ring over it.</summary>
+    public void PlaySoundUI(string clipName, bool isLoop = false, bool isOneShot = false, float dupDelay = 0)
+    {
+        bool isClick = clipName == GAMESTATE.SOUND_CLICK;
+        if (IsTooSoon(clipName, isClick ? ClickGap : dupDelay) || !Audio.HasClip(clipName))
+            return;
+        if (isClick || isOneShot)
+        {
+            uiSource.PlayOneShot(clipName);
+            return;
+        }
+        uiSource.Clip = clipName;
+        uiSource.Loop = isLoop;
+        uiSource.Play();
+    }
+
+    /// <summary>At most three plays of one clip in a frame: mass hits must not add up to a bang.</summary>
+    public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1)
+    {
+        if (!isSfxOn || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
+            return;
+        int played = oneShotCount.GetValueOrDefault(clipName);
+        if (played >= maxOneShots)
+            return;
+        oneShotCount[clipName] = played + 1;
+        Audio.Play(clipName, volume, pitch, 0, Effects);
+    }
+
+    /// <summary>One of the clips, by chance.</summary>
+    public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1)
+    {
+        if (!MGUtils.IsNullOrEmpty(clips))
+            PlaySoundFx(clips!.GetRandomELement(), volume, dupDelay, pitch);
+    }
+
+    public void PlaySoundFx(SoundEffect? spd)
+    {
+        if (spd != null)
+            PlaySoundFx(spd.clips, spd.volume, spd.dupDelay, spd.pitchRange.GetRandomWithin());
+    }
+
+    /// <summary>Real time, so that buttons click in a paused game too.</summary>
+    bool IsTooSoon(string clipName, float gap)
+    {
+        if (gap <= 0)
+            return false;
+        double now = Time.UnscaledNow;
+        if (lastPlayed.GetValueOrDefault(clipName) > now - gap)
+            return true;
+        lastPlayed[clipName] = now;
+        return false;
+    }
+
+    /// <summary>An unknown name lets the current music go on.</summary>
+    public void PlayMusic(string clipName, bool isLoop)
+    {
+        if (clipName is not (GAMESTATE.MUSIC_MENU1 or GAMESTATE.MUSIC_MENU2))
+            isPlayingMenu = false;
+        Audio.PlayMusic(clipName, isLoop);
+    }
+
+    public void PlayMenuMusicBg()
+    {
+        if (isPlayingMenu)
+            return;
+        PlayMusic(GAMESTATE.MUSIC_MENU1, true);
+        isPlayingMenu = true;
+    }
+
+    public void StopMusic()
+    {
+        isPlayingMenu = false;
+        Audio.StopMusic();
+    }
+
+    public void StopSoundUI()
+    {
+        uiSource.Stop();
+        uiSource.Loop = false;
+    }
+
+    /// <summary>Effects are short and ring out.</summary>
+    public void StopSoundFx() => burst = null;
+
+    public void StopAllSound()
+    {
+        StopMusic();
+        StopSoundFx();
+        StopSoundUI();
+    }
+
+    /// <summary>Enemies tell of every hit; nothing is heard of it here.</summary>
+    public void IsiCountHit() { }
+}

@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+public sealed class GetEncryptionStatusRequest() : BaseRequest(KorvoRequestType.GET_ENCRYPTION_STATUS)
+{
+    public string id { get; set; } = "";
+}
+
+public sealed class GetEncryptionStatusResponse : BaseResponse
+{
+    /// <summary>The account is marked: its progress on the server must not be written over.</summary>
+    public bool e { get; set; }
+}
+
+public sealed class UpdateLastVersionRequest() : BaseRequest(KorvoRequestType.UPDATE_LAST_VERSION)
+{
+    public string id { get; set; } = "";
+    public int ver { get; set; }
+    public int lastVer { get; set; }
+    public string platform { get; set; } = "";
+}
+
+public sealed class UpdateLastVersionResponse : BaseResponse
+{
+    /// <summary>The server accepts the version of this store.</summary>
+    public bool ok { get; set; }
+}
+
+/// <summary>Whether the server knows the account as encrypted.</summary>
+public class GetEncryptionStatusBehaviour : RequestBehaviour<GetEncryptionStatusRequest, GetEncryptionStatusResponse>
+{
+    Action<bool, bool>? callback;
+
+    public virtual void Request(string id, Action<bool, bool> callback)
+    {
+        this.callback = callback;
+        PostRequest(new GetEncryptionStatusRequest { id = id }, 10);
+    }
+
+    public override void Process(GetEncryptionStatusResponse? data)
+    {
+        bool success = data is { status: 0 };
+        bool encrypted = success && data!.e && !(MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipEncValid);
+        callback?.Invoke(success, encrypted);
+    }
+
+    public override void OnError(string error)
+    {
+        base.OnError(error);
+        callback?.Invoke(false, false);
+    }
+}
+
+/// <summary>Tells the server which version of the store this game writes.</summary>
+public class UpdateLastVersionBehaviour : RequestBehaviour<UpdateLastVersionRequest, UpdateLastVersionResponse>
+{
+    Action<bool, bool>? callback;
+
+    public virtual void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
+    {
+        this.callback = callback;
+        noAutoGenId = true;
+        PostRequest(new UpdateLastVersionRequest { id = id, ver = appVer, lastVer = lastVer, platform = SyncUtils.GetPlatformType().ToString() }, 10);
+    }
+
+    public override void Process(UpdateLastVersionResponse? data)
+    {
+        bool success = data is { status: 0 };
+        bool anyIsFine = !UpdateProfileBehaviour.config.lstVer || (MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipLastVer);
+        callback?.Invoke(success, success && (data!.ok || anyIsFine));
+    }
+
+    public override void OnError(string error)
+    {
+        base.OnError(error);
+        callback?.Invoke(false, false);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+/// <summary>Counts the seconds of the world clock.</summary>
+public sealed class CountUpClock : Component
+{
+    static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);
+
+    Action<string>? onTickCallback;
+    bool counts;
+    TimeSpan startTime;
+
+    public static CountUpClock CreateClockInstance(bool dontDestroy)
+    {
+        GameObject home = new("[CountUpClock]");
+        if (dontDestroy)
+            home.Persist();
+        return home.Add<CountUpClock>();
+    }
+
+    protected override void OnEnable() => AsynDateTime.Instance.OnTick += Tick;
+
+    protected override void OnDisable()
+    {
+        if (!Scenes.IsUnloading)
+            AsynDateTime.Instance.OnTick -= Tick;
+    }
+
+    public void StartCountUp(Action<string>? onTick)
+    {
+        (onTickCallback, startTime) = (onTick, TimeSpan.Zero);
+        counts = true;
+    }
+
+    void Tick(DateTime _)
+    {
+        if (!counts)
+            return;
+        startTime += tickSpan;
+        onTickCallback?.Invoke(CountDownClock.Format(startTime));
+    }
+
+    public void StopCount() => counts = false;
+
+    public static string FormatTime(int hours, int minutes, int seconds) => CountDownClock.FormatTime(hours, minutes, seconds);
+}

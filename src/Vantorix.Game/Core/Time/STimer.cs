@@ -1,0 +1,167 @@
+namespace Vantorix.Game;
+
+/// <summary>A pooled timer: one wait, a repeating one, a number of frames, or a sequence of actions.</summary>
+public sealed class STimer
+{
+    public enum EVENT_TYPE { FRAME_UPDATE = 0, FRAME_FIXED_UPDATE = 1 }
+
+    /// <summary>Whether the times of a sequence are measured from its start or from the action before.</summary>
+    public enum CAL_TYPE { SEQUENCE = 0, ADD = 1 }
+
+    /// <summary>Sums of frame times miss round numbers by a little.</summary>
+    const float Grain = 1e-4f;
+
+    readonly List<float> timeAdds = [];
+    List<float>? times;
+    List<Action?>? events;
+    List<STimerData>? sTimerData;
+    float maxTime;
+    int eventIndex;
+    Action? CallBack;
+    int timeFrame;
+    bool isLoop;
+    float loopTime;
+
+    public bool IsStart { get; private set; }
+    public float TimeRemaining { get; private set; }
+
+    /// <summary>Goes on while the game is paused.</summary>
+    public bool IsUnscaleTime { get; set; }
+
+    internal bool IsIdle { get; set; }
+
+    public void Start(float time, Action? action, bool isLoop = false)
+    {
+        Forget();
+        (loopTime, this.isLoop, CallBack) = (time, isLoop, action);
+        Start(time);
+    }
+
+    /// <summary>A time of 0 or less runs the call-back at once.</summary>
+    public void Start(float time)
+    {
+        if (time > 0)
+        {
+            IsStart = true;
+            TimeRemaining = time;
+            return;
+        }
+        CallBack?.Invoke();
+        Stop();
+    }
+
+    public void Start(int frame, Action? action, EVENT_TYPE type = EVENT_TYPE.FRAME_UPDATE)
+    {
+        Forget();
+        CallBack = action;
+        if (type != EVENT_TYPE.FRAME_UPDATE)
+            return;
+        if (frame < 1)
+        {
+            CallBack?.Invoke();
+            Stop();
+            return;
+        }
+        IsStart = true;
+        timeFrame = frame;
+    }
+
+    /// <summary>Keeps both lists: they must not change while the timer runs.</summary>
+    public void Start(List<float> times, List<Action?> actions, Action? callBack = null, CAL_TYPE type = CAL_TYPE.SEQUENCE)
+    {
+        Forget();
+        if (type == CAL_TYPE.ADD)
+        {
+            timeAdds.Clear();
+            float sum = 0;
+            foreach (float gap in times)
+                timeAdds.Add(sum += gap);
+            times = timeAdds;
+        }
+        (this.times, events, CallBack) = (times, actions, callBack);
+        StartSequence(times[^1]);
+    }
+
+    /// <summary>The records come in the order of their times.</summary>
+    public void Start(List<STimerData> data, Action? callBack = null)
+    {
+        Forget();
+        (sTimerData, CallBack) = (data, callBack);
+        StartSequence(data[^1].Time);
+    }
+
+    void StartSequence(float length)
+    {
+        maxTime = length;
+        eventIndex = 0;
+        if (length > 0)
+        {
+            Start(length);
+            return;
+        }
+        while (NextAction(0, out Action? action))
+            action?.Invoke();
+    }
+
+    bool NextAction(float now, out Action? action)
+    {
+        action = null;
+        int count = events?.Count ?? sTimerData?.Count ?? 0;
+        if (eventIndex >= count)
+            return false;
+        float at = events != null ? times![eventIndex] : sTimerData![eventIndex].Time;
+        if (at > now + Grain)
+            return false;
+        action = events != null ? events[eventIndex] : sTimerData![eventIndex].Action;
+        eventIndex++;
+        return true;
+    }
+
+    public void Stop()
+    {
+        IsStart = false;
+        Forget();
+        TimeRemaining = 0;
+        timeFrame = 0;
+        isLoop = false;
+    }
+
+    void Forget()
+    {
+        (times, events, sTimerData, CallBack) = (null, null, null, null);
+        timeFrame = 0;
+        TimeRemaining = 0;
+    }
+
+    internal void Step(float delta, float unscaledDelta)
+    {
+        if (!IsStart)
+            return;
+        if (TimeRemaining > 0)
+            StepTime(IsUnscaleTime ? unscaledDelta : delta);
+        else if (timeFrame > 0 && --timeFrame == 0)
+            RunOut();
+    }
+
+    void StepTime(float passed)
+    {
+        TimeRemaining -= passed;
+        if (TimeRemaining < Grain)
+            TimeRemaining = 0;
+        while (IsStart && NextAction(maxTime - TimeRemaining, out Action? action))
+            action?.Invoke();
+        if (IsStart && TimeRemaining <= 0)
+            RunOut();
+    }
+
+    void RunOut()
+    {
+        Action? done = CallBack;
+        bool again = isLoop;
+        if (again)
+            TimeRemaining = loopTime;
+        done?.Invoke();
+        if (!again && IsStart && TimeRemaining <= 0 && timeFrame == 0)
+            Stop();
+    }
+}

@@ -1,0 +1,147 @@
+using System.Collections;
+using System.Globalization;
+using System.Net.NetworkInformation;
+
+namespace Vantorix.Game;
+
+/// <summary>Where the last reading of the time came from.</summary>
+public enum TimeType { Local = 0, Korvo = 1, Google = 2, Unbiased = 3 }
+
+/// <summary>
+/// The time that all rules with dates go by. It comes from the web or from the game server and then runs on with the
+/// process; only without either does the device's clock count.
+/// </summary>
+public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
+{
+    const int MAX_RETRY = 5;
+    const float RetryDelay = 5;
+    const string HttpDate = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
+
+    static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(4) };
+
+    static int retryCount;
+    static DateTime GoogleTimeGMT;
+    static double googleFetchTimeSinceStartUp;
+    static long korvoTimestamp;
+    static double korvoFetchTimeSinceStartUp;
+
+    /// <summary>Once there is a time to go by, it holds for the whole run.</summary>
+    public static bool hasTimeGoogle { get; private set; }
+
+    public static TimeType timeType { get; private set; }
+
+    // Tests stand in for the web and for the passing of time.
+    internal static Func<Task<string?>> FetchDate = FetchDateFromWeb;
+    internal static Func<bool> IsOnline = NetworkInterface.GetIsNetworkAvailable;
+    internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
+
+    Routine? corRequestTimeGoogle;
+
+    /// <summary>There is no network, or every attempt of this run has failed.</summary>
+    public bool HasGivenUp => !hasTimeGoogle && (!IsOnline() || corRequestTimeGoogle is { IsDone: true });
+
+    static TimeFromToGoogle() => World.OnReset(Forget);
+
+    internal static void Forget()
+    {
+        (retryCount, korvoTimestamp, hasTimeGoogle, timeType, _utcDif) = (0, 0, false, TimeType.Local, null);
+    }
+
+    protected override void Wake()
+    {
+        SetInstance(this);
+        if (Transform.Parent == null)
+            GameObject.Persist();
+    }
+
+    protected override void OnEnable() => RequestTimeGoogle(false);
+
+    public void RequestTimeGoogle(bool delay)
+    {
+        if (hasTimeGoogle)
+            return;
+        StopRoutine(corRequestTimeGoogle);
+        corRequestTimeGoogle = StartRoutine(Request(delay));
+    }
+
+    IEnumerator Request(bool delay)
+    {
+        if (delay)
+            yield return Wait.RealSeconds(RetryDelay);
+        while (!hasTimeGoogle && retryCount <= MAX_RETRY)
+        {
+            if (!IsOnline())
+            {
+                yield return Wait.RealSeconds(RetryDelay);
+                continue;
+            }
+            retryCount++;
+            Task<string?> answer = FetchDate();
+            while (!answer.IsCompleted)
+                yield return null;
+            if (TakeAnswer(answer.IsCompletedSuccessfully ? answer.Result : null))
+                yield break;
+            yield return Wait.RealSeconds(RetryDelay);
+        }
+    }
+
+    static bool TakeAnswer(string? date)
+    {
+        if (string.IsNullOrEmpty(date))
+            return korvoTimestamp != 0 && SetAnchor(ServerTime(), TimeType.Korvo);
+        return DateTime.TryParseExact(date, HttpDate, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime time)
+            && SetAnchor(time, TimeType.Google);
+    }
+
+    static DateTime ServerTime() =>
+        new DateTime(1970, 1, 1).AddMilliseconds(korvoTimestamp).AddSeconds(RealTime() - korvoFetchTimeSinceStartUp);
+
+    static bool SetAnchor(DateTime time, TimeType source)
+    {
+        (GoogleTimeGMT, googleFetchTimeSinceStartUp, timeType) = (time, RealTime(), source);
+        return hasTimeGoogle = true;
+    }
+
+    /// <summary>None without a network or without a date in the answer.</summary>
+    static async Task<string?> FetchDateFromWeb()
+    {
+        if (ServiceSettings.Current.TimeSite is not { Length: > 0 } site)
+            return null;
+        try
+        {
+            using HttpResponseMessage answer = await Web.GetAsync(site, HttpCompletionOption.ResponseHeadersRead).ConfigureAwait(false);
+            return answer.Headers.TryGetValues("date", out IEnumerable<string>? dates) ? dates.FirstOrDefault() : null;
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or UriFormatException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>A time that the game server sent, in milliseconds since 1970.</summary>
+    public static void SetKorvoTime(long timestamp) => (korvoTimestamp, korvoFetchTimeSinceStartUp) = (timestamp, RealTime());
+
+    public DateTime UtcNow => TimeGoogle();
+    public DateTime Now => TimeGoolgeNew();
+
+    public DateTime TimeGoogle()
+    {
+        if (skipGoogleTime)
+            return DateTime.UtcNow;
+        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(RealTime() - googleFetchTimeSinceStartUp) : FromDevice().AddSeconds(-utcDif);
+    }
+
+    /// <summary>Local time: the player's offset counts, not the device's.</summary>
+    public DateTime TimeGoolgeNew()
+    {
+        if (skipGoogleTime)
+            return DateTime.Now;
+        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(RealTime() - googleFetchTimeSinceStartUp + utcDif) : FromDevice();
+    }
+
+    static DateTime FromDevice()
+    {
+        timeType = TimeType.Unbiased;
+        return DeviceClock.Now;
+    }
+}

@@ -1,0 +1,155 @@
+namespace Vantorix.Game;
+
+/// <summary>Hands out timers and runs the waits of the battle code: all waits of one frame share one timer.</summary>
+public sealed class TimerManager : Component
+{
+    const int INIT_STIMER = 50;
+    const string Developer = "Timer";
+
+    static TimerManager? inst;
+
+    readonly List<STimer> all = [];
+    readonly Queue<STimer> sTimers = new();
+    readonly List<STimer> inUseSTimers = [];
+    readonly List<STimerData> scaleTimeSTimerDatas = [], unScaleTimeSTimerDatas = [];
+
+    public event Action? TimerUpdate, TimerFixedUpdate, TimerLateUpdate;
+
+    public static TimerManager Inst => inst.IsAlive() ? inst : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
+
+    internal int IdleCount => sTimers.Count;
+    internal int InUseCount => inUseSTimers.Count;
+
+    protected override void Wake()
+    {
+        if (inst.IsAlive())
+        {
+            GameObject.Destroy();
+            return;
+        }
+        inst = this;
+        if (Transform.Parent == null)
+            GameObject.Persist();
+        Refill();
+    }
+
+    void Refill()
+    {
+        for (int i = 0; i < INIT_STIMER; i++)
+        {
+            STimer timer = new() { IsIdle = true };
+            all.Add(timer);
+            sTimers.Enqueue(timer);
+        }
+    }
+
+    protected override void Update()
+    {
+        for (int i = 0; i < all.Count; i++)
+            all[i].Step(Engine.Time.Delta, Engine.Time.UnscaledDelta);
+        TimerUpdate?.Invoke();
+    }
+
+    protected override void PhysicsStep() => TimerFixedUpdate?.Invoke();
+
+    protected override void LateUpdate()
+    {
+        StartWaits(scaleTimeSTimerDatas, unscaled: false);
+        StartWaits(unScaleTimeSTimerDatas, unscaled: true);
+        TimerLateUpdate?.Invoke();
+    }
+
+    /// <summary>The wait begins at the end of this frame.</summary>
+    public void WaitForTime(float time, Action? action, bool isUncaleTime = false) =>
+        (isUncaleTime ? unScaleTimeSTimerDatas : scaleTimeSTimerDatas).Add(new STimerData(time, action));
+
+    void StartWaits(List<STimerData> waits, bool unscaled)
+    {
+        if (waits.Count == 0)
+            return;
+        STimer timer = PopSTimer();
+        timer.IsUnscaleTime = unscaled;
+        List<STimerData> batch = [.. waits.Order(STimerData.Comparer)];
+        waits.Clear();
+        batch.Add(new STimerData(batch.Max(w => w.Time), () => PushSTimer(timer)));
+        timer.Start(batch);
+    }
+
+    public void WaitForFrame(int frame, Action? action)
+    {
+        STimer timer = PopSTimer();
+        timer.Start(frame, () =>
+        {
+            action?.Invoke();
+            PushSTimer(timer);
+        });
+    }
+
+    /// <summary>Runs the action so many times, each time after the same wait.</summary>
+    public void TriggerLoopAction(Action? action, float time, int num = 0, bool isUnscaleTime = false)
+    {
+        if (action == null || num <= 0)
+            return;
+        STimer? timer = PopSTimer();
+        timer.IsUnscaleTime = isUnscaleTime;
+        int turn = 1;
+        timer.Start(time, () =>
+        {
+            if (turn++ >= num)
+                StopTimer(ref timer);
+            action();
+        }, isLoop: true);
+    }
+
+    /// <summary>The timer is the caller's until it is pushed back or all are recalled.</summary>
+    public STimer PopSTimer()
+    {
+        if (sTimers.Count == 0)
+            Refill();
+        STimer timer = sTimers.Dequeue();
+        timer.IsIdle = false;
+        inUseSTimers.Add(timer);
+        if (MGDebugSetup.logRepeats)
+        {
+            MGDebug.Log(Developer, $"STimer-Pool: {sTimers.Count}");
+            MGDebug.Log(Developer, $"STimer-Run: {inUseSTimers.Count}");
+        }
+        return timer;
+    }
+
+    /// <summary>Does not stop the timer. One that is already back stays there once.</summary>
+    public void PushSTimer(STimer? timer, bool checkDuplicated = true)
+    {
+        if (timer == null || timer.IsIdle)
+            return;
+        TakeBack(timer);
+        inUseSTimers.Remove(timer);
+    }
+
+    void TakeBack(STimer timer)
+    {
+        timer.IsUnscaleTime = false;
+        timer.IsIdle = true;
+        sTimers.Enqueue(timer);
+    }
+
+    public void StopTimer(ref STimer? timer)
+    {
+        if (timer == null)
+            return;
+        timer.Stop();
+        PushSTimer(timer);
+        timer = null;
+    }
+
+    /// <summary>At the end of a battle: whoever still holds a timer loses it.</summary>
+    public void RecallAllSData()
+    {
+        foreach (STimer timer in inUseSTimers)
+        {
+            timer.Stop();
+            TakeBack(timer);
+        }
+        inUseSTimers.Clear();
+    }
+}

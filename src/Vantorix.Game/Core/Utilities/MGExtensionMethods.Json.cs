@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+// Numbers stored as texts are read like numbers.
+public static partial class MGExtensionMethods
+{
+    static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
+
+    static string TextOf(JsonNode? value) => value is JsonValue v && v.TryGetValue(out string? text) ? text : value?.ToString() ?? "";
+
+    public static int ToInt(this JsonNode? value) => int.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static long ToLong(this JsonNode? value) => long.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static float ToFloat(this JsonNode? value) => float.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static double ToDouble(this JsonNode? value) => double.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static bool ToBool(this JsonNode? value) => bool.Parse(TextOf(value));
+
+    public static string[]? ToArrayString(this JsonNode? value) => (value as JsonArray)?.Select(TextOf).ToArray();
+    public static float[]? ToArrayFloat(this JsonNode? value) => (value as JsonArray)?.Select(ToFloat).ToArray();
+    public static int[]? ToArrayInt(this JsonNode? value) => (value as JsonArray)?.Select(ToInt).ToArray();
+
+    public static Dictionary<string, float> ToDicFloat(this JsonNode value) => value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToFloat());
+    public static Dictionary<string, long> ToDicLong(this JsonNode value) => value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToLong());
+
+    public static JsonObject ToJsonData(this Dictionary<string, float> values) =>
+        new(values.Select(p => KeyValuePair.Create(p.Key, (JsonNode?)JsonValue.Create((double)p.Value))));
+
+    public static List<JsonNode?>? ToList(this JsonNode? value) => (value as JsonArray)?.ToList<JsonNode?>();
+
+    static int CountOf(JsonNode value) => value is JsonObject o ? o.Count : value.AsArray().Count;
+
+    public static int GetRandomIndex(this JsonNode value) => Rng.Range(0, CountOf(value));
+
+    public static JsonNode? GetRandomElement(this JsonNode value)
+    {
+        int index = value.GetRandomIndex();
+        return value is JsonObject o ? o.GetAt(index).Value : value.AsArray()[index];
+    }
+
+    public static string? GetKeyByIndex(this JsonNode jsonData, int index) =>
+        jsonData is JsonObject o && index < o.Count ? o.GetAt(index).Key : null;
+
+    public static bool ContainsKey(this JsonNode? data, string key) => data is JsonObject o && o.ContainsKey(key);
+
+    public static int GetIndexByKey(this JsonNode? data, string key) => data is JsonObject o ? o.IndexOf(key) : -1;
+
+    /// <summary>The first element that is an object with that text under the key.</summary>
+    public static int GetObjectIndexWithKeyValue(this JsonNode? data, string value, string key) =>
+        data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && TextOf(e![key]) == value) : -1;
+
+    public static bool ContainsString(this JsonNode? data, string value) => data switch
+    {
+        JsonArray a => a.Any(e => TextOf(e) == value),
+        JsonValue v when v.GetValueKind() == JsonValueKind.String => TextOf(v).Contains(value, StringComparison.Ordinal),
+        _ => false,
+    };
+
+    /// <summary>Shuffles the array itself, or a copy of it.</summary>
+    public static JsonNode? Shuffle(this JsonNode? jsonData, bool apply)
+    {
+        if (jsonData is not JsonArray array)
+            return jsonData;
+        List<JsonNode?> elements = [.. array.Select(e => e?.DeepClone())];
+        elements.Shuffle();
+        if (!apply)
+            return new JsonArray([.. elements]);
+        array.Clear();
+        elements.ForEach(array.Add);
+        return array;
+    }
+
+    public static void RemoveAt(this JsonNode data, int index)
+    {
+        if (data is JsonObject o)
+            o.RemoveAt(index);
+        else
+            data.AsArray().RemoveAt(index);
+    }
+
+    public static void AddUniqueString(this JsonArray data, string val)
+    {
+        if (!data.ContainsString(val))
+            data.Add(val);
+    }
+
+    /// <summary>Adds to the number under the key; a result of 0 or less may remove the member.</summary>
+    public static float AddOrSetFloat(this JsonObject data, string key, float value, bool removeIfZero = false)
+    {
+        float sum = (data.ContainsKey(key) ? data[key].ToFloat() : 0) + value;
+        data[key] = (double)sum;
+        if (sum <= 0 && removeIfZero)
+            data.Remove(key);
+        return sum;
+    }
+
+    public static int AddOrSetInt(this JsonObject data, string key, int value, bool removeIfZero = false)
+    {
+        int sum = (data.ContainsKey(key) ? data[key].ToInt() : 0).AddSaturated(value);
+        data[key] = sum;
+        if (sum < 1 && removeIfZero)
+            data.Remove(key);
+        return sum;
+    }
+
+    public static JsonArray ToListDataFromLabels(this JsonArray data, string[] strings)
+    {
+        foreach (string text in strings)
+            data.Add(new JsonObject { ["label"] = text });
+        return data;
+    }
+
+    public static JsonNode? CloneDataFull(this JsonNode? value) => value?.DeepClone();
+
+    /// <summary>Texts, numbers and truth values only; numbers become doubles.</summary>
+    public static JsonNode? CloneData(this JsonNode? value)
+    {
+        if (value is not JsonObject source)
+            return value is JsonArray ? value.DeepClone() : value;
+        JsonObject copy = [];
+        foreach ((string key, JsonNode? member) in source)
+        {
+            JsonNode? plain = member?.GetValueKind() switch
+            {
+                JsonValueKind.String => JsonValue.Create(TextOf(member)),
+                JsonValueKind.Number => JsonValue.Create((double)member.ToFloat()),
+                JsonValueKind.True or JsonValueKind.False => JsonValue.Create(member.ToBool()),
+                _ => null,
+            };
+            if (plain != null)
+                copy[key] = plain;
+        }
+        return copy;
+    }
+
+    public static string ToFormatedJson(this JsonNode? data) => data?.ToJsonString(Indented) ?? "null";
+
+    public static void LogLineByLine(this JsonNode? data)
+    {
+        foreach (string line in data.ToFormatedJson().Split('\n'))
+            Log.Info(line.TrimEnd('\r'));
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantorix.Game;
+
+/// <summary>Small operations that read as if they were members of the types they serve.</summary>
+public static partial class MGExtensionMethods
+{
+    public static bool AddDistinct<T>(this IList<T> list, T item)
+    {
+        if (list.Contains(item))
+            return false;
+        list.Add(item);
+        return true;
+    }
+
+    public static bool RemoveSafely<T>(this IList<T> list, T element) => list.Remove(element);
+
+    /// <summary>Destroyed things count as missing.</summary>
+    public static void RemoveNulls<T>(this List<T> list) =>
+        list.RemoveAll(static item => item is null or Component { IsDestroyed: true } or GameObject { IsDestroyed: true });
+
+    public static bool Contains<T>(this T[] array, T obj) => Array.IndexOf(array, obj) >= 0;
+
+    public static int IndexOf<T>(this T[] array, T element) => Array.IndexOf(array, element);
+
+    public static T GetLastElement<T>(this T[] arr) => arr[^1];
+
+    public static T GetRandomELement<T>(this T[] p) => p[Rng.Range(0, p.Length)];
+
+    public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[Rng.Range(0, list.Count)];
+
+    /// <summary>Does not draw from the game's random source.</summary>
+    public static void Shuffle<T>(this IList<T> list)
+    {
+        for (int n = list.Count; n > 1; n--)
+        {
+            int k = System.Random.Shared.Next(n);
+            (list[k], list[n - 1]) = (list[n - 1], list[k]);
+        }
+    }
+
+    /// <summary>The same elements with a section moved; positions are those of the unchanged sequence.</summary>
+    public static IEnumerable<T> MoveSection<T>(this IEnumerable<T> source, int insertionPoint, int startIndex, int numElements)
+    {
+        int at = 0;
+        foreach (T element in source)
+        {
+            if (at == insertionPoint)
+            {
+                foreach (T moved in source.Skip(startIndex).Take(numElements))
+                    yield return moved;
+            }
+            if (at < startIndex || at >= startIndex + numElements)
+                yield return element;
+            at++;
+        }
+        if (at != insertionPoint)
+            yield break;
+        foreach (T moved in source.Skip(startIndex).Take(numElements))
+            yield return moved;
+    }
+
+    /// <summary>Appends all whole numbers of a range. The upper end comes first.</summary>
+    public static void AddSequenceIncl(this List<int> list, int to, int from)
+    {
+        for (int i = from; i <= to; i++)
+            list.Add(i);
+    }
+
+    public static string ToLongString(this IEnumerable<string> list) => string.Join(',', list);
+
+    public static bool In(this string value, params string[] values) => Array.IndexOf(values, value) >= 0;
+    public static bool In(this float value, params float[] values) => Array.IndexOf(values, value) >= 0;
+    public static bool In(this int value, params int[] values) => Array.IndexOf(values, value) >= 0;
+
+    /// <summary>Both ends can come.</summary>
+    public static int GetRandomBetween(this int[] range) => Rng.Range(range[0], range[1] + 1);
+
+    /// <summary>0 for anything but a pair.</summary>
+    public static float GetRandomWithin(this float[] range) => range.Length == 2 ? Rng.Range(range[0], range[1]) : 0;
+
+    public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
+
+    /// <summary>Which of the ranges that end at these bounds holds the value; a bound belongs to the lower one.</summary>
+    public static int GetIndexInRangeArray(this float value, float[] array) =>
+        value < 0 ? -1 : Array.FindIndex(array, bound => value <= bound);
+
+    public static void AddOrSet<K, V>(this IDictionary<K, V> dictionary, K key, V value) => dictionary[key] = value;
+
+    public static void Merge<K, V>(this IDictionary<K, V> dictionary, IDictionary<K, V> dic)
+    {
+        foreach ((K key, V value) in dic)
+            dictionary[key] = value;
+    }
+
+    /// <summary>New lists with the same elements.</summary>
+    public static Dictionary<K, List<V>> Clone<K, V>(this Dictionary<K, List<V>> dictionary) where K : notnull =>
+        dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
+}

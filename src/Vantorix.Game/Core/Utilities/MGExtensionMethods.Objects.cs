@@ -1,0 +1,126 @@
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+public static partial class MGExtensionMethods
+{
+    public static T GetOrAddComponent<T>(this GameObject go) where T : Component, new() => go.GetOrAdd<T>();
+
+    public static bool HasComponent<T>(this GameObject obj) where T : class => obj.Get<T>() != null;
+
+    /// <summary>Derived types do not count.</summary>
+    public static bool HasComponent(this GameObject obj, Type classType) => obj.GetAll<Component>().Exists(c => c.GetType() == classType);
+
+    /// <summary>Copies what the type itself declares. None when the types differ.</summary>
+    public static T? GetCopyOf<T>(this Component comp, T other) where T : Component
+    {
+        const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        Type type = comp.GetType();
+        if (type != other.GetType())
+            return null;
+        foreach (PropertyInfo property in type.GetProperties(Own).Where(p => p is { CanRead: true, CanWrite: true } && p.GetIndexParameters().Length == 0))
+        {
+            try
+            {
+                property.SetValue(comp, property.GetValue(other));
+            }
+            catch (TargetInvocationException)
+            {
+                // A property that refuses a value is left as it is.
+            }
+        }
+        foreach (FieldInfo field in type.GetFields(Own))
+            field.SetValue(comp, field.GetValue(other));
+        return comp as T;
+    }
+
+    public static T? AddComponent<T>(this GameObject go, T toAdd) where T : Component, new() => go.Add<T>().GetCopyOf(toAdd);
+
+    public static Transform[] GetChildren(this Transform t) => [.. t.Children];
+
+    /// <summary>Everything of that name in the tree, the parent itself and inactive objects included.</summary>
+    public static List<Transform> FindDeepChildren(this Transform aParent, string aName)
+    {
+        List<Transform> found = [];
+        void Search(Transform at)
+        {
+            if (at.GameObject.Name == aName)
+                found.Add(at);
+            foreach (Transform child in at.Children)
+                Search(child);
+        }
+        Search(aParent);
+        return found;
+    }
+
+    public static void ZeroToParent(this Transform trans, bool pos = true, bool rot = true, bool scale = true)
+    {
+        if (pos)
+            trans.LocalPosition = Vector2.Zero;
+        if (rot)
+            trans.LocalRotation = 0;
+        if (scale)
+            trans.LocalScale = Vector2.One;
+    }
+
+    public static void CopyLocalTransform(this Transform from, Transform to)
+    {
+        to.LocalPosition = from.LocalPosition;
+        to.LocalRotation = from.LocalRotation;
+        to.LocalScale = from.LocalScale;
+    }
+
+    public static void CopyTransform(this Transform from, Transform to, bool setSameParent = false, bool setNextSibling = false)
+    {
+        if (setSameParent)
+            to.SetParent(from.Parent);
+        if (setNextSibling)
+            to.SiblingIndex = from.SiblingIndex + 1;
+        to.Position = from.Position;
+        to.Rotation = from.Rotation;
+        to.LocalScale = from.LocalScale;
+    }
+
+    /// <summary>Gives the transform that size in the world; its children may keep theirs.</summary>
+    public static void SetLossyScale(this Transform t, Vector2 scale, bool unaffectChildren = false)
+    {
+        Transform? parent = t.Parent;
+        int place = t.SiblingIndex;
+        Transform[] children = unaffectChildren ? t.GetChildren() : [];
+        foreach (Transform child in children)
+            child.SetParent(null);
+        t.SetParent(null);
+        t.LocalScale = scale;
+        t.SetParent(parent);
+        t.SiblingIndex = place;
+        foreach (Transform child in children)
+            child.SetParent(t);
+    }
+
+    public static Vector2 GetWorldScale2D(this Transform t)
+    {
+        Vector2 scale = Vector2.One;
+        for (Transform? at = t; at != null; at = at.Parent)
+            scale *= at.LocalScale;
+        return scale;
+    }
+
+    public static float GetWorldScaleRatio2D(this Transform t)
+    {
+        Vector2 scale = t.GetWorldScale2D();
+        return (scale.X + scale.Y) / 2;
+    }
+
+    /// <summary>The path from below an ancestor down to the transform; none when it lies too deep.</summary>
+    public static string? GetPathToParent(this Transform t, Transform? targetParent, int loopLimit = 100)
+    {
+        string path = t.GameObject.Name;
+        int steps = 0;
+        for (Transform at = t; at.Parent != null && at.Parent != targetParent && steps < loopLimit; steps++)
+        {
+            at = at.Parent;
+            path = at.GameObject.Name + "/" + path;
+        }
+        return steps < loopLimit ? path : null;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+public static partial class MGExtensionMethods
+{
+    static readonly (int Value, string Numeral)[] Roman =
+    [
+        (1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"),
+        (9, "IX"), (5, "V"), (4, "IV"), (1, "I"),
+    ];
+
+    [GeneratedRegex("<color=.*?>|</color>")]
+    private static partial Regex ColorTag();
+
+    public static List<string> Split(this string input, int maxLength) => [.. input.SplitInParts(maxLength)];
+
+    /// <summary>Pieces of that length, the last one shorter.</summary>
+    public static IEnumerable<string> SplitInParts(this string s, int partLength)
+    {
+        ArgumentNullException.ThrowIfNull(s);
+        if (partLength < 1)
+            throw new ArgumentException("Part length has to be positive.", nameof(partLength));
+        for (int i = 0; i < s.Length; i += partLength)
+            yield return s.Substring(i, Math.Min(partLength, s.Length - i));
+    }
+
+    public static string InsertEveryNthChar(this string s, string separator, int partLength) => string.Join(separator, s.SplitInParts(partLength));
+
+    public static string RemoveColorTags(this string text) => ColorTag().Replace(text, "");
+
+    /// <summary>The first tag of that name and its value, both empty when there is none.</summary>
+    public static string[] ReplaceRichTextVar(this string text, string varName)
+    {
+        Match match = Regex.Match(text, $"<{Regex.Escape(varName)}=([^>]*)>");
+        return [match.Value, match.Groups[1].Value];
+    }
+
+    /// <summary>Each run of other characters gives way once. The allowed ones are written as in a character class.</summary>
+    public static string ReplaceSpecialChars(this string text, string allowedChars, string replaceTo) =>
+        Regex.Replace(text, $"[^{allowedChars}]+", replaceTo.Replace("$", "$$"));
+
+    public static string ReplaceIn(this string text, string chars, string newValue)
+    {
+        foreach (char c in chars)
+            text = text.Replace(c.ToString(), newValue);
+        return text;
+    }
+
+    public static string ReplaceAt(this string text, int index, char value) => text[..index] + value + text[(index + 1)..];
+
+    public static int[] ToIntArray(this string text, char separator) => [.. text.Split(separator).Select(int.Parse)];
+
+    public static string ToUpperFirstLetter(this string text) => text.Length == 0 ? text : char.ToUpperInvariant(text[0]) + text[1..];
+
+    /// <summary>"helloWorld" becomes "Hello World".</summary>
+    public static string ToUpperFirstLetterWithSpaces(this string text)
+    {
+        StringBuilder spaced = new();
+        foreach (char c in text.ToUpperFirstLetter())
+        {
+            if (char.IsUpper(c) && spaced.Length > 0 && spaced[^1] != ' ')
+                spaced.Append(' ');
+            spaced.Append(c);
+        }
+        return spaced.ToString();
+    }
+
+    public static string ToColorTagged(this string str, string color) => $"[{color}]{str}[-]";
+
+    public static string ToRoman(this int number)
+    {
+        StringBuilder text = new();
+        foreach ((int value, string numeral) in Roman)
+        {
+            for (; number >= value; number -= value)
+                text.Append(numeral);
+        }
+        return text.ToString();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+public partial class MGUtils
+{
+    /// <summary>The first six digits as red, green and blue.</summary>
+    public static Color HexToRGB(string hexColor)
+    {
+        float Channel(int at) => (16 * HexToInt(hexColor[at]) + HexToInt(hexColor[at + 1])) / 255f;
+        return new Color(Channel(0), Channel(2), Channel(4));
+    }
+
+    /// <summary>The hue of one colour with the strength and brightness of another.</summary>
+    public static Color TintColor(Color fromColor, Color toBaseColor)
+    {
+        (_, float s, float v) = ToHsv(fromColor);
+        return FromHsv(ToHsv(toBaseColor).H, s, v, fromColor.A);
+    }
+
+    public static Color TintColorPerc(Color fromColor, Color toColor, float percentage)
+    {
+        float p = Math.Clamp(percentage, 0, 1);
+        (float h, float s, float v) = ToHsv(fromColor);
+        (float toH, float toS, float toV) = ToHsv(toColor);
+        return FromHsv(h + (toH - h) * p, s + (toS - s) * p, v + (toV - v) * p, fromColor.A);
+    }
+
+    static (float H, float S, float V) ToHsv(Color c)
+    {
+        float max = MathF.Max(c.R, MathF.Max(c.G, c.B));
+        float range = max - MathF.Min(c.R, MathF.Min(c.G, c.B));
+        if (range <= 0)
+            return (0, 0, max);
+        float h = max == c.R ? (c.G - c.B) / range : max == c.G ? 2 + (c.B - c.R) / range : 4 + (c.R - c.G) / range;
+        return ((h < 0 ? h + 6 : h) / 6, range / max, max);
+    }
+
+    static Color FromHsv(float h, float s, float v, float alpha)
+    {
+        float Channel(float shift)
+        {
+            float k = (shift + h * 6) % 6;
+            return v - v * s * Math.Clamp(MathF.Min(k, 4 - k), 0, 1);
+        }
+        return new Color(Channel(5), Channel(3), Channel(1), alpha);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+public partial class MGUtils
+{
+    /// <summary>The first descendant whose name ends so, depth first.</summary>
+    public static Transform? FindChildEndsWith(Transform t, string str)
+    {
+        foreach (Transform child in t.Children)
+        {
+            if (child.GameObject.Name.EndsWith(str, StringComparison.Ordinal))
+                return child;
+            if (FindChildEndsWith(child, str) is { } below)
+                return below;
+        }
+        return null;
+    }
+
+    public static Transform[] FindChildrenEndWith(Transform t, string str) =>
+        [.. ActiveTree(t).Where(c => c.GameObject.Name.EndsWith(str, StringComparison.Ordinal))];
+
+    public static Transform[] FindChildrenContain(Transform t, string str) =>
+        [.. ActiveTree(t).Where(c => c.GameObject.Name.Contains(str, StringComparison.Ordinal))];
+
+    static IEnumerable<Transform> ActiveTree(Transform t) =>
+        t.GameObject.Active ? t.Children.SelectMany(ActiveTree).Prepend(t) : [];
+
+    public static void ActivateOnlyOne(GameObject activeObj, GameObject[] allObjs)
+    {
+        activeObj.SetActive(true);
+        foreach (GameObject other in allObjs)
+        {
+            if (other != activeObj)
+                other.SetActive(false);
+        }
+    }
+
+    /// <summary>Puts another object in the place of the one referred to.</summary>
+    public static void ReplaceTransformRef(ref Transform currentT, Transform newT)
+    {
+        newT.SetParent(currentT.Parent, keepWorld: false);
+        newT.LocalScale = currentT.LocalScale;
+        newT.LocalPosition = currentT.LocalPosition;
+        currentT.GameObject.SetActive(false);
+        newT.GameObject.SetActive(true);
+        currentT = newT;
+    }
+
+    /// <summary>Sets a public field by name; nothing happens when there is none.</summary>
+    public static void SetVar(object obj, string varName, object? value) =>
+        obj.GetType().GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)?.SetValue(obj, value);
+
+    /// <summary>As <see cref="SetVar"/>, with the value converted to the field's type.</summary>
+    public static void SetInstanceVarByName<T>(T instance, string varName, object? varValue)
+    {
+        if (typeof(T).GetField(varName, BindingFlags.Public | BindingFlags.Instance) is { } field)
+            field.SetValue(instance, Convert.ChangeType(varValue, field.FieldType, CultureInfo.InvariantCulture));
+    }
+
+    public static T GetEnumValueByIndex<T>(int index) where T : struct, Enum => Enum.GetValues<T>()[index];
+
+    public static int GetEnumIndexByValue<T>(T value) where T : struct, Enum => Array.IndexOf(Enum.GetValues<T>(), value);
+}

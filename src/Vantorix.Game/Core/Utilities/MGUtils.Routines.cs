@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public partial class MGUtils
+{
+    static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(20) };
+
+    /// <summary>Hands over the text of a web page, or none when it cannot be had.</summary>
+    public static IEnumerator DownloadText(string url, Action<string?>? onFinish)
+    {
+        Task<string> request = Web.GetStringAsync(url);
+        while (!request.IsCompleted)
+            yield return null;
+        if (request.IsCompletedSuccessfully)
+            Log.Info("DownloadText success: " + request.Result);
+        else
+            Log.Error("DownloadText Error: " + request.Exception?.InnerException?.Message);
+        onFinish?.Invoke(request.IsCompletedSuccessfully ? request.Result : null);
+    }
+
+    /// <summary>Goes on while the game is paused.</summary>
+    public static IEnumerator WaitForRealSeconds(float time)
+    {
+        if (time > 0)
+            yield return Wait.RealSeconds(time);
+    }
+
+    public static void InvokeOnAchievedFrameRate(Component host, int desiredFrameRate, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame = false) =>
+        InvokeOnAchievedDeltaTime(host, 1f / desiredFrameRate, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame);
+
+    /// <summary>Runs the action once so many frames in a row were fast enough.</summary>
+    public static void InvokeOnAchievedDeltaTime(Component host, float desiredDeltaTime, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame = false) =>
+        host.StartRoutine(_InvokeAchievedDeltaTime(desiredDeltaTime, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame));
+
+    static IEnumerator _InvokeAchievedDeltaTime(float desiredDeltaTime, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame)
+    {
+        if (skipFirstFrame)
+            yield return null;
+        int run = 0;
+        for (int i = 0; i < maxCheckFrames; i++)
+        {
+            double before = Time.RealSinceStart;
+            yield return null;
+            run = Time.RealSinceStart - before <= desiredDeltaTime * 1.05 ? run + 1 : 0;
+            if (run < continuousFrames)
+                continue;
+            Log.Info($"Achieved deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {i + 1} frames.");
+            onAchieved?.Invoke();
+            yield break;
+        }
+        Log.Info($"Failed to achieve deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {maxCheckFrames} frames.");
+    }
+}

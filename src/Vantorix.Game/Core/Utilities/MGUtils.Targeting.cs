@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+public partial class MGUtils
+{
+    static readonly Collider[] Found = new Collider[512];
+
+    /// <summary>
+    /// Targets around a transform. With <paramref name="prioritizeFront"/> they come by angle. Homing shots ask
+    /// often: give <paramref name="into"/> to have that list filled.
+    /// </summary>
+    public static List<Collider> GetCollidersWithinCircle(
+        Transform transform, float radius, int layerMask, bool prioritizeFront = false, bool inScreen = false,
+        List<Collider>? ignoredTargets = null, List<Collider>? into = null)
+    {
+        List<Collider> targets = into ?? [];
+        targets.Clear();
+        int count = Physics.OverlapCircle(transform.Position, radius, Found, layerMask);
+        for (int i = 0; i < count; i++)
+        {
+            if (IsTarget(Found[i], inScreen, ignoredTargets))
+                targets.Add(Found[i]);
+        }
+        if (prioritizeFront)
+            targets.Sort((a, b) => CompareByAngle(a, b, transform));
+        return targets;
+    }
+
+    public static Collider? GetClosestCollider(Vector2 center, float radius, int layerMask, bool inScreen = false, List<Collider>? ignoredTargets = null)
+    {
+        Collider? closest = null;
+        float best = radius * radius;
+        int count = Physics.OverlapCircle(center, radius, Found, layerMask);
+        for (int i = 0; i < count; i++)
+        {
+            float distance = Vector2.DistanceSquared(center, Found[i].Transform.Position);
+            if (distance < best && IsTarget(Found[i], inScreen, ignoredTargets))
+                (best, closest) = (distance, Found[i]);
+        }
+        return closest;
+    }
+
+    /// <summary>Targets within an angle of the reference's up direction.</summary>
+    public static List<Collider> GetCollidersInAngle(
+        Transform reference, float radius, float angle, int layerMask, List<Collider>? ignoredTargets = null, List<Collider>? into = null)
+    {
+        List<Collider> targets = into ?? [];
+        targets.Clear();
+        int count = Physics.OverlapCircle(reference.Position, radius, Found, layerMask);
+        for (int i = 0; i < count; i++)
+        {
+            if (IsTarget(Found[i], false, ignoredTargets) && MathF.Abs(SignedAngle(Found[i], reference)) <= angle)
+                targets.Add(Found[i]);
+        }
+        return targets;
+    }
+
+    static bool IsTarget(Collider target, bool inScreen, List<Collider>? ignored) =>
+        ignored?.Contains(target) != true && (!inScreen || GameManager.IsInsideScreen(target.Transform.Position, default));
+
+    public static int CompareByAngle(Collider a, Collider b, Transform reference) =>
+        SignedAngle(a, reference).CompareTo(SignedAngle(b, reference));
+
+    public static int CompareByDistance(Component a, Component b, Transform reference) =>
+        Vector2.DistanceSquared(a.Transform.Position, reference.Position).CompareTo(Vector2.DistanceSquared(b.Transform.Position, reference.Position));
+
+    static float SignedAngle(Component target, Transform reference)
+    {
+        Vector2 toward = target.Transform.Position - reference.Position;
+        return toward == Vector2.Zero ? 0 : Angles.Delta(Angles.Of(reference.Up), Angles.Of(toward));
+    }
+}

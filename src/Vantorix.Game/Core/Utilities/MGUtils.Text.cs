@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Reflection;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+public partial class MGUtils
+{
+    const string HexDigits = "0123456789ABCDEF";
+
+    /// <summary>From this amount on, the number is shown in these units.</summary>
+    static readonly (float From, string Unit)[] Units = [(1e9f, "B"), (1e6f, "M"), (1e3f, "K")];
+
+    /// <summary>Such as 999, 1.2K or 2.5M.</summary>
+    public static string GetCompactNumber(float rawNumber)
+    {
+        foreach ((float from, string unit) in Units)
+        {
+            if (rawNumber >= from)
+                return (rawNumber / from).ToString("F1", CultureInfo.InvariantCulture) + unit;
+        }
+        return MathF.Floor(rawNumber).ToString("F0", CultureInfo.InvariantCulture);
+    }
+
+    public static float RoundToOneDecimalPlaces(float val) => MathF.Round(val * 10) / 10;
+
+    public static float RoundToTwoDecimalPlaces(float val) => MathF.Round(val * 100) / 100;
+
+    /// <summary>A price that grows with the level, in steps of ten.</summary>
+    public static int GetUpgradeGold(int level, float basePrice, float rate) =>
+        (int)MathF.Round(MathF.Pow(rate, level - 1) * basePrice / 10) * 10;
+
+    public static int HexToInt(char hexChar) => HexDigits.IndexOf(char.ToUpperInvariant(hexChar));
+
+    public static char GetHex(int integer) => integer is >= 0 and < 16 ? HexDigits[integer] : 'F';
+
+    public static string Base64Encode(string plainText) => Convert.ToBase64String(Encoding.UTF8.GetBytes(plainText));
+
+    public static string Base64Decode(string base64EncodedData) => Encoding.UTF8.GetString(Convert.FromBase64String(base64EncodedData));
+
+    /// <summary>The text itself when packing it would not make it shorter.</summary>
+    public static string CompressString(string originalString)
+    {
+        using MemoryStream packed = new();
+        using (GZipStream zip = new(packed, CompressionLevel.Optimal))
+            zip.Write(Encoding.UTF8.GetBytes(originalString));
+        string text = Convert.ToBase64String(packed.ToArray());
+        return originalString.Length < text.Length ? originalString : text;
+    }
+
+    /// <summary>One member for each pair of key and value.</summary>
+    public static string GetJsonFromPairs(params object?[] parameters)
+    {
+        JsonObject json = [];
+        for (int i = 0; i + 1 < parameters.Length; i += 2)
+            json[Convert.ToString(parameters[i], CultureInfo.InvariantCulture) ?? ""] = JsonValue.Create(parameters[i + 1]);
+        return json.ToJsonString();
+    }
+
+    /// <summary>The public fields of an object, for log lines.</summary>
+    public static string VarsToString(object script, bool valuesOnly = false)
+    {
+        StringBuilder text = new();
+        foreach (FieldInfo field in script.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            object? value = field.GetValue(script);
+            string shown = value is float or double
+                ? Convert.ToDouble(value, CultureInfo.InvariantCulture).ToString("F2", CultureInfo.InvariantCulture)
+                : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+            text.Append(valuesOnly ? "" : field.Name + ": ").Append(shown).Append(", ");
+        }
+        return text.ToString().TrimEnd(',', ' ');
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>A line through two points.</summary>
+public sealed class MathfVector(Vector2 point1, Vector2 point2)
+{
+    readonly Vector2 along = point1 - point2;
+
+    /// <summary>The x at which the line has that y.</summary>
+    public float PointIntersectionByY(float positionY) => point1.X + (positionY - point1.Y) / along.Y * along.X;
+
+    /// <summary>The y at which the line has that x.</summary>
+    public float PointIntersectionByX(float positionX) => point1.Y + (positionX - point1.X) / along.X * along.Y;
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+
+namespace Vantorix.Tests;
+
+public class KillTests
+{
+    const string Command = "write-until-killed";
+
+    /// <summary>The test program started by hand is the game that gets killed.</summary>
+    static void Main(string[] args)
+    {
+        if (args is not [Command, string folder])
+            return;
+        Log.ToConsole = false;
+        Prefs.Folder = folder;
+        MGEncryptedData.OpenWithoutBoot();
+        int round = MGEncryptedData.GetInt("first");
+        for (bool told = false; ; told = true)
+        {
+            round++;
+            MGEncryptedData.SetInt("first", round, skipSaveGap: true);
+            MGEncryptedData.SetString("padding", new string('x', round % 50_000));
+            DecodeData.Set("LastDC", round);
+            World.Tick();
+            if (!told)
+                Console.WriteLine("writing");
+        }
+    }
+
+    [Fact]
+    public void A_kill_leaves_the_old_state_or_the_new_one() => KillTimes(8);
+
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Two_hundred_kills_lose_nothing() => KillTimes(200);
+
+    static void KillTimes(int times)
+    {
+        string folder = TestProfile.Fresh();
+        int last = 0;
+        for (int i = 0; i < times; i++)
+        {
+            using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(KillTests).Assembly.Location, Command, folder]) { RedirectStandardOutput = true })!;
+            Assert.Equal("writing", game.StandardOutput.ReadLine());
+            Thread.Sleep(Random.Shared.Next(25));
+            game.Kill();
+            game.WaitForExit();
+
+            World.Reset();
+            Prefs.Folder = folder;
+            MGEncryptedData.OpenWithoutBoot();
+            int first = MGEncryptedData.GetInt("first");
+            Assert.True(first > last && first == DecodeData.Get("LastDC"), $"kill {i}: {first} and {DecodeData.Get("LastDC")} after {last}");
+            last = first;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Tests;
+
+public partial class LocalizationTests
+{
+    public LocalizationTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        MGEncryptedData.SetInt("Language", 0);
+    }
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Placeholder();
+
+    [Fact]
+    public void A_new_language_is_told_at_once_kept_and_filled_up_with_English()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        int told = 0;
+        texts.OnLanguageSettingChangeEvent += () => told++;
+        texts.ChangeLaguage(LanguageSetting.Korean);
+        Assert.Equal((1, "예", "Bronze"), (told, texts.GetLocalizedValue(LocalizationKey.btn_yes), texts.GetLocalizedValue("title_rank_bronze")));
+        World.Tick();
+        TestProfile.Restart();
+        texts = LocalizationManager.Instance;
+        Assert.Equal("아니요", texts.GetLocalizedValue("btn_no"));
+        Assert.Equal(LocalizationManager.missingTextString, texts.GetLocalizedValue("no such key"));
+        Assert.Equal("7?", texts.GetLocalizedValueWithDefault("no such key", "{0}?", 7));
+        texts.ChangeLaguage((LanguageSetting)99);
+        Assert.Equal("예", texts.GetLocalizedValue("btn_yes"));
+    }
+
+    [Fact]
+    public void English_is_complete_and_every_translation_asks_for_the_same_values()
+    {
+        Dictionary<string, string> english = LocalizationManager._LoadLocalizedText("English");
+        Assert.DoesNotContain(Enum.GetNames<LocalizationKey>(), key => string.IsNullOrWhiteSpace(english.GetValueOrDefault(key)));
+        foreach (LanguageSetting language in Enum.GetValues<LanguageSetting>())
+        {
+            Dictionary<string, string> own = LocalizationManager._LoadLocalizedText(language.ToString());
+            Assert.NotEmpty(own);
+            Assert.DoesNotContain(own, t => !english.TryGetValue(t.Key, out string? text) || Asked(t.Value) != Asked(text));
+        }
+    }
+
+    static string Asked(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
+}

@@ -1,0 +1,139 @@
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Tests;
+
+public class StoreTests
+{
+    public StoreTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Ticks(1);
+    }
+
+    static void Ticks(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            World.Tick();
+    }
+
+    static string Blob => Prefs.GetString(MGEncryptedData.CRYPTO_DATA_KEY);
+
+    [Fact]
+    public void Everything_written_is_there_after_a_restart()
+    {
+        MGEncryptedData.SetInt("int", -7);
+        MGEncryptedData.SetFloat("float", 0.1f);
+        MGEncryptedData.SetString("text", "Zażółć 漢字 \"\n");
+        MGEncryptedData.SetDouble("double", Math.PI);
+        MGEncryptedData.SetBool("bool", true);
+        DecodeData.Set(GAMESTATE.GOLD, 2_000_000_000);
+        Ticks(1);
+        TestProfile.Restart();
+        Assert.Equal(
+            (-7, 0.1f, "Zażółć 漢字 \"\n", Math.PI, true, 2_000_000_000),
+            (MGEncryptedData.GetInt("int"), MGEncryptedData.GetFloat("float"), MGEncryptedData.GetString("text"),
+                MGEncryptedData.GetDouble("double"), MGEncryptedData.GetBool("bool"), DecodeData.Get(GAMESTATE.GOLD)));
+    }
+
+    [Fact]
+    public void The_blob_is_six_digits_and_three_tables()
+    {
+        MGEncryptedData.GetInt("asked for only", 5);
+        MGEncryptedData.Save(false);
+        Ticks(1);
+        string first = Blob;
+        string plain = MGCryptography.Decrypt(first)!;
+        Assert.InRange(int.Parse(plain[..6]), 100000, 999998);
+        JsonObject store = JsonNode.Parse(plain[6..])!.AsObject();
+        Assert.Equal(["floats", "ints", "strings"], store.Select(m => m.Key));
+        Assert.Equal(5, (int)store["ints"]!["asked for only"]!);
+        MGEncryptedData.Save(false);
+        Ticks(1);
+        Assert.NotEqual(first, Blob);
+    }
+
+    [Fact]
+    public void Many_saves_make_one_write_at_once_and_one_a_second_later()
+    {
+        Ticks(130);
+        List<string> written = [];
+        for (int frame = 0; frame < 80; frame++)
+        {
+            for (int i = 0; frame == 0 && i < 10; i++)
+                MGEncryptedData.SetInt("n", i);
+            string before = Blob;
+            World.Tick();
+            if (Blob != before)
+                written.Add($"{(frame + 1) / 60} s");
+        }
+        Assert.Equal(["0 s", "1 s"], written);
+    }
+
+    [Fact]
+    public void Nothing_is_written_while_a_battle_moves_but_all_of_it_when_the_game_ends()
+    {
+        string before = Blob;
+        GameManager.state = GameManager.State.Playing;
+        try
+        {
+            DecodeData.Set(GAMESTATE.CRYSTAl, 12);
+            Ticks(2);
+            Assert.Equal(before, Blob);
+            World.Quit();
+        }
+        finally
+        {
+            GameManager.state = GameManager.State.StartGame;
+        }
+        TestProfile.Restart();
+        Assert.Equal(12, DecodeData.Get(GAMESTATE.CRYSTAl));
+    }
+
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("not a store")]
+    public void What_cannot_be_read_is_kept(string how)
+    {
+        string lost = how == "damaged" ? "!" + new string('x', 200) : MGCryptography.Encrypt("123456" + new string('{', 200));
+        Prefs.SetString(MGEncryptedData.CRYPTO_DATA_KEY, lost);
+        Prefs.Save();
+        TestProfile.Restart();
+        MGEncryptedData.SetInt("new", 1);
+        Ticks(1);
+        TestProfile.Restart();
+        Assert.Equal((1, lost), (MGEncryptedData.GetInt("new"), Prefs.GetString("encData3Unreadable1")));
+    }
+
+    [Fact]
+    public void Encoded_values_survive_every_size_and_read_negative_ones_as_none()
+    {
+        foreach (int value in (int[])[0, 1, 306_783_378, 306_783_379, int.MaxValue])
+            Assert.Equal(value, DecodeData.DecodeValue(DecodeData.EncodeValue(value)));
+        DecodeData.Set("LevelDC", -5);
+        Assert.Equal(0, DecodeData.Get("LevelDC", 3));
+        MGEncryptedData.SetString("LevelDC", "no digits");
+        Assert.Equal(3, DecodeData.Get("LevelDC", 3));
+        MGEncryptedData.DeleteKey("LevelDC");
+        Assert.Equal((4, ""), (DecodeData.Get("LevelDC", 4), MGEncryptedData.GetString("LevelDC")));
+    }
+
+    [Fact]
+    public void A_server_copy_raises_the_local_crystals_and_never_lowers_them()
+    {
+        ProfileCacheConfig config = UpdateProfileBehaviour.config;
+        DecodeData.Set(GAMESTATE.CRYSTAl, 100);
+        (config.sOW, config.sHW) = (true, false);
+        try
+        {
+            DecodeData.Set(GAMESTATE.CRYSTAl, 40);
+            Assert.Equal((100, 40), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Get(DecodeData.PFON + GAMESTATE.CRYSTAl)));
+            DecodeData.Set(GAMESTATE.CRYSTAl, 120);
+            Assert.Equal((120, 120), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Profile_Get(GAMESTATE.CRYSTAl, 1)));
+        }
+        finally
+        {
+            (config.sOW, config.sHW) = (false, true);
+        }
+    }
+}

@@ -1,0 +1,108 @@
+namespace Vantorix.Tests;
+
+public sealed class TimeTests : IDisposable
+{
+    static double real;
+    static int requests;
+    static string? answer;
+
+    public TimeTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        (real, requests, answer) = (100, 0, null);
+        TimeFromToGoogle.IsOnline = static () => true;
+        TimeFromToGoogle.RealTime = static () => real;
+        TimeFromToGoogle.FetchDate = static () =>
+        {
+            requests++;
+            return Task.FromResult(answer);
+        };
+    }
+
+    public void Dispose()
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        TimeFromToGoogle.RealTime = static () => Time.RealSinceStart;
+        DeviceClock.Device = static () => DateTime.UtcNow;
+        World.Reset();
+    }
+
+    static void Seconds(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void The_web_gives_the_time_and_the_player_the_offset()
+    {
+        answer = "Tue, 15 Nov 1994 08:12:31 GMT";
+        TimeFromToGoogle.utcDif = 25200;
+        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        real += 10;
+        Assert.Equal((new DateTime(1994, 11, 15, 8, 12, 41), new DateTime(1994, 11, 15, 15, 12, 41)), (clock.UtcNow, clock.Now));
+    }
+
+    [Fact]
+    public void Without_a_date_header_the_servers_time_counts_and_six_failures_end_the_asking()
+    {
+        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        Seconds(60);
+        Assert.Equal((6, false, true), (requests, TimeFromToGoogle.hasTimeGoogle, clock.HasGivenUp));
+
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        TimeFromToGoogle.SetKorvoTime(60_000);
+        real += 30;
+        clock = TimeFromToGoogle.Instance;
+        Assert.Equal((new DateTime(1970, 1, 1, 0, 1, 30), TimeType.Korvo), (clock.UtcNow, TimeFromToGoogle.timeType));
+    }
+
+    [Fact]
+    public void A_device_clock_set_back_stands_still()
+    {
+        TimeFromToGoogle.IsOnline = static () => false;
+        DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        DeviceClock.Device = () => device;
+        DateTime before = TimeFromToGoogle.Instance.UtcNow;
+        Prefs.Save();
+        device = device.AddDays(-2);
+        TestProfile.Restart();
+        Assert.Equal(before, TimeFromToGoogle.Instance.UtcNow);
+    }
+
+    [Theory]
+    [InlineData(DateTimeKind.Utc)]
+    [InlineData(DateTimeKind.Local)]
+    [InlineData(DateTimeKind.Unspecified)]
+    public void A_stored_date_comes_back_with_its_kind(DateTimeKind kind)
+    {
+        DateTime date = new(2024, 2, 29, 23, 59, 58, kind), other = new(2000, 1, 1);
+        TimeFromToGoogle clock = TimeFromToGoogle.Instance;
+        clock.WriteTimeStamp("when", date);
+        DateTime back = clock.ReadTimeStamp("when", other);
+        Assert.Equal((date, kind), (back, back.Kind));
+        MGEncryptedData.SetString("when", "9999999999999999999");
+        Assert.Equal((other, other), (clock.ReadTimeStamp("when", other), clock.ReadTimeStamp("never", other)));
+    }
+
+    [Fact]
+    public void Everybody_who_waits_for_the_world_clock_is_answered_and_its_ticks_drive_the_count_downs()
+    {
+        answer = "Tue, 15 Nov 1994 08:12:31 GMT";
+        TimeFromToGoogle.RealTime = static () => Time.UnscaledNow;
+        List<string> said = [];
+        AsynDateTime.Instance.AsynInternetTime(ok => said.Add("first " + ok));
+        AsynDateTime.Instance.AsynInternetTime(ok => said.Add("second " + ok));
+        Seconds(0.1f);
+        CountDownClock clock = CountDownClock.CreateClockInstance(false);
+        clock.StartCountDown(AsynDateTime.GoogleNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
+        Seconds(1.5f);
+        Assert.Equal(["first True", "second True", "02:00:01"], said);
+        said.Clear();
+        clock.StartCountDown(AsynDateTime.GoogleNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
+        Seconds(3);
+        Assert.Equal(["out"], said);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Tests;
+
+public class TimerTests
+{
+    readonly List<string> said = [];
+
+    public TimerTests() => TestProfile.Fresh();
+
+    void Ticks(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            World.Tick();
+    }
+
+    void Say(string what) => said.Add($"{what}@{Time.Frame}");
+
+    [Fact]
+    public void Waits_of_one_frame_share_a_timer_and_run_in_order_of_time()
+    {
+        TimerManager timers = TimerManager.Inst;
+        Ticks(1);
+        timers.WaitForTime(1, () => Say("late"));
+        timers.WaitForTime(0.5f, () => Say("early"));
+        Ticks(2);
+        Assert.Equal(1, timers.InUseCount);
+        Ticks(70);
+        Assert.Equal(["early@32", "late@62"], said);
+        Assert.Equal(0, timers.InUseCount);
+    }
+
+    [Fact]
+    public void A_pause_stops_the_scaled_waits_alone()
+    {
+        TimerManager.Inst.WaitForTime(0.1f, () => Say("scaled"));
+        TimerManager.Inst.WaitForTime(0.1f, () => Say("unscaled"), true);
+        TimeScale.Request("test", 0);
+        Ticks(30);
+        Assert.Equal("unscaled", Assert.Single(said).Split('@')[0]);
+    }
+
+    [Fact]
+    public void Loops_frames_and_sequences_count_as_told()
+    {
+        TimerManager timers = TimerManager.Inst;
+        Ticks(1);
+        timers.TriggerLoopAction(() => Say("loop"), 0.5f, 3);
+        timers.WaitForFrame(3, () => Say("frames"));
+        timers.WaitForFrame(0, () => Say("now"));
+        STimer steps = timers.PopSTimer();
+        steps.Start([0.1f, 0.2f, 0.05f], [() => Say("a"), () => Say("b"), () => Say("c")], () => Say("end"), STimer.CAL_TYPE.ADD);
+        Ticks(120);
+        Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], said);
+        Assert.Equal(1, timers.InUseCount);
+        timers.RecallAllSData();
+        timers.PushSTimer(steps);
+        Assert.Equal((0, 50), (timers.InUseCount, timers.IdleCount));
+    }
+
+    [Fact]
+    public void A_timer_started_again_by_its_own_end_runs_on()
+    {
+        STimer timer = TimerManager.Inst.PopSTimer();
+        timer.Start(0.1f, () =>
+        {
+            Say("first");
+            timer.Start(0.1f, () => Say("second"));
+        });
+        Ticks(20);
+        Assert.Equal(["first@6", "second@12"], said);
+    }
+}

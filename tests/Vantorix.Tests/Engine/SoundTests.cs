@@ -1,0 +1,61 @@
+namespace Vantorix.Tests;
+
+public class SoundTests
+{
+    public SoundTests() => World.Reset();
+
+    static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void The_data_has_no_mistakes() => Assert.Empty(SoundLibrary.Errors);
+
+    [Theory]
+    [InlineData("sound a\n  sine picth 3", "x.txt:2: \"picth\" is not known here")]
+    [InlineData("sound a\n\n# note\n  sine decay soon", "x.txt:4: \"decay\" needs a value, not \"soon\"")]
+    [InlineData("sound a\n  wobble 3", "x.txt:2: \"wobble\" is not known here")]
+    [InlineData("sound a\nsound a", "x.txt:2: there are two sounds called \"a\"")]
+    [InlineData("music m\npart p\n chords Am H", "x.txt:3: \"H\" is no chord")]
+    [InlineData("music m\ninstrument i\n sine\npart p\n chords Am\n i A4:12", "x.txt:6: the notes fill 12 sixteenths, but part \"p\" has 16")]
+    [InlineData("music m\nplay p", "x.txt:2: there is no part \"p\"")]
+    public void A_mistake_gives_one_line_that_says_where_and_what(string text, string expected) =>
+        Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
+
+    [Fact]
+    public void Without_a_device_a_sound_still_takes_its_time()
+    {
+        AudioSource source = new GameObject("speaker").Add<AudioSource>();
+        source.Clip = "explosion-large";
+        int length = (int)(Audio.Length(source.Clip) * 60);
+        source.Play();
+        Frames(length - 1);
+        Assert.True(source.IsPlaying);
+        Frames(3);
+        Assert.False(source.IsPlaying);
+
+        source.Loop = true;
+        source.Play();
+        Frames(length * 2);
+        Assert.True(source.IsPlaying);
+        source.GameObject.SetActive(false);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Repeats_keep_their_distance_and_crowds_are_thinned()
+    {
+        Audio.Play("click", minGap: 0.1f);
+        Audio.Play("click", minGap: 0.1f);
+        Assert.Equal(1, Audio.VoicesPlaying);
+        Audio.Play("no such sound");
+        for (int i = 0; i < 200; i++)
+        {
+            Audio.Play("explosion-large");
+            Frames(1);
+        }
+        Assert.InRange(Audio.VoicesPlaying, 3, 12);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantorix.Tests;
+
+/// <summary>Tests never touch the data of whoever runs them.</summary>
+static class TestProfile
+{
+    static readonly string Home = Path.Combine(Path.GetTempPath(), "vantorix-tests-" + Environment.ProcessId);
+    static int count;
+
+    [ModuleInitializer]
+    internal static void Start()
+    {
+        Fresh();
+        TimeFromToGoogle.IsOnline = static () => false;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            if (Directory.Exists(Home))
+                Directory.Delete(Home, recursive: true);
+        };
+    }
+
+    /// <summary>An empty world, a new player.</summary>
+    public static string Fresh()
+    {
+        World.Reset();
+        return Prefs.Folder = Path.Combine(Home, (++count).ToString());
+    }
+
+    /// <summary>As if the game had been quit and started again.</summary>
+    public static void Restart()
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = folder;
+        MGEncryptedData.OpenWithoutBoot();
+    }
+}
