@@ -104,7 +104,7 @@ public partial class MGShipSkin : Component
         {
             flashMult = value;
             foreach (Renderer part in hull)
-                part.Effects = part.Effects with { Flash = value };
+                part.Effects.Flash = value;
         }
     }
 

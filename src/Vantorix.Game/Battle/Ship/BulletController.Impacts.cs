@@ -37,7 +37,7 @@ public partial class BulletController
 
     void FireBurst10()
     {
-        SoundManager.PlaySoundFx(GAMESTATE.SOUND_BULLET10);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BULLET10);
         Vector2 at = Transform.Position;
         Transform? right = getDirRight(), left = getDirLeft();
         foreach ((float aside, float angle) in Burst10)

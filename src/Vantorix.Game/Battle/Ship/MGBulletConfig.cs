@@ -61,5 +61,8 @@ public sealed class MGBulletConfig
     public SkinSprites ship12_bullMain_sprites = new("Bullets/Ship12");
     public SkinSprites ship13_bullMain_sprites = new("Bullets/Ship13");
 
+    /// <summary>The missile that ship 4 launches in some skins.</summary>
+    public Sprite ship4_missile => Sprite.Load("Bullets/Missile");
+
     static Bounds Box(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));
 }

@@ -35,7 +35,7 @@ public partial class Player
         mgSkinCtrls = new MGShipSkinController?[playerType.Count];
         for (int i = 0; i < playerType.Count; i++)
         {
-            if (GameContext.isTutorial && i is not (0 or 6))
+            if (GameContext.Instance.isTutorial && i is not (0 or 6))
                 continue;
             mgSkinCtrls[i] = playerType[i].Get<MGShipSkinController>();
             mgSkinCtrls[i]?.Init();
@@ -121,7 +121,7 @@ public partial class Player
         if (type >= FirstMergedShip)
         {
             ShowMergeFlash();
-            SoundManager.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+            SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
             SuperPower(5);
         }
         if (type == 12)

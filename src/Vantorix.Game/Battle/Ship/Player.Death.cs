@@ -48,7 +48,7 @@ public partial class Player
         }
         if (IsSparedByLives(battle, mode) || SplitMergedShip())
             return;
-        if (GameContext.isTutorial)
+        if (GameContext.Instance.isTutorial)
             DieOnTutorial();
         else
             DieForGood(battle);
@@ -58,7 +58,7 @@ public partial class Player
     {
         if (!ItemManager.life)
             return false;
-        if (GameContext.isTutorial)
+        if (GameContext.Instance.isTutorial)
         {
             DieOnTutorial();
             return true;
@@ -143,7 +143,7 @@ public partial class Player
             objExp.Transform.Position = Transform.Position;
             objExp.GetInChildren<ParticleSystem>(true)?.Play();
         }
-        SoundManager.PlaySoundFx(GAMESTATE.SOUND_EXPLOSE1);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_EXPLOSE1);
         MGSkin_Die(rewind);
     }
 

@@ -20,7 +20,7 @@ public partial class Player
         {
             _cloakAlpha = value;
             foreach (Renderer renderer in cloaked)
-                renderer.Effects = renderer.Effects with { Dissolve = 1 - value };
+                renderer.Effects.Dissolve = 1 - value;
         }
     }
 
@@ -51,7 +51,7 @@ public partial class Player
     void BeginCloak()
     {
         if (acEvade != null)
-            SoundManager.PlaySoundFx(acEvade);
+            SoundManager.instance.PlaySoundFx(acEvade);
         if (isEvading)
             StopEvade();
         else

@@ -137,7 +137,7 @@ public partial class Player
         GiveEvolveExtra(ship);
         playerCtrl.ActivateEvolve();
         if (acEvolveActivate != null)
-            SoundManager.PlaySoundFx(acEvolveActivate);
+            SoundManager.instance.PlaySoundFx(acEvolveActivate);
         if (ship9LaserContainer != null && ship9EvolveContainer != null)
             ship9LaserContainer.Position = ship9EvolveContainer.Position;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnEvolve, false, null);
@@ -160,7 +160,7 @@ public partial class Player
         int ship = playerCtrl.typeBull;
         PlayerController.Play(evolveEffects[ship], false);
         if (acEvolveDeactivate != null)
-            SoundManager.PlaySoundFx(acEvolveDeactivate);
+            SoundManager.instance.PlaySoundFx(acEvolveDeactivate);
         if (ship == 10)
             Evolve11DespawnDrone(false);
         if (ship == 2)

@@ -45,7 +45,7 @@ public partial class Player
                 PublishShip();
             return true;
         }
-        if (GameContext.isTutorial)
+        if (GameContext.Instance.isTutorial)
         {
             DieOnTutorial();
             return true;
@@ -138,7 +138,7 @@ public partial class Player
         if (countShipRevive > 1)
             return;
         ShowMergeFlash();
-        SoundManager.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
         ActiveSafeZone();
         cacheShipRevive = countShipRevive == 0 ? Rng.Range(1, 3) : cacheShipRevive == 1 ? 2 : 1;
         countShipRevive++;
@@ -150,7 +150,7 @@ public partial class Player
     /// <summary>For controls bound to it: a death that spends a life of the versus match.</summary>
     public void DieInEndless()
     {
-        if (GameContext.isTutorial)
+        if (GameContext.Instance.isTutorial)
         {
             DieOnTutorial();
             return;

@@ -8,6 +8,9 @@ public partial class Player
     public Ship10Controller? ship10Controller;
     public Ship12Controller? ship12Controller;
 
+    /// <summary>The two evolve guns of ship 7.</summary>
+    public Transform? evolve7_gun2L, evolve7_gun2R;
+
     [Unbuilt("laser of ship 5")]
     public void SetLevelLaser5(bool super, bool forced) { }
 

@@ -50,7 +50,7 @@ public partial class Player
 
     public static void PassFirstToutorial()
     {
-        GameContext.isTutorial = false;
+        GameContext.Instance.isTutorial = false;
         ItemManager.powerUp = ItemManager.superPower = false;
         ItemManager.numPower = ItemManager.numSuper = 0;
         MGEncryptedData.SetInt("Level", 2);

@@ -99,7 +99,7 @@ public partial class PlayerController
 
     void PlayShotSound()
     {
-        if (mAudioSource == null || SoundManager.GetSoundPref() != 1)
+        if (mAudioSource == null || SoundManager.instance.GetSoundPref() != 1)
             return;
         mAudioSource.Clip = typeBull < clip.Length ? clip[typeBull] : "";
         if (!SoundGaps.TryGetValue(typeBull, out float gap))

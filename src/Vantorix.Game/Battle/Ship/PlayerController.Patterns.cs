@@ -15,20 +15,11 @@ public partial class PlayerController
     /// <summary>Ship 11's main volley and ship 13's blades are under way.</summary>
     public bool isFireMain11, isBladeAttack;
 
-    [Unbuilt("weapon of ship 3")]
-    public void Fire3(int level) { }
-
-    [Unbuilt("weapon of ship 4")]
-    public void Fire4(int level) { }
-
     [Unbuilt("weapon of ship 5")]
     public void Fire5(bool super) { }
 
     [Unbuilt("weapon of ship 6")]
     public void Fire6(int level) { }
-
-    [Unbuilt("weapon of ship 7")]
-    public void Fire7(int level) { }
 
     [Unbuilt("weapon of ship 8")]
     public void Fire8(int level) { }
@@ -63,12 +54,6 @@ public partial class PlayerController
     [Unbuilt("weapon of ship 13")]
     public void Fire13_Sub(bool isLeft, Transform bullet) { }
 
-    [Unbuilt("evolve of ship 4")]
-    void ArmEvolveArrow() { }
-
-    [Unbuilt("evolve of ship 7")]
-    public bool FireBull7Evolve() => false;
-
     [Unbuilt("shield wave of ship 9")]
     public void Fire9_ShieldWave(bool safe) { }
 
@@ -80,9 +65,6 @@ public partial class PlayerController
 
     [Unbuilt("blades of ship 13")]
     public void StopBlade13() => isBladeAttack = false;
-
-    [Unbuilt("chain lightning")]
-    public void FireChain(Vector2 posFire, float rot, float dmg) { }
 
     [Unbuilt("injected explosion of ship 6")]
     public void Bull6_InjectedExplode(Vector2 pos, bool isMiniBoss) { }
@@ -104,5 +86,6 @@ public partial class PlayerController
         isFireShieldStart = isFireMain11 = false;
         checkTouch = false;
         keyVelocity = Vector2.Zero;
+        shower.Clear();
     }
 }

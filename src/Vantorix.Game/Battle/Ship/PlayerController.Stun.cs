@@ -28,7 +28,7 @@ public partial class PlayerController
         if (dur < stunDur)
             return;
         if (acStun != null)
-            SoundManager.PlaySoundFx(acStun);
+            SoundManager.instance.PlaySoundFx(acStun);
         stunDur = dur;
         FreezeWeapon(dur);
     }
@@ -38,7 +38,7 @@ public partial class PlayerController
         if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || dur <= curWeaponFrozenDur)
             return;
         if (curWeaponFrozenDur <= 0)
-            SoundManager.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
+            SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
         curWeaponFrozenDur = dur;
         fxBeFrozen?.SetActive(true);
         isFrozen = true;

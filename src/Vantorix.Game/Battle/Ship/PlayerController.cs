@@ -37,7 +37,7 @@ public partial class PlayerController : Component
         mInstance = this;
         player = Get<Player>()!;
         mAudioSource = Get<AudioSource>();
-        isTutorial = GameContext.isTutorial;
+        isTutorial = GameContext.Instance.isTutorial;
         ReadPowerUpgrades();
         MakeFrontShield();
         if (TutorialManager.Instance.IsAlive())
@@ -123,7 +123,7 @@ public partial class PlayerController : Component
 
     protected override void Update()
     {
-        if (isTutorial && GameContext.isPopupRestartInstall)
+        if (isTutorial && GameContext.Instance.isPopupRestartInstall)
         {
             GameObject.SetActive(false);
             return;
@@ -143,6 +143,7 @@ public partial class PlayerController : Component
         StepSideGunWindow();
         StepSuper();
         StepShotClocks();
+        StepShower();
         if (GameManager.Instance.countMove == 2 && UIGameplay.instance is not { numBulletCircle: > 0 })
             Shoot();
         PlaceAtTouch();
@@ -166,7 +167,7 @@ public partial class PlayerController : Component
     bool IsWaitingForFirstTouch()
     {
         TutorialManager? tutorial = TutorialManager.Instance;
-        if (GameContext.isPause && Time.RealSinceStart - GameContext.pauseTime > 10)
+        if (GameContext.Instance.isPause && Time.RealSinceStart - GameContext.Instance.pauseTime > 10)
             tutorial?.HideTutorial();
         if (tutorial is not { checkFirstTouch: true })
             return false;

@@ -39,7 +39,7 @@ public class MGBombExplosion : Component
         psExplosion?.Play();
         psExpCenter?.Play();
         if (acExp != null)
-            SoundManager.PlaySoundFx(acExp);
+            SoundManager.instance.PlaySoundFx(acExp);
         StopAllRoutines();
         StartRoutine(BurnOut());
     }

@@ -40,7 +40,7 @@ public class MGBounceShield : MGShield
         psImpact.Play();
         GiveWay(contact.Point);
         if (acBounce != null)
-            SoundManager.PlaySoundFx(acBounce);
+            SoundManager.instance.PlaySoundFx(acBounce);
         if (pierceSpeedLimit > 0 && contact.Object.Get<Body>() is { } ball)
             CapSpeed(ball);
     }

@@ -38,7 +38,7 @@ public class MGSimpleBombPlayer : Component
         bomb?.SetActive(false);
         fxExplosion?.Play();
         if (seExplosion != null)
-            SoundManager.PlaySoundFx(seExplosion);
+            SoundManager.instance.PlaySoundFx(seExplosion);
         PlayerController.Instance.DealDamageInCircle(Transform.Position, radius, damage, bossHpPerc, damageType, bossDmgMult);
         StartRoutine(CorDisable());
     }
