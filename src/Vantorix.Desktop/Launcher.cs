@@ -37,6 +37,8 @@ public static class Launcher
     static int Play(CommandLine line)
     {
         World.Headless = line.Headless;
+        if (!line.Headless)
+            Audio.Open(new WindowSound());
         GameStart.Begin(line.Scene, line.Game);
         Driver? driver = line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), new NoHand());
         while (!World.IsQuitting && driver is not { IsDone: true })
@@ -45,6 +47,7 @@ public static class Launcher
             World.Tick();
         }
         World.Quit();
+        Audio.Close();
         if (driver?.Failure == null)
             return 0;
         Console.Error.WriteLine(driver.Failure);

@@ -14,6 +14,8 @@ public sealed unsafe class WindowSound : IAudioBackend
 
     public bool Open(int rate, AudioFill fill)
     {
+        if (!MayHaveDevice())
+            return false;
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return false;
@@ -24,6 +26,14 @@ public sealed unsafe class WindowSound : IAudioBackend
         Raylib.PlayAudioStream(stream);
         return true;
     }
+
+    /// <summary>Trying in vain would fill the terminal with the sound system's complaints.</summary>
+    static bool MayHaveDevice() =>
+        !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+        || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null
+        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse", "native"));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* frames, uint count)

@@ -62,6 +62,8 @@ public static class Audio
         Start(found, group, volume, pitch, false, 0);
     }
 
+    internal static bool IsUsed(SoundClip clip) => Mixer.Uses(clip);
+
     internal static VoiceHandle Start(SoundClip clip, string group, float volume, float pitch, bool loop, float fade) =>
         Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade);
 

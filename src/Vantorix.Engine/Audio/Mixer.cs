@@ -41,6 +41,8 @@ sealed class Mixer
 
     public int Playing => voices.Count(static v => v.Busy);
 
+    public bool Uses(SoundClip clip) => voices.Any(v => v.Busy && v.Clip == clip);
+
     public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade)
     {
         if (group != AudioGroups.Music && !loop)

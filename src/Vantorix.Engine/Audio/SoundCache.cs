@@ -10,26 +10,29 @@ static class SoundCache
     /// <summary>Grows when the same text would sound different.</summary>
     const int Version = 1;
 
-    /// <summary>Empty: nothing is kept.</summary>
-    public static string Folder { get; set; } = "";
+    /// <summary>Shared by all players of this machine account. Empty: nothing is kept.</summary>
+    static string folder = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix", "Cache", "Sounds");
 
     static string FileOf(IRecipe recipe)
     {
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{recipe.Text}"));
-        return Path.Combine(Folder, Convert.ToHexStringLower(hash.AsSpan(0, 12)) + ".pcm");
+        return Path.Combine(folder, Convert.ToHexStringLower(hash.AsSpan(0, 12)) + ".pcm");
     }
 
     public static short[]? Load(IRecipe recipe)
     {
-        if (Folder == "")
+        if (folder == "")
             return null;
         try
         {
-            string file = FileOf(recipe);
-            if (!File.Exists(file))
+            FileInfo file = new(FileOf(recipe));
+            short[] samples = new short[StereoBuffer.FramesIn(recipe.Seconds) * 2];
+            if (!file.Exists || file.Length != samples.Length * sizeof(short))
                 return null;
-            byte[] bytes = File.ReadAllBytes(file);
-            return bytes.Length == StereoBuffer.FramesIn(recipe.Seconds) * 4 ? MemoryMarshal.Cast<byte, short>(bytes).ToArray() : null;
+            using FileStream stream = file.OpenRead();
+            stream.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
+            return samples;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -39,32 +42,38 @@ static class SoundCache
 
     public static void Save(IRecipe recipe, short[] samples)
     {
-        if (Folder == "")
+        if (folder == "")
             return;
         try
         {
-            Directory.CreateDirectory(Folder);
+            Directory.CreateDirectory(folder);
             string file = FileOf(recipe), half = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(half, MemoryMarshal.AsBytes(samples.AsSpan()));
             File.Move(half, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Sounds can not be kept in {Folder}: {error.Message}");
-            Folder = "";
+            Log.Warning($"Sounds can not be kept in {folder}: {error.Message}");
+            folder = "";
         }
     }
 
     /// <summary>Takes away what no text asks for any more.</summary>
     public static void Tidy(IEnumerable<IRecipe> recipes)
     {
-        if (Folder == "" || !Directory.Exists(Folder))
+        if (folder == "" || !Directory.Exists(folder))
             return;
         HashSet<string> wanted = [.. recipes.Select(FileOf)];
-        foreach (string file in Directory.GetFiles(Folder, "*.pcm"))
+        foreach (string file in Directory.GetFiles(folder, "*.pcm").Where(f => !wanted.Contains(f)))
         {
-            if (!wanted.Contains(file))
+            try
+            {
                 File.Delete(file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                return;
+            }
         }
     }
 }

@@ -9,7 +9,6 @@ public static class SoundLibrary
     sealed record Entry(SoundClip Clip, IRecipe Recipe)
     {
         public bool Asked;
-        public bool Taken;
     }
 
     const int Makers = 3;
@@ -61,16 +60,34 @@ public static class SoundLibrary
         if (!Entries.TryGetValue(name, out Entry? entry))
             return null;
         if (making && !entry.Asked)
-        {
-            lock (Waiting)
-            {
-                entry.Asked = true;
-                if (!entry.Taken && entry.Recipe.IsMusic)
-                    Waiting.Add(entry);
-            }
-            Work();
-        }
+            Ask(entry);
         return entry.Clip;
+    }
+
+    static void Ask(Entry entry)
+    {
+        lock (Waiting)
+        {
+            entry.Asked = true;
+            if (entry.Recipe.IsMusic)
+            {
+                ReleaseMusic();
+                Waiting.Add(entry);
+            }
+        }
+        Work();
+    }
+
+    /// <summary>Pieces are long: those that nobody plays give their memory back, and are read again when they are asked for.</summary>
+    static void ReleaseMusic()
+    {
+        foreach (Entry entry in Entries.Values)
+        {
+            if (!entry.Recipe.IsMusic || !entry.Clip.IsReady || Audio.IsUsed(entry.Clip))
+                continue;
+            entry.Clip.Samples = null;
+            entry.Asked = false;
+        }
     }
 
     static void Load()
@@ -78,8 +95,8 @@ public static class SoundLibrary
         if (loaded)
             return;
         loaded = true;
-        foreach ((string file, string content) in SoundFolder.Texts())
-            SoundFile.Read(file, content, Recipes, Problems);
+        foreach (string path in Assets.List("Sounds", ".txt").Concat(Assets.List("Music", ".txt")))
+            SoundFile.Read($"data/{path}.txt", Assets.Text(path)!, Recipes, Problems);
         foreach ((string name, IRecipe recipe) in Recipes)
         {
             if (recipe is Variation { IsSound: false } variation)
@@ -100,27 +117,14 @@ public static class SoundLibrary
         making = true;
         Waiting.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
         Work();
-    }
-
-    /// <summary>Gives a piece's memory back; it is read again when it is asked for again.</summary>
-    internal static void Release(string name)
-    {
-        if (!Entries.TryGetValue(name, out Entry? entry) || !entry.Recipe.IsMusic)
-            return;
-        lock (Waiting)
-        {
-            if (!entry.Clip.IsReady)
-                return;
-            entry.Clip.Samples = null;
-            entry.Asked = entry.Taken = false;
-        }
+        Task.Run(static () => SoundCache.Tidy(Entries.Values.Select(static e => e.Recipe)));
     }
 
     static void Work()
     {
         lock (Waiting)
         {
-            while (makers < Makers && makers < Waiting.Count)
+            for (int start = Math.Min(Makers - makers, Waiting.Count); start > 0; start--)
             {
                 makers++;
                 new Thread(Make) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" }.Start();
@@ -161,7 +165,6 @@ public static class SoundLibrary
             int at = Math.Max(0, Waiting.FindIndex(static e => e.Asked));
             Entry next = Waiting[at];
             Waiting.RemoveAt(at);
-            next.Taken = true;
             return next;
         }
     }

@@ -96,19 +96,21 @@ sealed class Score(string name) : IRecipe
         int length = StereoBuffer.FramesIn(Played);
         int frames = length + StereoBuffer.FramesIn(Tail);
         StereoBuffer dry = new(frames), toEcho = new(frames), toReverb = new(frames);
+        StereoBuffer track = new(frames);
         float[] beats = Beats(frames);
         foreach (Instrument player in instruments.Values.Where(i => i.Layers.Count > 0 && order.Exists(p => p.Rows.ContainsKey(i.Name))))
         {
-            StereoBuffer track = Track(player, frames);
+            track.Clear();
+            Play(player, track);
             Duck(track, beats, player.Settings["duck"]);
             dry.Add(track, 0, 1);
             toEcho.Add(track, 0, player.Settings["echo"]);
             toReverb.Add(track, 0, player.Settings["reverb"]);
         }
-        StereoBuffer repeats = new(frames);
-        Room.Echo(toEcho, repeats, echo[0] * StepSeconds, echo[1], 1);
-        dry.Add(repeats, 0, 1);
-        toReverb.Add(repeats, 0, 0.3f);
+        track.Clear();
+        Room.Echo(toEcho, track, echo[0] * StepSeconds, echo[1], 1);
+        dry.Add(track, 0, 1);
+        toReverb.Add(track, 0, 0.3f);
         Room.Reverb(toReverb, dry, reverb, 1);
         StereoBuffer piece = once ? dry : dry.Folded(length);
         if (once)
@@ -117,9 +119,8 @@ sealed class Score(string name) : IRecipe
         return piece;
     }
 
-    StereoBuffer Track(Instrument player, int frames)
+    void Play(Instrument player, StereoBuffer track)
     {
-        StereoBuffer track = new(frames);
         // Equal notes sound equal, so each is made once.
         Dictionary<(int Note, int Steps), StereoBuffer> made = [];
         int start = 0;
@@ -138,7 +139,6 @@ sealed class Score(string name) : IRecipe
             start += section.Steps;
         }
         Sweep(player, track);
-        return track;
     }
 
     /// <summary>Opens and closes a filter over whole parts.</summary>

@@ -10,6 +10,12 @@ sealed class StereoBuffer(int frames)
 
     public static int FramesIn(float seconds) => Math.Max(1, (int)(seconds * SoundClip.Rate));
 
+    public void Clear()
+    {
+        Array.Clear(Left);
+        Array.Clear(Right);
+    }
+
     public void Add(StereoBuffer other, int at, float gain)
     {
         int count = Math.Min(other.Frames, Frames - at);
