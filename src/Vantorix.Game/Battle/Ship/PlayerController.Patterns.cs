@@ -15,12 +15,6 @@ public partial class PlayerController
     /// <summary>Ship 11's main volley and ship 13's blades are under way.</summary>
     public bool isFireMain11, isBladeAttack;
 
-    [Unbuilt("weapon of ship 5")]
-    public void Fire5(bool super) { }
-
-    [Unbuilt("weapon of ship 6")]
-    public void Fire6(int level) { }
-
     [Unbuilt("weapon of ship 8")]
     public void Fire8(int level) { }
 
@@ -65,9 +59,6 @@ public partial class PlayerController
 
     [Unbuilt("blades of ship 13")]
     public void StopBlade13() => isBladeAttack = false;
-
-    [Unbuilt("injected explosion of ship 6")]
-    public void Bull6_InjectedExplode(Vector2 pos, bool isMiniBoss) { }
 
     [Unbuilt("evolve of ship 10")]
     public void Evolve10_FireChainEMP(Vector2 pos, float duration) { }
