@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorix.Game;
 
 namespace Vantorix.Desktop;
@@ -36,32 +35,58 @@ public static class Launcher
 
     static int Play(CommandLine line)
     {
+        if (line.Profile != null)
+            Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
-        if (!line.Headless)
-            Audio.Open(new WindowSound());
-        GameStart.Begin(line.Scene, line.Game);
-        Driver? driver = line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), new NoHand());
-        while (!World.IsQuitting && driver is not { IsDone: true })
+        if (line.Headless)
+            return PlayHeadless(line);
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
         {
-            driver?.Tick();
+            Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
+            return 1;
+        }
+        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
+        if (!line.Mute)
+            Audio.Open(new WindowSound());
+        Driver? driver = Begin(line, new WindowHand(window));
+        window.Run(() => Drive(driver), () => driver?.Speed ?? 1);
+        Audio.Close();
+        return Report(driver);
+    }
+
+    static int PlayHeadless(CommandLine line)
+    {
+        Driver? driver = Begin(line, new WindowHand(null));
+        while (!World.IsQuitting)
+        {
+            Drive(driver);
             World.Tick();
         }
-        World.Quit();
-        Audio.Close();
+        return Report(driver);
+    }
+
+    static Driver? Begin(CommandLine line, IHand hand)
+    {
+        GameStart.Begin(line.Scene, line.Game);
+        return line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), hand);
+    }
+
+    static void Drive(Driver? driver)
+    {
+        driver?.Tick();
+        if (driver is { IsDone: true })
+            World.Quit();
+    }
+
+    static int Report(Driver? driver)
+    {
         if (driver?.Failure == null)
             return 0;
         Console.Error.WriteLine(driver.Failure);
         return 1;
     }
 
-    sealed class NoHand : IHand
-    {
-        public void Press(Vector2 at) { }
-        public void Move(Vector2 to) { }
-        public void Release() { }
-        public void KeyDown(string name) { }
-        public void KeyUp(string name) { }
-        public Vector2? Locate(GameObject thing) => Vector2.Zero;
-        public void Shot(string file) { }
-    }
+    /// <summary>For what can always be made again.</summary>
+    static string CacheFolder(string kind) =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix", "Cache", kind);
 }

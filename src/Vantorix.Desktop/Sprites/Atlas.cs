@@ -1,0 +1,96 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Packs pictures into a few large textures, shelf by shelf, as they are asked for.</summary>
+public sealed unsafe class Atlas
+{
+    public const int PageSize = 4096, MostPages = 8;
+    const int Gap = 3;
+
+    sealed class Page(uint texture)
+    {
+        public readonly uint Texture = texture;
+        public int X = Gap, Y = Gap, ShelfHeight;
+    }
+
+    readonly List<Page> pages = [];
+
+    public int PageCount => pages.Count;
+
+    public uint Texture(int page) => pages[page - 1].Texture;
+
+    /// <summary>None when all pages are full.</summary>
+    public Region? Add(Pixels pixels)
+    {
+        if (pixels.Width + 2 * Gap > PageSize || pixels.Height + 2 * Gap > PageSize)
+            return null;
+        for (int i = 0; ; i++)
+        {
+            if (i == pages.Count)
+            {
+                if (i == MostPages)
+                    return null;
+                pages.Add(NewPage());
+            }
+            if (Place(pages[i], pixels.Width, pixels.Height) is not { } at)
+                continue;
+            Upload(pages[i], at.X, at.Y, pixels);
+            const float Size = PageSize;
+            return new Region(i + 1, new Vector4(at.X / Size, (at.Y + pixels.Height) / Size, (at.X + pixels.Width) / Size, at.Y / Size));
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (Page page in pages)
+            Rlgl.UnloadTexture(page.Texture);
+        pages.Clear();
+    }
+
+    static Page NewPage()
+    {
+        uint texture = Rlgl.LoadTexture(null, PageSize, PageSize, PixelFormat.UncompressedR8G8B8A8, 1);
+        const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
+        Rlgl.TextureParameters(texture, MinFilter, Linear);
+        Rlgl.TextureParameters(texture, MagFilter, Linear);
+        return new Page(texture);
+    }
+
+    static (int X, int Y)? Place(Page page, int width, int height)
+    {
+        if (page.X + width + Gap > PageSize)
+            (page.X, page.Y, page.ShelfHeight) = (Gap, page.Y + page.ShelfHeight, 0);
+        if (page.Y + height + Gap > PageSize)
+            return null;
+        (int, int) at = (page.X, page.Y);
+        page.X += width + 2 * Gap;
+        page.ShelfHeight = Math.Max(page.ShelfHeight, height + 2 * Gap);
+        return at;
+    }
+
+    /// <summary>
+    /// The outermost pixels are repeated around the picture, so that no seam shines through; then comes nothing,
+    /// so that outlines see where it ends.
+    /// </summary>
+    static void Upload(Page page, int x, int y, Pixels pixels)
+    {
+        int width = pixels.Width + 2 * Gap, height = pixels.Height + 2 * Gap;
+        uint[] framed = new uint[width * height];
+        fixed (byte* data = pixels.Data)
+        {
+            uint* source = (uint*)data;
+            for (int row = Gap - 1; row <= height - Gap; row++)
+            {
+                uint* from = source + Math.Clamp(row - Gap, 0, pixels.Height - 1) * pixels.Width;
+                Span<uint> into = framed.AsSpan(row * width + Gap - 1, pixels.Width + 2);
+                new ReadOnlySpan<uint>(from, pixels.Width).CopyTo(into[1..]);
+                into[0] = from[0];
+                into[^1] = from[pixels.Width - 1];
+            }
+        }
+        fixed (uint* data = framed)
+            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+    }
+}

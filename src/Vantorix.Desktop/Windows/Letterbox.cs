@@ -1,0 +1,17 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>The largest 9:16 view that fits into a window, in pixels.</summary>
+public readonly record struct Letterbox(int X, int Y, int Width, int Height)
+{
+    public static Letterbox For(int width, int height)
+    {
+        int wide = Math.Min(width, height * 9 / 16), high = Math.Min(height, width * 16 / 9);
+        return new Letterbox((width - wide) / 2, (height - high) / 2, wide, high);
+    }
+
+    /// <summary>From the window, y down, to the 720 × 1280 view, y up.</summary>
+    public Vector2 ToView(Vector2 window) =>
+        new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
+}

@@ -1,0 +1,78 @@
+namespace Vantorix.Game;
+
+public static partial class MGExtensionMethods
+{
+    /// <summary>With children: every active particle system below, the first included.</summary>
+    public static void SetStartColor(this ParticleSystem ps, Color c, bool withChildren = false) => ps.Recolor(withChildren, _ => c);
+
+    public static void SetStartColorAlpha(this ParticleSystem ps, float alpha) => ps.StartColor = ps.StartColor.WithAlpha(alpha);
+
+    /// <summary>Takes the hue of another colour, each system on its own.</summary>
+    public static void TintColor(this ParticleSystem ps, Color c, bool withChildren = false) => ps.Recolor(withChildren, own => MGUtils.TintColor(own, c));
+
+    static void Recolor(this ParticleSystem ps, bool withChildren, Func<Color, Color> change)
+    {
+        foreach (ParticleSystem system in withChildren ? ps.GetAllInChildren<ParticleSystem>() : [ps])
+            system.StartColor = change(system.StartColor);
+    }
+
+    /// <summary>Of the object's renderer and of every one below.</summary>
+    public static void SetSortingOrder(this GameObject go, int sortingOrder)
+    {
+        foreach (Renderer renderer in go.GetAllInChildren<Renderer>(inactive: true))
+            renderer.Order = sortingOrder;
+    }
+
+    public static void CopyFrom(this SpriteRenderer sr, SpriteRenderer from)
+    {
+        sr.Sprite = from.Sprite;
+        sr.Color = from.Color;
+        sr.FlipX = from.FlipX;
+        sr.FlipY = from.FlipY;
+        sr.DrawMode = from.DrawMode;
+        sr.Size = from.Size;
+        sr.SortingLayer = from.SortingLayer;
+        sr.Order = from.Order;
+        sr.Mask = from.Mask;
+    }
+
+    /// <summary>A picture in the same place, below the first one or below another transform.</summary>
+    public static SpriteRenderer Clone(this SpriteRenderer sr, Transform? intoParent = null)
+    {
+        SpriteRenderer copy = new GameObject(sr.Name, parent: sr.Transform).Add<SpriteRenderer>();
+        copy.CopyFrom(sr);
+        if (intoParent != null)
+            copy.Transform.SetParent(intoParent);
+        return copy;
+    }
+
+    /// <summary>A copy of the template as a child that keeps its place in the world.</summary>
+    public static GameObject InstantiateTemplate(this GameObject go, GameObject template, bool resetScale = false, bool resetPos = false)
+    {
+        GameObject copy = Templates.Clone(template);
+        copy.Transform.SetParent(go.Transform);
+        copy.Transform.ZeroToParent(resetPos, rot: false, resetScale);
+        return copy;
+    }
+
+    public static T InstantiateTemplate<T>(this GameObject go, GameObject template, bool resetScale = false, bool resetPos = false) where T : Component, new() =>
+        go.InstantiateTemplate(template, resetScale, resetPos).GetOrAdd<T>();
+
+    public static Tween DOWidthMultiplier(this LineRenderer target, float endValue, float duration) =>
+        Tween.To(() => target.Width, width => target.Width = width, endValue, duration, target);
+
+    /// <summary>Back to its pool, now when the time is negative.</summary>
+    public static void Despawn(this Transform transform, float time)
+    {
+        if (time < 0)
+            PoolUtils.Despawn(transform);
+        else
+            TimerManager.Inst.WaitForTime(time, () => PoolUtils.Despawn(transform));
+    }
+
+    public static void ForIndex<T>(this IReadOnlyList<T> list, Action<int>? action)
+    {
+        for (int i = 0; i < list.Count; i++)
+            action?.Invoke(i);
+    }
+}

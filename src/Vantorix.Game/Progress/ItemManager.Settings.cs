@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+// The player's settings. Each is stored as 1 or 0.
+public partial class ItemManager
+{
+    const string TouchKey = "IsTouch", BottomKey = "IsBottom";
+
+    /// <summary>The ship goes to the touched point; otherwise it follows the finger's movement.</summary>
+    public static bool isDrag;
+
+    /// <summary>The ship is held above the finger.</summary>
+    public static bool isBottom;
+
+    public static void UpdateValue()
+    {
+        isDrag = MGEncryptedData.GetInt(TouchKey) != 0;
+        isBottom = MGEncryptedData.GetInt(BottomKey) != 0;
+    }
+
+    public static void ChangeDrag()
+    {
+        MGEncryptedData.SetInt(TouchKey, isDrag ? 0 : 1);
+        UpdateValue();
+    }
+
+    public static void ChangePositionDrag()
+    {
+        MGEncryptedData.SetInt(BottomKey, isBottom ? 0 : 1);
+        UpdateValue();
+    }
+
+    public static int GetVibrate() => MGEncryptedData.GetInt("Vibrate", 1);
+    public static void SetVibrate(int value) => MGEncryptedData.SetInt("Vibrate", value);
+
+    /// <summary>The top bar shows how many changes still wait to be sent.</summary>
+    public static int GetMoreInfo() => MGEncryptedData.GetInt("MoreInfo");
+    public static void SetMoreInfo(int value) => MGEncryptedData.SetInt("MoreInfo", value);
+
+    public static int GetShowChat() => MGEncryptedData.GetInt("ShowChat", 1);
+    public static void SetShowChat(int value) => MGEncryptedData.SetInt("ShowChat", value);
+}
