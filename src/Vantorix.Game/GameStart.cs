@@ -9,6 +9,7 @@ public static partial class GameStart
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)
     {
         Options = options;
+        Register();
         Scenes.Load(scene ?? "First");
     }
 }

@@ -3,12 +3,6 @@ namespace Vantorix.Game;
 /// <summary>What a battle asks of the player's progress.</summary>
 public partial class ItemManager
 {
-    /// <summary>On: the ship goes to the touch point. Off: it follows the finger's motion from where it is.</summary>
-    public static bool isDrag;
-
-    /// <summary>With <see cref="isDrag"/>: the ship stands above the finger.</summary>
-    public static bool isBottom;
-
     /// <summary>The weapon index of a random-ship match; -1 for none.</summary>
     public static int pvpRandomShip
     {

@@ -77,7 +77,7 @@ public partial class BulletController
     {
         GameObject halo = new("Glow", active: false, parent: sprite!.Transform);
         SpriteRenderer renderer = halo.Add<SpriteRenderer>();
-        renderer.Sprite = Sprite.Load("Effects/Glow");
+        renderer.Sprite = Sprite.Load("effects/glow");
         renderer.Additive = true;
         renderer.SortingLayer = sprite.SortingLayer;
         renderer.Order = sprite.Order - 1;

@@ -33,36 +33,36 @@ public sealed class MGBulletConfig
     ];
 
     // Sprites by image number.
-    public SkinSprites imageBull = new("Bullets/Common");
-    public SkinSprites imageBullMini = new("Bullets/Drone");
+    public SkinSprites imageBull = new("bullets/orb", 3, ShotColor.Cyan);
+    public SkinSprites imageBullMini = new("bullets/needle", 3, ShotColor.Ice);
 
     // Sprites by skin.
-    public SkinSprites ship1_bull_sprites = new("Bullets/Ship1");
-    public SkinSprites ship2_bull_sprites = new("Bullets/Ship2");
-    public SkinSprites ship3_bull_sprites = new("Bullets/Ship3");
-    public SkinSprites ship4_bullMain_sprites = new("Bullets/Ship4");
-    public SkinSprites ship4_bullSub_sprites = new("Bullets/Ship4Sub");
-    public SkinSprites ship5_bullSub_sprites = new("Bullets/Ship5Sub");
-    public SkinSprites ship6_bullMain_sprites = new("Bullets/Ship6");
-    public SkinSprites ship6_bullSub_sprites = new("Bullets/Ship6Sub");
-    public SkinSprites ship6_bullExp_sprites = new("Bullets/Ship6Fragment");
-    public SkinSprites ship7_bullMain_sprites = new("Bullets/Ship7");
-    public SkinSprites ship8_bullMain_sprites = new("Bullets/Ship8");
-    public SkinSprites ship8_bullSub_sprites = new("Bullets/Ship8Sub");
-    public SkinSprites ship9_bullSub_sprites = new("Bullets/Ship9Sub");
-    public SkinSprites ship9_bullHoming_sprites = new("Bullets/Ship9Rocket");
-    public SkinSprites ship9_bullShieldWave_sprites = new("Bullets/Ship9Wave");
-    public SkinSprites ship10_bullMain1_sprites = new("Bullets/Ship10A");
-    public SkinSprites ship10_bullMain2_sprites = new("Bullets/Ship10B");
-    public SkinSprites ship10_bullSub1_sprites = new("Bullets/Ship10SubA");
-    public SkinSprites ship10_bullSub2_sprites = new("Bullets/Ship10SubB");
-    public SkinSprites ship10_bullArrow_sprites = new("Bullets/Ship10Arrow");
-    public SkinSprites ship11_bullMain_sprites = new("Bullets/Ship11");
-    public SkinSprites ship12_bullMain_sprites = new("Bullets/Ship12");
-    public SkinSprites ship13_bullMain_sprites = new("Bullets/Ship13");
+    public SkinSprites ship1_bull_sprites = new("bullets/bolt", 4, ShotColor.Cyan);
+    public SkinSprites ship2_bull_sprites = new("bullets/twin", 3, ShotColor.Green);
+    public SkinSprites ship3_bull_sprites = new("bullets/needle", 3, ShotColor.Blue);
+    public SkinSprites ship4_bullMain_sprites = new("bullets/bolt", 4, ShotColor.Orange);
+    public SkinSprites ship4_bullSub_sprites = new("bullets/needle", 3, ShotColor.Orange);
+    public SkinSprites ship5_bullSub_sprites = new("bullets/needle", 3, ShotColor.Red);
+    public SkinSprites ship6_bullMain_sprites = new("bullets/orb", 3, ShotColor.Violet);
+    public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", 4, ShotColor.Violet);
+    public SkinSprites ship6_bullExp_sprites = new("bullets/needle", 3, ShotColor.Violet);
+    public SkinSprites ship7_bullMain_sprites = new("bullets/needle", 3, ShotColor.Pink);
+    public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Orange);
+    public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Orange);
+    public SkinSprites ship9_bullSub_sprites = new("bullets/needle", 3, ShotColor.Ice);
+    public SkinSprites ship9_bullHoming_sprites = new("bullets/missile", 3, ShotColor.Ice);
+    public SkinSprites ship9_bullShieldWave_sprites = new("bullets/wave", 3, ShotColor.Red);
+    public SkinSprites ship10_bullMain1_sprites = new("bullets/orb", 3, ShotColor.Blue);
+    public SkinSprites ship10_bullMain2_sprites = new("bullets/orb", 3, ShotColor.Green);
+    public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", 3, ShotColor.Blue);
+    public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", 3, ShotColor.Green);
+    public SkinSprites ship10_bullArrow_sprites = new("bullets/bolt", 4, ShotColor.Gold);
+    public SkinSprites ship11_bullMain_sprites = new("bullets/wave", 3, ShotColor.Ice);
+    public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
+    public SkinSprites ship13_bullMain_sprites = new("bullets/wave", 3, ShotColor.Red);
 
     /// <summary>The missile that ship 4 launches in some skins.</summary>
-    public Sprite ship4_missile => Sprite.Load("Bullets/Missile");
+    public Sprite ship4_missile => Sprite.Load("bullets/missile-2");
 
     static Bounds Box(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));
 }

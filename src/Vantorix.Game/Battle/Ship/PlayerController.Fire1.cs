@@ -86,7 +86,7 @@ public partial class PlayerController
             damage *= 1.2f;
         }
         bullet.setBull(-1, 8, damage, speed, null, 0, 0);
-        bullet.SetSprite(MGBulletConfig.instance.ship1_bull_sprites[skin]);
+        bullet.SetSprite(MGBulletConfig.instance.ship1_bull_sprites[skin, shotStrength]);
         if (evolved)
             bullet.AttachEvolveBullet1();
         bullet.AttachShip1SkinFx(ship1skinFxId);

@@ -86,7 +86,7 @@ public partial class PlayerController
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         ScaleByLevel(bullet, scale, 1.3f, 0.15f);
         bullet.setBull(-1, 1, ShotDamage(2, dmg, DMGMULT_2), evolved ? 21 : 14, null, 0, 0);
-        bullet.SetSprite(MGBulletConfig.instance.ship2_bull_sprites[skin]);
+        bullet.SetSprite(MGBulletConfig.instance.ship2_bull_sprites[skin, shotStrength]);
         if (evolved)
             bullet.AttachEvolveBullet2();
     }

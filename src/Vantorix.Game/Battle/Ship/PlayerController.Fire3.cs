@@ -90,7 +90,7 @@ public partial class PlayerController
         if (player.evolve_totalActiveTime > 0)
             dmg *= bull3evolve_dmgMult;
         bullet.setBull(-1, 1, ShotDamage(3, dmg, DMGMULT_3), speed, null, 0, 0, sortOrder: BulletController.DEFAULT_SORTORDER - index);
-        bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3)]);
+        bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3), shotStrength]);
         if (isExtra)
             bullet.AttachGlow(MGBulletConfig.instance.colorShip3Skin4);
     }

@@ -61,7 +61,7 @@ public partial class PlayerController
         float damage = ShotDamage(4, dmg, DMGMULT_4_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         bullet.setBull(-1, (type - 5) / 2, damage, 23, null, 0, 0);
-        bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin]);
+        bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
         bullet.SetScaleFade(1, ship4_bullMain_scale[type - 6] * (tableLevel switch { 0 => 1.05f, 1 => 1.1f, _ => 1 }));
         if (!evolving && skin is 4 or 5 or 6 && IsMissileDue())
             LaunchMissile4(damage);
@@ -102,7 +102,7 @@ public partial class PlayerController
             damage *= bull4evolve_dmgMult[player.evolveLevel];
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         bullet.setBull(-1, 3, ShotDamage(4, damage, DMGMULT_4_SUB), 15, dir, 0, 0);
-        bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4)]);
+        bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4), shotStrength]);
         if (super)
             scale = bullScaleSuper;
         if (scale != 1)

@@ -142,11 +142,11 @@ public partial class PlayerController
             Ship5Skin4Bounce(bullet, rot, damage * 0.75f, speed, Ricochets);
     }
 
-    static BulletController SpawnSide5(Vector2 posFire, float damage, float speed, float rot)
+    BulletController SpawnSide5(Vector2 posFire, float damage, float speed, float rot)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         bullet.setBull(-1, 0, damage, speed, null, 0, 0);
-        bullet.SetSprite(MGBulletConfig.instance.ship5_bullSub_sprites[ItemManager.SkinOf(5)]);
+        bullet.SetSprite(MGBulletConfig.instance.ship5_bullSub_sprites[ItemManager.SkinOf(5), shotStrength]);
         return bullet;
     }
 

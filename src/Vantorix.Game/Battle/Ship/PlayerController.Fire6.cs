@@ -53,7 +53,7 @@ public partial class PlayerController
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire);
         bullet.setBull(-1, box, damage, speed, null, type, 0);
         MGBulletConfig look = MGBulletConfig.instance;
-        bullet.SetSprite((isMain ? look.ship6_bullMain_sprites : look.ship6_bullSub_sprites)[skin]);
+        bullet.SetSprite((isMain ? look.ship6_bullMain_sprites : look.ship6_bullSub_sprites)[skin, shotStrength]);
         bullet.SetScaleFade(1, scale);
         if (!isMain)
             bull6_injExp_dmg = damage;

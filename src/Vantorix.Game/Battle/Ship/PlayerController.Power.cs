@@ -38,6 +38,15 @@ public partial class PlayerController
     /// <summary>Guardian battles raise the level without end; the tables do not go on.</summary>
     internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
 
+    /// <summary>Shots look the part.</summary>
+    internal ShotStrength shotStrength => tableLevel switch
+    {
+        SUPER_LEVEL_BULL => ShotStrength.Super,
+        >= 9 => ShotStrength.Strong,
+        >= 4 => ShotStrength.Middling,
+        _ => ShotStrength.Weak,
+    };
+
     /// <summary>Levels that ship 10 in skin 5 gathers beyond its cap in versus battles.</summary>
     public int pvpLevelBullExtra
     {
