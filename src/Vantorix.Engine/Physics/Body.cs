@@ -69,7 +69,10 @@ public sealed class Body : Component
         }
         force = Vector2.Zero;
         if (Velocity != Vector2.Zero)
+        {
             at.Position = Before + Velocity * seconds;
+            StepMotion.Add(at, Velocity * seconds);
+        }
         if (Spin != 0)
             at.Rotation = TurnBefore + Spin * seconds;
     }

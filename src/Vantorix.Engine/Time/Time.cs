@@ -48,6 +48,9 @@ public static class Time
         return steps;
     }
 
+    /// <summary>How much of a physics step has gone by since the last one, 0 to 1.</summary>
+    internal static float SinceStep => (float)(untilStep / PhysicsStep);
+
     internal static void SceneLoaded() => sceneLoadedAt = Now;
 
     internal static void Reset()

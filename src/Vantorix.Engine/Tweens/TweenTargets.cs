@@ -50,6 +50,9 @@ public static class TweenTargets
     public static Tween TweenAlpha(this ITinted target, float to, float seconds) =>
         new ValueTween<ITinted>(target, target, seconds, static t => Pack(t.Color.A), static (t, v) => t.Color = t.Color.WithAlpha(v.X), Pack(to));
 
+    public static Tween TweenWidth(this LineRenderer line, float to, float seconds) =>
+        new ValueTween<LineRenderer>(line, line, seconds, static l => Pack(l.Width), static (l, v) => l.Width = v.X, Pack(to));
+
     /// <summary>From where the target stands through all points, at a constant pace.</summary>
     public static Tween TweenPath(this Transform t, Vector2[] points, float seconds, PathKind kind = PathKind.CatmullRom, bool orient = false) =>
         new PathTween(t, points, seconds, kind, orient, false);

@@ -33,12 +33,16 @@ public partial class GameContext : TSingleton<GameContext>
     /// <summary>By these the survival mode knows the player.</summary>
     public string suvivalId = "", suvivalName = "";
 
+    /// <summary>The player as this run found them; it travels with requests.</summary>
+    public UserFootprint UserFootprint = new();
+
     public int testIndex;
 
     protected override void Wake()
     {
         suvivalId = StringUtils.RandomString(10);
         suvivalName = StringUtils.RandomString(5);
+        UserFootprint = UserFootprint.CreateNewInstance();
     }
 
     protected override void Start() => KorvoRemoteConfig.Instance.Init();

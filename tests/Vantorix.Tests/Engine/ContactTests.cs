@@ -174,4 +174,20 @@ public class ContactTests
         Assert.InRange(above.Position.Length(), 1, 3.3f);
         Assert.True(above.Position.Y < -0.5f);
     }
+
+    [Fact]
+    public void What_moves_in_steps_is_drawn_moving_evenly()
+    {
+        GameObject flyer = new("flyer");
+        flyer.Add<Body>().Velocity = new Vector2(6, 0);
+        GameObject child = new("child", parent: flyer.Transform);
+        World.Tick();
+        World.Tick();
+        for (int i = 0; i < 30; i++)
+        {
+            float before = child.Transform.DrawnPosition.X;
+            World.Tick();
+            Assert.Equal(0.1f, child.Transform.DrawnPosition.X - before, 4);
+        }
+    }
 }

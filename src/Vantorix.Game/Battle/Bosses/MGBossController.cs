@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>A boss of the battle, assembled from modules.</summary>
+/// <summary>The head of a boss: its phases, and all its parts.</summary>
 [Unbuilt("bosses")]
-public partial class MGBossController : Component
+public partial class MGBossController : MGBaseModule
 {
-    /// <summary>The live bosses.</summary>
+    /// <summary>All live bosses.</summary>
     public static readonly List<MGBossController> instances = [];
 
     /// <summary>Empty for ordinary bosses.</summary>

@@ -114,7 +114,7 @@ public partial class BulletController
         if (despawnOnDestroy)
             Pools.Despawn(GameObject);
         else
-            SkarvelObjectPool.Release(GameObject);
+            SkarvelObjectPool.ReleasePooledObject(GameObject);
     }
 
     /// <summary>Counts as a hit after that time.</summary>

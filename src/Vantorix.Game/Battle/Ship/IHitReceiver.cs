@@ -5,3 +5,5 @@ public interface IHitReceiver
 {
     void OnGetHit(GameObject touched);
 }
+
+public partial class Enemy : IHitReceiver;

@@ -33,33 +33,33 @@ public sealed class MGBulletConfig
     ];
 
     // Sprites by image number.
-    public SkinSprites imageBull = new("bullets/orb", 3, ShotColor.Cyan);
-    public SkinSprites imageBullMini = new("bullets/needle", 3, ShotColor.Ice);
+    public SkinSprites imageBull = new("bullets/orb", 3, ShotColor.Blue);
+    public SkinSprites imageBullMini = new("bullets/needle", 3, ShotColor.Cold);
 
     // Sprites by skin.
-    public SkinSprites ship1_bull_sprites = new("bullets/bolt", 4, ShotColor.Cyan);
+    public SkinSprites ship1_bull_sprites = new("bullets/bolt", 4, ShotColor.Blue);
     public SkinSprites ship2_bull_sprites = new("bullets/twin", 3, ShotColor.Green);
     public SkinSprites ship3_bull_sprites = new("bullets/needle", 3, ShotColor.Blue);
-    public SkinSprites ship4_bullMain_sprites = new("bullets/bolt", 4, ShotColor.Orange);
-    public SkinSprites ship4_bullSub_sprites = new("bullets/needle", 3, ShotColor.Orange);
-    public SkinSprites ship5_bullSub_sprites = new("bullets/needle", 3, ShotColor.Red);
+    public SkinSprites ship4_bullMain_sprites = new("bullets/bolt", 4, ShotColor.Teal);
+    public SkinSprites ship4_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
+    public SkinSprites ship5_bullSub_sprites = new("bullets/needle", 3, ShotColor.Indigo);
     public SkinSprites ship6_bullMain_sprites = new("bullets/orb", 3, ShotColor.Violet);
     public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", 4, ShotColor.Violet);
     public SkinSprites ship6_bullExp_sprites = new("bullets/needle", 3, ShotColor.Violet);
-    public SkinSprites ship7_bullMain_sprites = new("bullets/needle", 3, ShotColor.Pink);
-    public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Orange);
-    public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Orange);
-    public SkinSprites ship9_bullSub_sprites = new("bullets/needle", 3, ShotColor.Ice);
-    public SkinSprites ship9_bullHoming_sprites = new("bullets/missile", 3, ShotColor.Ice);
-    public SkinSprites ship9_bullShieldWave_sprites = new("bullets/wave", 3, ShotColor.Red);
+    public SkinSprites ship7_bullMain_sprites = new("bullets/needle", 3, ShotColor.Violet);
+    public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Teal);
+    public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
+    public SkinSprites ship9_bullSub_sprites = new("bullets/needle", 3, ShotColor.Cold);
+    public SkinSprites ship9_bullHoming_sprites = new("bullets/missile", 3, ShotColor.Cold);
+    public SkinSprites ship9_bullShieldWave_sprites = new("bullets/wave", 3, ShotColor.Indigo);
     public SkinSprites ship10_bullMain1_sprites = new("bullets/orb", 3, ShotColor.Blue);
     public SkinSprites ship10_bullMain2_sprites = new("bullets/orb", 3, ShotColor.Green);
     public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", 3, ShotColor.Blue);
     public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", 3, ShotColor.Green);
-    public SkinSprites ship10_bullArrow_sprites = new("bullets/bolt", 4, ShotColor.Gold);
-    public SkinSprites ship11_bullMain_sprites = new("bullets/wave", 3, ShotColor.Ice);
+    public SkinSprites ship10_bullArrow_sprites = new("bullets/bolt", 4, ShotColor.White);
+    public SkinSprites ship11_bullMain_sprites = new("bullets/wave", 3, ShotColor.Cold);
     public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
-    public SkinSprites ship13_bullMain_sprites = new("bullets/wave", 3, ShotColor.Red);
+    public SkinSprites ship13_bullMain_sprites = new("bullets/wave", 3, ShotColor.Indigo);
 
     /// <summary>The missile that ship 4 launches in some skins.</summary>
     public Sprite ship4_missile => Sprite.Load("bullets/missile-2");

@@ -18,7 +18,7 @@ public class MGEvolveSetup : Component
     {
         int level = evolveLevel;
         foreach (MGShotBulletsPair pair in bulletPairs)
-            pair.shot.bulletTemplate = pair.bullets[At(level, pair.bullets.Length)];
+            pair.shot._BulletTemplate = pair.bullets[At(level, pair.bullets.Length)];
         foreach (MGTransformScalesPair pair in scalePairs)
         {
             foreach (Transform target in pair.scaleTargets)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bullets of one weapon: by skin in colour, and by the strength of the shot in size. In super mode all of them are golden.
+/// The bullets of one weapon: by skin in colour, and by the strength of the shot in size. In super mode all of them burn white.
 /// </summary>
 /// <param name="drawing">Without its number: the drawings are numbered from 1 by size.</param>
 /// <param name="first">The colour of the ship's own look; the skins take the ones after it.</param>
@@ -9,7 +9,7 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
 {
     const int Skins = 7;
 
-    static readonly int Colors = Enum.GetValues<ShotColor>().Length;
+    const int Colors = (int)ShotColor.Super;
 
     readonly Sprite?[] made = new Sprite?[Skins * 4];
 
@@ -26,12 +26,12 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
 
     Sprite Load(int skin, ShotStrength strength)
     {
-        ShotColor color = strength == ShotStrength.Super ? ShotColor.Gold : (ShotColor)(((int)first + skin) % Colors);
-        return Sprite.Load($"{drawing}-{Math.Min((int)strength + 1, Math.Min(sizes, 3))}", "shot-" + color.ToString().ToLowerInvariant());
+        ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % Colors);
+        return Sprite.Load($"{drawing}-{Math.Min((int)strength + 1, Math.Min(sizes, 3))}", "fire-" + color.ToString().ToLowerInvariant());
     }
 }
 
 public enum ShotStrength { Weak, Middling, Strong, Super }
 
-/// <summary>Each is a palette.</summary>
-public enum ShotColor { Cyan, Violet, Green, Orange, Pink, Blue, Red, Ice, Gold }
+/// <summary>Each is a palette. All are cold: the enemies' fire is warm.</summary>
+public enum ShotColor { Blue, Violet, Green, White, Indigo, Teal, Cold, Super }

@@ -1,8 +1,11 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 public sealed partial class MGEncryptedData
 {
     const string FirstLoadingScene = "FirstScene";
+    const float LongestWaitForCountry = 4;
 
     /// <summary>Ids that older versions could store by mistake.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
@@ -20,6 +23,19 @@ public sealed partial class MGEncryptedData
             return;
         InitMissing();
         ReadIdentity();
+        if (FlagManager.gotCountryCode)
+            Scenes.Load(FirstLoadingScene);
+        else
+            MGRoutineHost.StartCor(WaitForCountry());
+    }
+
+    /// <summary>The country is good to know but holds nobody up.</summary>
+    static IEnumerator WaitForCountry()
+    {
+        bool known = false;
+        double last = Time.UnscaledNow + LongestWaitForCountry;
+        FlagManager.Instance.LoadCountryCode(() => known = true, isExtra: true);
+        yield return Wait.Until(() => known || Time.UnscaledNow >= last);
         Scenes.Load(FirstLoadingScene);
     }
 

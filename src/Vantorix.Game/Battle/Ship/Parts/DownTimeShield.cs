@@ -6,7 +6,7 @@ public class DownTimeShield : Component
     public float timeShield = 5;
     public float sec;
     public bool check;
-    public TextMesh? text;
+    public Text? text;
 
     int shown = -1;
 

@@ -1,0 +1,86 @@
+using System.Linq.Expressions;
+using System.Numerics;
+using System.Reflection;
+
+namespace Vantorix.Engine;
+
+/// <summary>A track that has found its object.</summary>
+sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth)
+{
+    static readonly Dictionary<(Type, string), Action<Component, Vector4, object?>?> Setters = [];
+
+    public static BoundTrack? To(Transform root, Track track)
+    {
+        Transform? target = root.Find(track.Path);
+        if (target == null)
+        {
+            Log.Warning($"{root.GameObject.Name}: the animation moves \"{track.Path}\", which is not there");
+            return null;
+        }
+        switch (track.Property)
+        {
+            case "position": return new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), true);
+            case "rotation": return new(track, (v, _) => target.LocalRotation = v.X, true);
+            case "scale": return new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), true);
+            case "active": return new(track, (v, _) => target.GameObject.SetActive(v.X != 0), false);
+        }
+        string[] names = track.Property.Split('.');
+        Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
+        if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
+        {
+            Log.Warning($"{root.GameObject.Name}: the animation changes {track.Path} {track.Property}, which is not there");
+            return null;
+        }
+        return new(track, (v, whole) => setter(component, v, whole), track.Keys.All(k => k.Whole == null) && TemplateTypes.Member(component.GetType(), names[1])!.Type is var t && t != typeof(bool) && t != typeof(int));
+    }
+
+    public void Apply(float at)
+    {
+        TrackKey[] keys = track.Keys;
+        int next = 0;
+        while (next < keys.Length && keys[next].At <= at)
+            next++;
+        if (next == 0)
+            set(keys[0].Value, keys[0].Whole);
+        else if (next == keys.Length || !isSmooth)
+            set(keys[next - 1].Value, keys[next - 1].Whole);
+        else
+        {
+            TrackKey from = keys[next - 1], to = keys[next];
+            float t = Eases.At(to.Ease, (at - from.At) / (to.At - from.At));
+            set(from.Value + (to.Value - from.Value) * t, null);
+        }
+    }
+
+    /// <summary>Compiled once per type, so that a playing animation allocates nothing.</summary>
+    static Action<Component, Vector4, object?>? SetterOf(Type type, string name)
+    {
+        if (Setters.TryGetValue((type, name), out Action<Component, Vector4, object?>? setter))
+            return setter;
+        const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
+        MemberInfo? member = (MemberInfo?)type.GetField(name, Public) ?? type.GetProperty(name, Public);
+        Setters[(type, name)] = setter = member == null ? null : Compile(type, member);
+        return setter;
+    }
+
+    static Action<Component, Vector4, object?>? Compile(Type type, MemberInfo member)
+    {
+        ParameterExpression component = Expression.Parameter(typeof(Component)), value = Expression.Parameter(typeof(Vector4)), whole = Expression.Parameter(typeof(object));
+        MemberExpression target = Expression.MakeMemberAccess(Expression.Convert(component, type), member);
+        Expression x = Expression.Field(value, nameof(Vector4.X));
+        Expression? converted = target.Type switch
+        {
+            var t when t == typeof(float) => x,
+            var t when t == typeof(int) => Expression.Convert(x, typeof(int)),
+            var t when t == typeof(bool) => Expression.NotEqual(x, Expression.Constant(0f)),
+            var t when t == typeof(Color) => Expression.Call(typeof(Color), nameof(Color.FromVector), null, value),
+            var t when t == typeof(Vector2) => Expression.New(typeof(Vector2).GetConstructor([typeof(float), typeof(float)])!, x, Expression.Field(value, nameof(Vector4.Y))),
+            var t when t == typeof(string) => Expression.Convert(whole, typeof(string)),
+            var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(Picture), null, whole),
+            _ => null,
+        };
+        return converted == null ? null : Expression.Lambda<Action<Component, Vector4, object?>>(Expression.Assign(target, converted), component, value, whole).Compile();
+    }
+
+    static Sprite? Picture(object? name) => name is string text ? Sprite.Load(text) : null;
+}

@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Whatever the ship can hit and must fear: wave enemies, mini-bosses, the parts and the heads of bosses. Pooled: one object
+/// lives many lives, and nothing of one reaches the next.
+/// </summary>
+public partial class Enemy : Component
+{
+    public static int ENEMY_LAYER => Layers.Enemy;
+
+    // What kind of enemy it is. Set on the template.
+    public bool boss;
+    public bool BossWorld;
+
+    /// <summary>Large, but no boss.</summary>
+    public bool enemy18;
+
+    /// <summary>A mini-boss, standing alone in its wave.</summary>
+    public bool enemyOld;
+
+    /// <summary>A small escort that its mother launched.</summary>
+    public bool isMiniEnemy;
+
+    /// <summary>Carries a prize, and leaves after ten seconds.</summary>
+    public bool isLucky;
+
+    /// <summary>Keeps its own look and never fires.</summary>
+    public bool squid;
+
+    /// <summary>Belongs to a trap wave or a mini wave.</summary>
+    public bool isMiniWave;
+
+    // What belongs to it.
+    public Transform mTransform = null!;
+    public PlayerController? mPlayerController;
+    public EnemyFly? eFly;
+    public EnemySpecial? enemySpecial;
+    public BossMove? bossMove;
+    public MGBaseModule? mMGBaseModule;
+    public MGBossController? mMGBossController;
+    public SkarvelSpaceship? spaceShip;
+    public BoxCollider? boxCollider;
+    public List<Collider> hitBoxes = [];
+    public Transform? center;
+    public int deadFragBuffs;
+    public EBull? selfBull;
+    public Tween? twnMove;
+
+    // Its look.
+    public SpriteRenderer? sprBody, sprLeft, sprRight;
+    public Color red = Color.Hex("#FF4A4A"), white = Color.White;
+
+    /// <summary>Upper bound of the wait before the wings start to beat; 0 is two seconds, -1 never.</summary>
+    public float timeDelayAnim;
+    public bool jumpOnHit = true;
+
+    int _isBoss = -1;
+
+    /// <summary>Of a boss in parts only the head counts.</summary>
+    public bool isBoss
+    {
+        get
+        {
+            if (_isBoss < 0)
+                _isBoss = boss && (Get<MGBaseModule>() == null || Get<MGBossController>() != null) ? 1 : 0;
+            return _isBoss == 1;
+        }
+    }
+
+    public bool _isHitBoxOn;
+
+    public bool isHitBoxOn => _isHitBoxOn = hitBoxes.Count == 0 || hitBoxes.Exists(static box => box.IsAlive() && box.IsActiveAndEnabled);
+
+    public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
+
+    [Unbuilt("enemy animation")]
+    public void StartAnim() { }
+
+    [Unbuilt("enemy animation")]
+    public void StopAnim() { }
+}

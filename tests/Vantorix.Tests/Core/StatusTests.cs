@@ -1,0 +1,57 @@
+namespace Vantorix.Tests;
+
+public class StatusTests
+{
+    static readonly List<string> Asked = [];
+    static (bool Success, bool Answer) server;
+
+    public StatusTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Asked.Clear();
+        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Status>();
+        MGEncryptedData.mUpdateLastVersionBehaviour = new GameObject("version").Add<Version>();
+    }
+
+    sealed class Status : GetEncryptionStatusBehaviour
+    {
+        public override void Request(string id, Action<bool, bool> callback)
+        {
+            Asked.Add(id);
+            callback(server.Success, server.Answer);
+        }
+    }
+
+    sealed class Version : UpdateLastVersionBehaviour
+    {
+        public override void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
+        {
+            Asked.Add($"{appVer} after {lastVer}");
+            callback(server.Success, server.Answer);
+        }
+    }
+
+    [Fact]
+    public void An_account_is_asked_about_four_times_and_once_known_as_encrypted_never_again()
+    {
+        List<string> answers = [];
+        server = (false, true);
+        MGEncryptedData.ValidateEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        Assert.Equal((4, "False False"), (Asked.Count, answers.Single()));
+        server = (true, true);
+        MGEncryptedData.ValidateEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        MGEncryptedData.CheckEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"));
+        Assert.Equal((5, "True True", "True True"), (Asked.Count, answers[1], answers[2]));
+    }
+
+    [Fact]
+    public void An_accepted_store_version_is_not_sent_twice_in_a_run()
+    {
+        List<string> answers = [];
+        server = (true, true);
+        for (int i = 0; i < 2; i++)
+            MGEncryptedData.UpdateLastVersion((ok, accepted) => answers.Add($"{ok} {accepted}"));
+        Assert.Equal((1, "True True", "True True"), (Asked.Count, answers[0], answers[1]));
+    }
+}

@@ -1,0 +1,80 @@
+namespace Vantorix.Tests;
+
+public class AnimatorTests
+{
+    const string Clips = """
+        state Idle loop 0.5
+          Arm position 0:0,0 0.25:1,0~Linear 0.5:0,0~Linear
+          at 0.1 Fire 3
+        state Open once 0.2 next=Idle
+          Arm rotation 0:0 0.2:90~Linear
+          . Gun.Power 0:0 0.2:10~Linear
+        when isOpen=true Open
+        """;
+
+    public sealed class Gun : Component
+    {
+        public float Power;
+        public List<int> Shots = [];
+        void Fire(int count) => Shots.Add(count);
+    }
+
+    readonly Animator animator;
+    readonly Gun gun;
+    readonly Transform arm;
+
+    public AnimatorTests()
+    {
+        World.Reset();
+        GameObject thing = new("boss", active: false);
+        arm = new GameObject("Arm", parent: thing.Transform).Transform;
+        gun = thing.Add<Gun>();
+        animator = thing.Add<Animator>();
+        animator.Data = AnimationData.Read(Clips, "test");
+        thing.SetActive(true);
+    }
+
+    static void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void Poses_follow_time_and_events_come_once_a_round()
+    {
+        Run(0.25f);
+        Assert.Equal(1, arm.LocalPosition.X, 0.02f);
+        Run(0.5f);
+        Assert.Equal([3, 3], gun.Shots);
+    }
+
+    [Fact]
+    public void A_parameter_leads_to_a_state_and_its_end_to_the_next()
+    {
+        animator.SetBool("isOpen", true);
+        Assert.Equal("Open", animator.State);
+        Run(0.1f);
+        Assert.Equal(45, arm.LocalRotation, 1f);
+        Assert.Equal(5, gun.Power, 0.2f);
+        Run(0.15f);
+        Assert.Equal("Idle", animator.State);
+    }
+
+    [Fact]
+    public void Frozen_or_paused_it_holds_its_pose_and_fires_nothing()
+    {
+        Run(0.05f);
+        animator.Speed = 0;
+        float before = arm.LocalPosition.X;
+        Run(0.5f);
+        animator.Speed = 1;
+        TimeScale.Request("pause", 0);
+        Run(0.5f);
+        Assert.Equal(before, arm.LocalPosition.X);
+        Assert.Empty(gun.Shots);
+        animator.Unscaled = true;
+        Run(0.1f);
+        Assert.Single(gun.Shots);
+    }
+}
