@@ -138,7 +138,7 @@ public static partial class Physics
 
     /// <summary>
     /// Who listens is settled before anybody is told: the projectile still hears of its hit
-    /// when the struck side has already sent it back to its pool.
+    /// when the struck side has already sent it back to its pool, but not when it flies again by then.
     /// </summary>
     static void Tell(in Pair pair, Event what)
     {
@@ -147,8 +147,20 @@ public static partial class Physics
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
         Vector2 point = pair.Struck.IsDestroyed || pair.Other.IsDestroyed ? default : pair.Struck.Nearest(pair.Other.Current.Center);
-        Serve(StruckListeners, pair.StruckLife, what, new Contact(pair.Other, pair.Struck, point));
-        Serve(OtherListeners, pair.OtherLife, what, new Contact(pair.Struck, pair.Other, point));
+        uint order = pair.Other.Order;
+        Serve(StruckListeners, what, new Contact(pair.Other, pair.Struck, point));
+        if (what == Event.End || pair.Other.Order == order)
+            Serve(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
+    }
+
+    /// <summary>
+    /// Tells the struck side of a touch that its owner found by itself: for crowds of things that share one collider
+    /// and test their places on their own.
+    /// </summary>
+    public static void TellStruck(Collider struck, Collider by, Vector2 point)
+    {
+        Gather(struck, struck.GameObject.Life, Event.Begin, StruckListeners);
+        Serve(StruckListeners, Event.Begin, new Contact(by, struck, point));
     }
 
     static void Gather(Collider side, int life, Event what, List<Component> into)
@@ -167,14 +179,14 @@ public static partial class Physics
         }
     }
 
-    /// <summary>An object that switches itself off here hears nothing more, and a new life nothing of the old one's hits.</summary>
-    static void Serve(List<Component> listeners, int life, Event what, in Contact contact)
+    /// <summary>An object that switches itself off here hears nothing more.</summary>
+    static void Serve(List<Component> listeners, Event what, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;
         bool wasActive = own.Active;
         foreach (Component component in listeners)
         {
-            if (component.IsDestroyed || own.Life != life || (wasActive && !component.IsActiveAndEnabled))
+            if (component.IsDestroyed || (wasActive && !component.IsActiveAndEnabled))
                 continue;
             try
             {

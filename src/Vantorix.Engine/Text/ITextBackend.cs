@@ -20,23 +20,22 @@ public readonly record struct GlyphImage(Region Region, Vector2 Low, Vector2 Siz
 /// <summary>Knows fonts. Lines, order and wrapping are the engine's own business.</summary>
 public interface ITextBackend
 {
-    /// <summary>Grows when images given out earlier are gone.</summary>
-    int Version { get; }
-
     /// <summary>Screen pixels in a UI unit.</summary>
     float PixelScale { get; }
 
     /// <summary>Adds the shapes of a piece of text that runs in one direction, from left to right as they are seen.</summary>
     void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into);
 
-    /// <summary>White, to be tinted. With an outline it is the letter grown by that much on all sides.</summary>
-    GlyphImage Image(int font, uint glyph, float size, float outline);
+    /// <summary>
+    /// White, to be tinted. With an outline it is the letter grown by that much on all sides. Quarters of a pixel move it
+    /// to the right, so that letters on whole pixels keep their distances.
+    /// </summary>
+    GlyphImage Image(int font, uint glyph, float size, float outline, int quarter);
 }
 
 /// <summary>Without fonts texts are measured by their characters' usual widths, so that logic runs the same.</summary>
 sealed class PlainText : ITextBackend
 {
-    public int Version => 0;
     public float PixelScale => 1;
 
     public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
@@ -55,5 +54,5 @@ sealed class PlainText : ITextBackend
         : char.IsUpper(c) || c is 'm' or 'w' ? 0.68f
         : 0.56f;
 
-    public GlyphImage Image(int font, uint glyph, float size, float outline) => default;
+    public GlyphImage Image(int font, uint glyph, float size, float outline, int quarter) => default;
 }

@@ -17,10 +17,26 @@ public sealed class RichText
 
     static readonly Dictionary<string, string> Names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = "#FFFFFF", ["black"] = "#000000", ["red"] = "#FF3B3B", ["green"] = "#37D65C", ["blue"] = "#3B7BFF",
-        ["yellow"] = "#FFE23B", ["orange"] = "#FF9A2E", ["purple"] = "#A64DFF", ["magenta"] = "#FF4DF0", ["cyan"] = "#35F0FF",
-        ["grey"] = "#9AA0AC", ["gray"] = "#9AA0AC", ["silver"] = "#C8CCD4", ["brown"] = "#A8713D", ["lime"] = "#8CFF3B",
-        ["teal"] = "#1FA8A0", ["navy"] = "#20307A", ["lightblue"] = "#9AD8FF", ["aqua"] = "#35F0FF", ["pink"] = "#FF8FC7",
+        ["white"] = "#FFFFFF",
+        ["black"] = "#000000",
+        ["red"] = "#FF3B3B",
+        ["green"] = "#37D65C",
+        ["blue"] = "#3B7BFF",
+        ["yellow"] = "#FFE23B",
+        ["orange"] = "#FF9A2E",
+        ["purple"] = "#A64DFF",
+        ["magenta"] = "#FF4DF0",
+        ["cyan"] = "#35F0FF",
+        ["grey"] = "#9AA0AC",
+        ["gray"] = "#9AA0AC",
+        ["silver"] = "#C8CCD4",
+        ["brown"] = "#A8713D",
+        ["lime"] = "#8CFF3B",
+        ["teal"] = "#1FA8A0",
+        ["navy"] = "#20307A",
+        ["lightblue"] = "#9AD8FF",
+        ["aqua"] = "#35F0FF",
+        ["pink"] = "#FF8FC7",
     };
 
     readonly StringBuilder plain = new();

@@ -115,6 +115,11 @@ public sealed class Canvas : Component, IDrawn
             ? Camera.Main.ToWorld(view)
             : view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
+    public static Vector2 ToView(Transform part, Vector2 world) =>
+        part.GameObject.GetInParent<Canvas>() is { InWorld: true }
+            ? Camera.Main.ToView(world)
+            : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
+
     /// <summary>The topmost graphic that takes taps there. Positions are in the 720 × 1280 view, y up.</summary>
     internal static Graphic? Hit(Vector2 at)
     {
