@@ -156,6 +156,16 @@ public static partial class Physics
             Serve(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
     }
 
+    /// <summary>
+    /// Tells the struck side of a touch that its owner found by itself: for crowds of things that share one collider
+    /// and test their places on their own.
+    /// </summary>
+    public static void TellStruck(Collider struck, Collider by, Vector2 point)
+    {
+        Gather(struck, struck.GameObject.Life, Event.Begin, StruckListeners);
+        Serve(StruckListeners, Event.Begin, new Contact(by, struck, point));
+    }
+
     static void Gather(Collider side, int life, Event what, List<Component> into)
     {
         into.Clear();
