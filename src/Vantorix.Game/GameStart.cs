@@ -9,6 +9,7 @@ public static partial class GameStart
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)
     {
         Options = options;
+        PatternGallery.Register();
         Scenes.Register("UIGallery", UIGallery.Build);
         Scenes.Load(scene ?? "First");
     }
