@@ -10,6 +10,8 @@ public static partial class GameStart
         ShipLooks.Register,
         PlayerShip.Register,
         ShipTest.Register,
+        PatternGallery.Register,
+        static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 
     static bool isRegistered;

@@ -7,6 +7,8 @@ public partial class MGBossController : MGBaseModule
     /// <summary>All live bosses.</summary>
     public static readonly List<MGBossController> instances = [];
 
+    public bool isJumping;
+
     /// <summary>Empty for ordinary bosses.</summary>
     public object[] pvpSkills = [];
     public Animator? anim;
