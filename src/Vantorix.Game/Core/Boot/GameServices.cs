@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>What must be there whichever scene the game starts in, once the player's data are open.</summary>
+static class GameServices
+{
+    public static void Start()
+    {
+        _ = TimerManager.Inst;
+        _ = SoundManager.Instance;
+        _ = LocalizationManager.Instance;
+        SingletonObjects.MakePersistent<BackKey>("BackKey");
+    }
+}
