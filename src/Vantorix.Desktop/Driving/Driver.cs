@@ -74,6 +74,7 @@ public sealed class Driver
             "tap" => Tap(words),
             "drag" => Drag(words),
             "key" => Key(rest),
+            "type" => Do(() => hand.Type(rest)),
             "wait" => WaitFor(Number(rest)),
             "speed" => Do(() => Speed = Math.Max(1, (int)Number(rest))),
             "expect" => Do(() => Expect(words)),

@@ -4,10 +4,10 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>A moment of a track. The ease leads to it from the moment before.</summary>
-public readonly record struct Key(float At, Vector4 Value, object? Whole, Ease Ease);
+public readonly record struct TrackKey(float At, Vector4 Value, object? Whole, Ease Ease);
 
 /// <summary>How one property of one object below the animator changes.</summary>
-public sealed record Track(string Path, string Property, Key[] Keys);
+public sealed record Track(string Path, string Property, TrackKey[] Keys);
 
 public sealed record ClipEvent(float At, string Method, string? Argument);
 
@@ -112,25 +112,25 @@ public sealed class AnimationData
         }
     }
 
-    static Key ReadKey(string word)
+    static TrackKey ReadKey(string word)
     {
         int colon = word.IndexOf(':');
         string[] value = word[(colon + 1)..].Split('~');
         Ease ease = value.Length > 1 ? Enum.Parse<Ease>(value[1], true) : Ease.InOutQuad;
         float at = Number(word[..colon]);
         if (Color.TryHex(value[0], out Color color) && value[0][0] == '#')
-            return new Key(at, color.ToVector(), null, ease);
+            return new TrackKey(at, color.ToVector(), null, ease);
         if (value[0] is "true" or "false")
-            return new Key(at, new Vector4(value[0] == "true" ? 1 : 0), null, ease);
+            return new TrackKey(at, new Vector4(value[0] == "true" ? 1 : 0), null, ease);
         string[] parts = value[0].Split(',');
         Vector4 numbers = default;
         for (int i = 0; i < parts.Length; i++)
         {
             if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float part))
-                return new Key(at, default, value[0], ease);
+                return new TrackKey(at, default, value[0], ease);
             numbers[i] = part;
         }
-        return new Key(at, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
+        return new TrackKey(at, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

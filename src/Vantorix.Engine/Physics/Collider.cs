@@ -47,6 +47,7 @@ public abstract class Collider : Component
             {
                 Vector2 scale = Vector2.Abs(place.LocalScale);
                 shape = Shape.Circle(place.LocalPosition, reach * Math.Max(scale.X, scale.Y));
+                stale = true;
                 return ref shape;
             }
             Matrix3x2 matrix = place.Matrix;
