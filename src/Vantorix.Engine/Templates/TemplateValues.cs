@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Vantorix.Engine;
 
@@ -26,6 +27,9 @@ public static class TemplateValues
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type.IsEnum)
             return Enum.Parse(type, text, ignoreCase: true);
+        // A type registers its own parser when it is first used.
+        if (!Parsers.ContainsKey(type))
+            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         if (Parsers.TryGetValue(type, out Func<string, object?>? parse))
             return parse(text);
         if (TemplateTypes.ElementOf(type) is { } element)

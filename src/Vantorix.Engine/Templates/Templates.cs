@@ -8,14 +8,6 @@ public static class Templates
     static readonly Dictionary<string, Action<GameObject>> Builders = [];
     static readonly Dictionary<string, TemplateNode?> Files = [];
 
-    static Templates() => Scenes.BuildFromData = name =>
-    {
-        if (!Exists("Scenes/" + name))
-            return false;
-        Create("Scenes/" + name);
-        return true;
-    };
-
     /// <summary>The builder fills an inactive object, so that its components wake with their fields set.</summary>
     public static void Register(string path, Action<GameObject> build) => Builders[path] = build;
 

@@ -7,7 +7,8 @@ static class GameServices
     {
         _ = TimerManager.Inst;
         _ = SoundManager.Instance;
-        _ = LocalizationManager.Instance;
+        Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
+        LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate;
         SingletonObjects.MakePersistent<BackKey>("BackKey");
     }
 }

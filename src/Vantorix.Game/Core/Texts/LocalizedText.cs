@@ -42,7 +42,5 @@ public class LocalizedText : Component
             return;
         if (Get<Text>() is { } label)
             label.Value = text;
-        if (Get<TextMesh>() is { } mesh)
-            mesh.Value = text;
     }
 }
