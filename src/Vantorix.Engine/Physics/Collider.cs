@@ -36,6 +36,8 @@ public abstract class Collider : Component
 
     public bool Contains(Vector2 point) => Shape.Touch(Current, Shape.Circle(point, 0));
 
+    public bool Touches(Vector2 at, float radius) => Shape.Touch(Current, Shape.Circle(at, radius));
+
     public Vector2 Nearest(Vector2 to) => Current.Nearest(to);
 
     internal ref readonly Shape Current

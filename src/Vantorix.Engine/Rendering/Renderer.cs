@@ -36,7 +36,24 @@ public abstract class Renderer : Component, ITinted, IDrawn
 
     public abstract Bounds Bounds { get; }
 
-    protected internal override void OnEnable()
+    protected internal override void OnEnable() => Enter();
+
+    protected internal override void OnDisable()
+    {
+        Leave();
+        SetVisible(false);
+    }
+
+    /// <summary>Finds out anew whether it belongs to the world or to a screen.</summary>
+    internal void Reenter()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        Leave();
+        Enter();
+    }
+
+    void Enter()
     {
         group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
         drawnFrame = -2;
@@ -47,13 +64,12 @@ public abstract class Renderer : Component, ITinted, IDrawn
             Graphics.Add(this);
     }
 
-    protected internal override void OnDisable()
+    void Leave()
     {
         if (slot != null)
             slot.Remove(this);
         else
             Graphics.Remove(this);
-        SetVisible(false);
     }
 
     int IDrawn.Place { get; set; }

@@ -44,7 +44,7 @@ public sealed class InputField : Selectable, IDragged
         View.Refresh();
     }
 
-    public ContentType ContentType
+    public TypedContent ContentType
     {
         get => editor.ContentType;
         set
@@ -174,7 +174,7 @@ public sealed class InputField : Selectable, IDragged
     /// <summary>A masked text stays secret.</summary>
     bool Copy()
     {
-        if (!editor.HasSelection || ContentType == ContentType.Password)
+        if (!editor.HasSelection || ContentType == TypedContent.Password)
             return false;
         Input.Clipboard = editor.Selected;
         return true;

@@ -52,7 +52,7 @@ sealed class InputFieldView
     public void Refresh()
     {
         TextEditor editor = field.Editor;
-        Label.Value = field.ContentType == ContentType.Password ? new string('•', editor.Value.Length) : editor.Value;
+        Label.Value = field.ContentType == TypedContent.Password ? new string('•', editor.Value.Length) : editor.Value;
         Hint.FontSize = Label.FontSize;
         Hint.Anchor = Label.Anchor;
         Hint.Enabled = editor.Value.Length == 0;

@@ -20,7 +20,8 @@ public sealed class SpriteSlot : Graphic
         set
         {
             content = value;
-            value?.SetParent(Holder, keepWorld: false);
+            if (value != null)
+                Take(value);
         }
     }
 
@@ -45,12 +46,31 @@ public sealed class SpriteSlot : Graphic
         }
     }
 
+    /// <summary>Whatever is put below the slot becomes a part of its little world.</summary>
+    void Take(Transform thing)
+    {
+        thing.SetParent(Holder, keepWorld: false);
+        foreach (Renderer renderer in thing.GameObject.GetAllInChildren<Renderer>())
+            renderer.Reenter();
+    }
+
+    void TakeAll()
+    {
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+        {
+            if (Transform.Child(i) != Holder)
+                Take(Transform.Child(i));
+        }
+    }
+
     internal void Add(Renderer renderer) => renderers.Add(renderer);
 
     internal void Remove(Renderer renderer) => renderers.Remove(renderer);
 
     internal override void Draw(in UIPen pen)
     {
+        if (Transform.ChildCount > 1 || !holder.IsAlive())
+            TakeAll();
         SortByKey();
         UIPen inner = pen;
         inner.Tint = Color * pen.Tint;

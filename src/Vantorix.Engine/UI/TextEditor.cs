@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Vantorix.Engine;
 
-public enum ContentType { Any, Integer, Decimal, Letters, Password }
+public enum TypedContent { Any, Integer, Decimal, Letters, Password }
 
 /// <summary>A line of text under a caret. Moves by whole characters as people see them.</summary>
 public sealed class TextEditor
@@ -13,7 +13,7 @@ public sealed class TextEditor
 
     /// <summary>The other end of the selection.</summary>
     public int Anchor { get; private set; }
-    public ContentType ContentType { get; set; }
+    public TypedContent ContentType { get; set; }
 
     /// <summary>In characters as people count them; 0 for any length.</summary>
     public int MaxLength { get; set; }
@@ -92,9 +92,9 @@ public sealed class TextEditor
             return false;
         return ContentType switch
         {
-            ContentType.Integer => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')),
-            ContentType.Decimal => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')) || (c == '.' && !rest.Contains('.') && !taken.ToString().Contains('.')),
-            ContentType.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
+            TypedContent.Integer => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')),
+            TypedContent.Decimal => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')) || (c == '.' && !rest.Contains('.') && !taken.ToString().Contains('.')),
+            TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
             _ => true,
         };
     }

@@ -6,4 +6,6 @@ public partial class MGBossController : MGBaseModule
 {
     /// <summary>All live bosses.</summary>
     public static readonly List<MGBossController> instances = [];
+
+    public bool isJumping;
 }
