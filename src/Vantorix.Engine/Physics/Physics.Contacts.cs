@@ -14,9 +14,10 @@ public static partial class Physics
         public bool Begun;
         public bool WantsStay;
 
-        public readonly ulong Key => KeyOf(Struck, Other);
+        /// <summary>As it was when they met: being switched off and on changes a collider's order.</summary>
+        public ulong Key;
 
-        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled;
+        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
     }
 
     enum Event { Begin, Stay, End }
@@ -43,7 +44,8 @@ public static partial class Physics
 
     static void Touching(Collider a, Collider b)
     {
-        if (PairAt.TryGetValue(KeyOf(a, b), out int known))
+        ulong key = KeyOf(a, b);
+        if (PairAt.TryGetValue(key, out int known))
         {
             CollectionsMarshal.AsSpan(Pairs)[known].SeenIn = step;
             return;
@@ -59,6 +61,7 @@ public static partial class Physics
             (a, b) = (b, a);
         Pair pair = new()
         {
+            Key = key,
             Struck = a,
             Other = b,
             StruckLife = a.GameObject.Life,
@@ -66,7 +69,7 @@ public static partial class Physics
             SeenIn = step,
             WantsStay = wantsStay,
         };
-        PairAt[pair.Key] = Pairs.Count;
+        PairAt[key] = Pairs.Count;
         Pairs.Add(pair);
     }
 
