@@ -44,7 +44,7 @@ public sealed class AnimationData
     /// <summary>The one that plays from the start.</summary>
     public string First { get; private set; } = "";
 
-    static AnimationData() => TemplateValues.Register(Load);
+    static AnimationData() => TemplateValues.Register(Load, static name => Assets.Exists("Animations/" + name));
 
     public static AnimationData Load(string name)
     {

@@ -10,9 +10,10 @@ public sealed partial class GameObject
         Name = name;
         Transform = new Transform(this);
         ActiveSelf = active;
-        World.Roots.Add(this);
-        if (parent != null)
-            Transform.SetParent(parent, keepWorld: false);
+        if (parent == null)
+            World.Roots.Add(this);
+        else
+            Transform.Join(parent);
         Active = active && (parent == null || parent.GameObject.Active);
     }
 
