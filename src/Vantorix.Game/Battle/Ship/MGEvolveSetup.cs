@@ -18,7 +18,10 @@ public class MGEvolveSetup : Component
     {
         int level = evolveLevel;
         foreach (MGShotBulletsPair pair in bulletPairs)
-            pair.shot._BulletTemplate = pair.bullets[At(level, pair.bullets.Length)];
+        {
+            if (pair.shot != null)
+                pair.shot._BulletTemplate = pair.bulletTemplates[At(level, pair.bulletTemplates.Count)];
+        }
         foreach (MGTransformScalesPair pair in scalePairs)
         {
             foreach (Transform target in pair.scaleTargets)
@@ -51,12 +54,6 @@ public class MGEvolveSetup : Component
         foreach (GameObject thing in levelOnlyObjs[i].objects)
             thing.SetActive(val);
     }
-}
-
-public class MGShotBulletsPair
-{
-    public SkarvelBaseShot shot = null!;
-    public string[] bullets = [];
 }
 
 public class MGTransformScalesPair
