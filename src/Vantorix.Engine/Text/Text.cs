@@ -102,7 +102,7 @@ public sealed class Text : Graphic
         }
     }
 
-    internal TextLayout Layout
+    public TextLayout Layout
     {
         get
         {
