@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Where the executable enters the game.</summary>
 public static partial class GameStart
 {
+    const string FirstScene = "First";
+
     /// <summary>What the command line asks of the game itself: "level", "ship", "bot" and so on.</summary>
     public static IReadOnlyDictionary<string, string> Options { get; private set; } = new Dictionary<string, string>();
 
@@ -11,6 +13,11 @@ public static partial class GameStart
         Options = options;
         PatternGallery.Register();
         Scenes.Register("UIGallery", UIGallery.Build);
-        Scenes.Load(scene ?? "First");
+        if (scene is not (null or FirstScene))
+        {
+            MGEncryptedData.OpenWithoutBoot();
+            GameServices.Start();
+        }
+        Scenes.Load(scene ?? FirstScene);
     }
 }

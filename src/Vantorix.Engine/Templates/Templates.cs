@@ -9,17 +9,7 @@ public static class Templates
     static readonly Dictionary<string, TemplateNode?> Files = [];
     static readonly Dictionary<string, TemplatePlan?> Plans = [];
 
-    static Templates()
-    {
-        Assets.Moved += Forget;
-        Scenes.BuildFromData = name =>
-        {
-            if (!Exists("Scenes/" + name))
-                return false;
-            Create("Scenes/" + name);
-            return true;
-        };
-    }
+    static Templates() => Assets.Moved += Forget;
 
     /// <summary>The builder fills an inactive object, so that its components wake with their fields set.</summary>
     public static void Register(string path, Action<GameObject> build)
