@@ -111,7 +111,6 @@ public partial class EnemyFly : Component
         Tweens.KillAll(GameObject);
         if (isSwappedEnemy)
             EventManager.RemoveListener(SwappedEnemy, DoSwappEnemy);
-        GetInChildren<NAutoRelease>()?.Release();
     }
 
     void TakeSlowCard()

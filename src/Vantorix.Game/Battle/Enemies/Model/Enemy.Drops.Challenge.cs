@@ -31,7 +31,7 @@ public partial class Enemy
         ItemManager.isCanDropReward = false;
         TypeChallenge kind = ItemManager.typeChallenge;
         MGEncryptedData.SetInt("FirstTimeDrop" + kind, 1, true, true);
-        AnalysticManager.DropDailyChallengeReward(kind.ToString());
+        AnalysticManager.Instance.DropDailyChallengeReward(kind.ToString());
         bool isLate = LevelManager.GetWaveIndex() > 10;
         if (kind == TypeChallenge.Gold)
             DropChallengeGold(boss ? isLate ? Rng.Range(20, 25) : Rng.Range(10, 20) : Rng.Range(3, 6), 50, Rng.Range(6, 8));
@@ -40,7 +40,7 @@ public partial class Enemy
         else
             Grant(kind, battle);
         if (isNew && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance?.OnClaimDailyChallenge(kind, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(kind, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
     }
 
     void DropChallengeGold(int units, int each, int pickups)

@@ -9,7 +9,7 @@ public partial class Enemy
         BonusController? ship = Drop(6);
         isForceDropBonus = true;
         if (ship != null)
-            TheShip.Controls?.tutorialManager?.CheckShowTutorialWithItem(ship);
+            TutorialManager.Instance?.CheckShowTutorialWithItem(ship);
     }
 
     void DropTutorialPower()
@@ -23,7 +23,7 @@ public partial class Enemy
         BonusController? pickup = Drop(isSecond && isFirst ? SuperPowerUp : PowerUp);
         isForceDropBonus = true;
         if (isFirst && WaveNumber <= 2 && pickup != null)
-            TheShip.Controls?.tutorialManager?.CheckShowTutorialWithItem(pickup);
+            TutorialManager.Instance?.CheckShowTutorialWithItem(pickup);
         if (lesson.nextBonusIndex < kills.Count)
         {
             ItemManager.spawBonusIndex = kills[lesson.nextBonusIndex++];

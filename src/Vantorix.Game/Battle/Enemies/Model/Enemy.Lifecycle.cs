@@ -165,7 +165,7 @@ public partial class Enemy
             return;
         }
         ReturnToSlot();
-        if (isFlyAttack && posReturn is { IsDestroyed: true })
+        if (isFlyAttack && posReturn != null && !posReturn.IsAlive())
         {
             Des();
             return;

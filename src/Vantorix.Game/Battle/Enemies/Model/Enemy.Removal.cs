@@ -55,7 +55,7 @@ public partial class Enemy
         isShield = false;
         FireDeathShot();
         LeaveAlive();
-        Remove();
+        TakeAway();
         WaveCount.Leave(this);
     }
 
@@ -127,7 +127,7 @@ public partial class Enemy
             fireSpecial.StartShotRoutine();
     }
 
-    void Remove()
+    void TakeAway()
     {
         if (selfBull.IsAlive())
             selfBull.HitFlore();

@@ -46,18 +46,13 @@ public partial class Enemy
         CheckDie();
     }
 
-    /// <summary>The battle counts for it, as its own object is off meanwhile.</summary>
+    /// <summary>Delayed calls go on while the object is off.</summary>
     void HideFor(float delay)
     {
         isHiding = true;
-        int life = GameObject.Life;
         GameObject.SetActive(false);
-        TimerManager.Instance.WaitForTime(delay, () =>
-        {
-            if (!this.IsAlive() || GameObject.Life != life)
-                return;
-            spawnActionDelayed = true;
-            GameObject.SetActive(true);
-        });
+        Invoke(Reappear, delay);
     }
+
+    void Reappear() => GameObject.SetActive(true);
 }

@@ -27,7 +27,7 @@ public partial class Enemy
 
     public void StartTutorialShoot()
     {
-        AnalysticManager.SetGameStateProperties(6);
+        AnalysticManager.Instance.SetGameStateProperties(6);
         if (mMGBossController != null)
             mMGBossController.actionsEnabled = true;
     }

@@ -137,7 +137,7 @@ public partial class Stone
         {
             battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
             if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance?.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+                UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
         }
         if (Rng.Range(0, 100) > 59)
             return;
