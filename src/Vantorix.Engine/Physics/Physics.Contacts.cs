@@ -28,6 +28,7 @@ public static partial class Physics
     static readonly List<Pair> Heard = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
+    static readonly Stack<List<Component>> SpareLists = new();
     static int step;
 
     static readonly Comparison<Pair> ByAge = static (a, b) =>
@@ -162,8 +163,12 @@ public static partial class Physics
     /// </summary>
     public static void TellStruck(Collider struck, Collider by, Vector2 point)
     {
-        Gather(struck, struck.GameObject.Life, Event.Begin, StruckListeners);
-        Serve(StruckListeners, Event.Begin, new Contact(by, struck, point));
+        // A hit may lead to the next one, so each has a list of its own.
+        if (!SpareLists.TryPop(out List<Component>? listeners))
+            listeners = [];
+        Gather(struck, struck.GameObject.Life, Event.Begin, listeners);
+        Serve(listeners, Event.Begin, new Contact(by, struck, point));
+        SpareLists.Push(listeners);
     }
 
     static void Gather(Collider side, int life, Event what, List<Component> into)
