@@ -160,4 +160,31 @@ public class ScreenTests
         Assert.Equal(rows[0].Rect.Height + 10 + line, list.Rect.Height, 1f);
         Assert.Equal(rows[0].Rect.WorldBounds.Min.Y - 0.1f, rows[1].Rect.WorldBounds.Max.Y, 0.001f);
     }
+
+    sealed class Textures : IGraphicsBackend
+    {
+        public Region Load(Sprite sprite) => new(1, default);
+    }
+
+    [Fact]
+    public void A_screen_at_rest_takes_no_memory()
+    {
+        Graphics.Backend = new Textures();
+        for (int i = 0; i < 20; i++)
+        {
+            Button(screen, new Vector2(0, i * 10));
+            Text text = Part<Text>(screen, Vector2.Zero, new Vector2(200, 50));
+            (text.Value, text.AutoSize, text.Outline) = ($"<b>Text</b> {i}", true, Color.Black);
+        }
+        Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(100, 100)).GameObject.Add<ContentFitter>();
+        for (int i = 0; i < 60; i++)
+            World.Tick();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 200; i++)
+            World.Tick();
+        long each = (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
+        Graphics.Backend = null;
+        Assert.InRange(each, 0, 30);
+        Assert.True(Graphics.List.Count >= 20);
+    }
 }
