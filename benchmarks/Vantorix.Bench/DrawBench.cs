@@ -2,8 +2,6 @@ using System.Diagnostics;
 using Raylib = Raylib_cs.Raylib;
 using Vantorix.Desktop;
 
-namespace Vantorix.Bench;
-
 /// <summary>5,000 turning sprites from one atlas: how long until the graphics card has all it needs.</summary>
 static class DrawBench
 {
@@ -16,30 +14,24 @@ static class DrawBench
         Transform[] things = Build();
         World.Tick();
         window.Draw(0);
-        Report.Line("start.first-frame", Stopwatch.GetElapsedTime(begun).TotalSeconds, "s");
+        Console.WriteLine(FormattableString.Invariant($"start.first-frame: {Stopwatch.GetElapsedTime(begun).TotalSeconds:0.###} s"));
 
-        double[] collect = new double[Frames], submit = new double[Frames], bare = new double[Frames];
         BareQuads plain = new(Sprites);
+        double floor = BenchReport.Median(Frames, plain.Fill);
+        double[] submit = new double[Frames], collect = new double[Frames];
         for (int frame = 0; frame < Frames; frame++)
         {
             foreach (Transform thing in things)
                 thing.LocalRotation += 3;
-            collect[frame] = Measure(Graphics.Collect);
+            collect[frame] = BenchReport.Median(1, Graphics.Collect);
             Raylib.BeginDrawing();
-            submit[frame] = Measure(() => window.Painter.Draw(Graphics.List, 0));
+            submit[frame] = BenchReport.Median(1, () => window.Painter.Draw(Graphics.List, 0));
             Raylib.EndDrawing();
-            bare[frame] = Measure(plain.Fill);
         }
-        double floor = Report.Median(bare);
-        Report.Line("draw.submit", Report.Median(submit), "ms", floor);
-        Report.Line("draw.collect", Report.Median(collect), "ms", floor);
-    }
-
-    static double Measure(Action action)
-    {
-        long start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Array.Sort(submit);
+        Array.Sort(collect);
+        BenchReport.Ratio("draw.submit", submit[Frames / 2], "ms", floor);
+        BenchReport.Ratio("draw.collect", collect[Frames / 2], "ms", floor);
     }
 
     static Transform[] Build()

@@ -1,9 +1,8 @@
-using Vantorix.Bench;
-
 // Each benchmark is a row: its name and what runs it.
 Dictionary<string, Action> benches = new()
 {
     ["draw"] = DrawBench.Run,
+    ["patterns"] = PatternsBench.Run,
 };
 
 string name = args.Length > 0 ? args[0] : "";

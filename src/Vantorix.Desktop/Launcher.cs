@@ -48,7 +48,7 @@ public static class Launcher
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
         if (!line.Mute)
             Audio.Open(new WindowSound());
-        Driver? driver = Begin(line, new WindowHand(window));
+        Driver? driver = Begin(line, window);
         window.Run(() => Drive(driver), () => driver?.Speed ?? 1);
         Audio.Close();
         return Report(driver);
@@ -56,7 +56,7 @@ public static class Launcher
 
     static int PlayHeadless(CommandLine line)
     {
-        Driver? driver = Begin(line, new WindowHand(null));
+        Driver? driver = Begin(line, null);
         while (!World.IsQuitting)
         {
             Drive(driver);
@@ -65,10 +65,10 @@ public static class Launcher
         return Report(driver);
     }
 
-    static Driver? Begin(CommandLine line, IHand hand)
+    static Driver? Begin(CommandLine line, GameWindow? window)
     {
         GameStart.Begin(line.Scene, line.Game);
-        return line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), hand);
+        return line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), new WindowHand(window));
     }
 
     static void Drive(Driver? driver)

@@ -11,6 +11,7 @@ public interface IHand
     void Release();
     void KeyDown(string name);
     void KeyUp(string name);
+    void Type(string text);
 
     /// <summary>The middle of what an object shows, in the same coordinates.</summary>
     Vector2? Locate(GameObject thing);

@@ -2,19 +2,42 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The scripted player's hand in the real game.</summary>
-public sealed class WindowHand(GameWindow? window) : IHand
+/// <summary>The scripted player's hand in the real game. It takes the place of mouse and keyboard.</summary>
+public sealed class WindowHand : IHand
 {
-    public void Press(Vector2 at) { }
-    public void Move(Vector2 to) { }
-    public void Release() { }
-    public void KeyDown(string name) { }
-    public void KeyUp(string name) { }
+    readonly GameWindow? window;
+    readonly ScriptedInput input = new();
+
+    public WindowHand(GameWindow? window)
+    {
+        this.window = window;
+        Input.Backend = input;
+    }
+
+    public void Press(Vector2 at) => input.Press(Turn(at));
+
+    public void Move(Vector2 to) => input.Move(Turn(to));
+
+    public void Release() => input.Release();
+
+    public void KeyDown(string name) => input.KeyDown(KeyOf(name));
+
+    public void KeyUp(string name) => input.KeyUp(KeyOf(name));
+
+    public void Type(string text) => input.Type(text);
+
+    static Key KeyOf(string name) =>
+        Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new DriveException($"there is no key {name}");
+
+    /// <summary>From a picture's coordinates to the view's, and back.</summary>
+    static Vector2 Turn(Vector2 at) => at with { Y = 1280 - at.Y };
 
     public Vector2? Locate(GameObject thing)
     {
-        Vector2 at = Camera.Main.ToView(thing.Transform.Position);
-        return new Vector2(at.X, 1280 - at.Y);
+        if (thing.Get<UIRect>() is not { } rect)
+            return Turn(Camera.Main.ToView(thing.Transform.Position));
+        Vector2 middle = rect.WorldBounds.Center;
+        return Turn(Canvas.ToView(thing.Transform, middle));
     }
 
     public void Shot(string file)

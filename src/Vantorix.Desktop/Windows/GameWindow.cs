@@ -1,5 +1,6 @@
 using System.Numerics;
 using Raylib_cs;
+using Image = Raylib_cs.Image;
 
 namespace Vantorix.Desktop;
 
@@ -9,6 +10,8 @@ public sealed class GameWindow : IDisposable
     const int MostUpdatesAtOnce = 5;
 
     readonly Painter painter;
+    readonly Fonts fonts;
+    readonly WindowInput input = new();
     double owed;
     double last;
     bool minimised;
@@ -26,6 +29,11 @@ public sealed class GameWindow : IDisposable
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
         Graphics.Backend = painter;
+        fonts = new Fonts(painter.Add);
+        painter.Forgotten += fonts.Forget;
+        fonts.SetScale(View.Height / 1280f);
+        Text.Backend = fonts;
+        Input.Backend = input;
     }
 
     public Painter Painter => painter;
@@ -51,8 +59,10 @@ public sealed class GameWindow : IDisposable
             if (Raylib.IsKeyPressed(KeyboardKey.F11))
                 Raylib.ToggleBorderlessWindowed();
             NoticeMinimised();
+            input.Collect();
             Update(beforeUpdate, speed());
             painter.SetScale(WantedScale());
+            fonts.SetScale(View.Height / 1280f);
             Draw((float)Math.Clamp(1 - owed * 60, 0, 1));
         }
         World.Quit();
@@ -115,7 +125,7 @@ public sealed class GameWindow : IDisposable
     {
         Paint(0);
         Letterbox view = View;
-        Image image = Raylib.LoadImageFromScreen();
+        Raylib_cs.Image image = Raylib.LoadImageFromScreen();
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
         if (!Raylib.ExportImage(image, file))
             Log.Error($"The picture {file} could not be written");

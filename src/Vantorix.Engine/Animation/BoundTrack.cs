@@ -36,7 +36,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
 
     public void Apply(float at)
     {
-        Key[] keys = track.Keys;
+        TrackKey[] keys = track.Keys;
         int next = 0;
         while (next < keys.Length && keys[next].At <= at)
             next++;
@@ -46,7 +46,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
             set(keys[next - 1].Value, keys[next - 1].Whole);
         else
         {
-            Key from = keys[next - 1], to = keys[next];
+            TrackKey from = keys[next - 1], to = keys[next];
             float t = Eases.At(to.Ease, (at - from.At) / (to.At - from.At));
             set(from.Value + (to.Value - from.Value) * t, null);
         }

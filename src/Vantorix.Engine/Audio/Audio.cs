@@ -84,8 +84,6 @@ public static class Audio
         Music = "";
     }
 
-    public static bool IsMusicPlaying => music.IsPlaying;
-
     /// <summary>0 leaves a group as it is, -80 silences it.</summary>
     public static void SetGroupVolume(string group, float decibels) => AudioGroups.Set(group, decibels);
 

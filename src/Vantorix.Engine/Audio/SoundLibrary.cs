@@ -17,7 +17,8 @@ public static class SoundLibrary
     static readonly Dictionary<string, Entry> Entries = [];
     static readonly List<Entry> Waiting = [];
     static readonly List<string> Problems = [];
-    static bool loaded;
+    static readonly Lock Loading = new();
+    static volatile bool loaded;
     static bool making;
     static int makers;
 
@@ -94,7 +95,16 @@ public static class SoundLibrary
     {
         if (loaded)
             return;
-        loaded = true;
+        lock (Loading)
+        {
+            if (!loaded)
+                ReadAll();
+            loaded = true;
+        }
+    }
+
+    static void ReadAll()
+    {
         foreach (string path in Assets.List("Sounds", ".txt").Concat(Assets.List("Music", ".txt")))
             SoundFile.Read($"data/{path}.txt", Assets.Text(path)!, Recipes, Problems);
         foreach ((string name, IRecipe recipe) in Recipes)
@@ -108,16 +118,20 @@ public static class SoundLibrary
             Log.Warning(problem);
     }
 
-    /// <summary>Begins to make samples: effects all at once, music when it is asked for.</summary>
+    /// <summary>Begins to make samples: effects all at once, music when it is asked for. Nobody waits for it.</summary>
     internal static void Begin()
     {
         if (making)
             return;
-        Load();
         making = true;
-        Waiting.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
-        Work();
-        Task.Run(static () => SoundCache.Tidy(Entries.Values.Select(static e => e.Recipe)));
+        Task.Run(static () =>
+        {
+            Load();
+            lock (Waiting)
+                Waiting.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
+            Work();
+            SoundCache.Tidy(Entries.Values.Select(static e => e.Recipe));
+        });
     }
 
     static void Work()

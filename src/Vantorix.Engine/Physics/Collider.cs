@@ -36,6 +36,8 @@ public abstract class Collider : Component
 
     public bool Contains(Vector2 point) => Shape.Touch(Current, Shape.Circle(point, 0));
 
+    public bool Touches(Vector2 at, float radius) => Shape.Touch(Current, Shape.Circle(at, radius));
+
     public Vector2 Nearest(Vector2 to) => Current.Nearest(to);
 
     internal ref readonly Shape Current
@@ -47,6 +49,7 @@ public abstract class Collider : Component
             {
                 Vector2 scale = Vector2.Abs(place.LocalScale);
                 shape = Shape.Circle(place.LocalPosition, reach * Math.Max(scale.X, scale.Y));
+                stale = true;
                 return ref shape;
             }
             Matrix3x2 matrix = place.Matrix;

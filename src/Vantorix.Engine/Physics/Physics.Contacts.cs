@@ -14,9 +14,10 @@ public static partial class Physics
         public bool Begun;
         public bool WantsStay;
 
-        public readonly ulong Key => KeyOf(Struck, Other);
+        /// <summary>As it was when they met: being switched off and on changes a collider's order.</summary>
+        public ulong Key;
 
-        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled;
+        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
     }
 
     enum Event { Begin, Stay, End }
@@ -27,6 +28,7 @@ public static partial class Physics
     static readonly List<Pair> Heard = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
+    static readonly Stack<List<Component>> SpareLists = new();
     static int step;
 
     static readonly Comparison<Pair> ByAge = static (a, b) =>
@@ -43,7 +45,8 @@ public static partial class Physics
 
     static void Touching(Collider a, Collider b)
     {
-        if (PairAt.TryGetValue(KeyOf(a, b), out int known))
+        ulong key = KeyOf(a, b);
+        if (PairAt.TryGetValue(key, out int known))
         {
             CollectionsMarshal.AsSpan(Pairs)[known].SeenIn = step;
             return;
@@ -59,6 +62,7 @@ public static partial class Physics
             (a, b) = (b, a);
         Pair pair = new()
         {
+            Key = key,
             Struck = a,
             Other = b,
             StruckLife = a.GameObject.Life,
@@ -66,7 +70,7 @@ public static partial class Physics
             SeenIn = step,
             WantsStay = wantsStay,
         };
-        PairAt[pair.Key] = Pairs.Count;
+        PairAt[key] = Pairs.Count;
         Pairs.Add(pair);
     }
 
@@ -138,7 +142,7 @@ public static partial class Physics
 
     /// <summary>
     /// Who listens is settled before anybody is told: the projectile still hears of its hit
-    /// when the struck side has already sent it back to its pool.
+    /// when the struck side has already sent it back to its pool, but not when it flies again by then.
     /// </summary>
     static void Tell(in Pair pair, Event what)
     {
@@ -147,8 +151,24 @@ public static partial class Physics
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
         Vector2 point = pair.Struck.IsDestroyed || pair.Other.IsDestroyed ? default : pair.Struck.Nearest(pair.Other.Current.Center);
-        Serve(StruckListeners, pair.StruckLife, what, new Contact(pair.Other, pair.Struck, point));
-        Serve(OtherListeners, pair.OtherLife, what, new Contact(pair.Struck, pair.Other, point));
+        uint order = pair.Other.Order;
+        Serve(StruckListeners, what, new Contact(pair.Other, pair.Struck, point));
+        if (what == Event.End || pair.Other.Order == order)
+            Serve(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
+    }
+
+    /// <summary>
+    /// Tells the struck side of a touch that its owner found by itself: for crowds of things that share one collider
+    /// and test their places on their own.
+    /// </summary>
+    public static void TellStruck(Collider struck, Collider by, Vector2 point)
+    {
+        // A hit may lead to the next one, so each has a list of its own.
+        if (!SpareLists.TryPop(out List<Component>? listeners))
+            listeners = [];
+        Gather(struck, struck.GameObject.Life, Event.Begin, listeners);
+        Serve(listeners, Event.Begin, new Contact(by, struck, point));
+        SpareLists.Push(listeners);
     }
 
     static void Gather(Collider side, int life, Event what, List<Component> into)
@@ -167,14 +187,14 @@ public static partial class Physics
         }
     }
 
-    /// <summary>An object that switches itself off here hears nothing more, and a new life nothing of the old one's hits.</summary>
-    static void Serve(List<Component> listeners, int life, Event what, in Contact contact)
+    /// <summary>An object that switches itself off here hears nothing more.</summary>
+    static void Serve(List<Component> listeners, Event what, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;
         bool wasActive = own.Active;
         foreach (Component component in listeners)
         {
-            if (component.IsDestroyed || own.Life != life || (wasActive && !component.IsActiveAndEnabled))
+            if (component.IsDestroyed || (wasActive && !component.IsActiveAndEnabled))
                 continue;
             try
             {

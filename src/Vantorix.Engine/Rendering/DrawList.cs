@@ -75,6 +75,17 @@ public sealed class DrawList
         }
     }
 
+    /// <summary>Cuts all quads from that one on by one more box.</summary>
+    public void Narrow(int first, Vector4 clip, uint flags)
+    {
+        for (int i = first; i < Count; i++)
+        {
+            Vector4 own = quads[i].Clip;
+            quads[i].Clip = new Vector4(Math.Max(own.X, clip.X), Math.Max(own.Y, clip.Y), Math.Min(own.Z, clip.Z), Math.Min(own.W, clip.W));
+            quads[i].Flags |= flags;
+        }
+    }
+
     public int PageOf(int quad) => pages[quad];
 
     /// <summary>Back to front; what has equal keys keeps its order.</summary>

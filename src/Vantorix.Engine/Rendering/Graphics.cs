@@ -22,13 +22,14 @@ public static class Graphics
         World.OnReset(Drawn.Clear);
     }
 
-    internal static void Add(IDrawn thing)
+    /// <summary>Renderers do so by themselves; others call this to be drawn.</summary>
+    public static void Add(IDrawn thing)
     {
         thing.Place = Drawn.Count;
         Drawn.Add(thing);
     }
 
-    internal static void Remove(IDrawn thing)
+    public static void Remove(IDrawn thing)
     {
         if (thing.Place >= Drawn.Count || Drawn[thing.Place] != thing)
             return;

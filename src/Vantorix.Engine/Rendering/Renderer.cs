@@ -8,6 +8,8 @@ public abstract class Renderer : Component, ITinted, IDrawn
     string sortingLayer = "Default";
     int layerIndex = SortingLayers.Index("Default");
     SortingGroup? group;
+    SpriteSlot? slot;
+    ulong slotKey;
     Vector2 drawnAt;
     int drawnFrame = -2;
 
@@ -34,17 +36,40 @@ public abstract class Renderer : Component, ITinted, IDrawn
 
     public abstract Bounds Bounds { get; }
 
-    protected internal override void OnEnable()
-    {
-        group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
-        drawnFrame = -2;
-        Graphics.Add(this);
-    }
+    protected internal override void OnEnable() => Enter();
 
     protected internal override void OnDisable()
     {
-        Graphics.Remove(this);
+        Leave();
         SetVisible(false);
+    }
+
+    /// <summary>Finds out anew whether it belongs to the world or to a screen.</summary>
+    internal void Reenter()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        Leave();
+        Enter();
+    }
+
+    void Enter()
+    {
+        group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
+        drawnFrame = -2;
+        slot = Transform.Parent == null ? null : GetInParent<SpriteSlot>();
+        if (slot != null)
+            slot.Add(this);
+        else
+            Graphics.Add(this);
+    }
+
+    void Leave()
+    {
+        if (slot != null)
+            slot.Remove(this);
+        else
+            Graphics.Remove(this);
     }
 
     int IDrawn.Place { get; set; }
@@ -67,9 +92,29 @@ public abstract class Renderer : Component, ITinted, IDrawn
     /// <summary>Adds the quads of this frame; tint, mask and motion are set afterwards.</summary>
     protected abstract void Emit(DrawList list, Matrix3x2 view);
 
-    protected ulong Key => group.IsAlive()
+    protected ulong Key => slot != null ? slotKey : OwnKey;
+
+    internal ulong OwnKey => group.IsAlive()
         ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
         : SortingLayers.Key(layerIndex, Order);
+
+    /// <summary>Draws as a part of a screen.</summary>
+    internal void DrawInSlot(in UIPen pen)
+    {
+        if (Color.A <= 0)
+            return;
+        SetVisible(true);
+        Color own = Color;
+        SpriteEffects effects = Effects;
+        slotKey = pen.Key;
+        Color = own * pen.Tint;
+        Effects.Grey = Math.Max(Effects.Grey, pen.Grey);
+        int first = pen.List.Count;
+        Emit(pen.List, pen.View);
+        (Color, Effects) = (own, effects);
+        Finish(pen.List, first, Vector2.Transform(Transform.Position, pen.View));
+        pen.List.Narrow(first, pen.Clip, pen.Flags);
+    }
 
     void Finish(DrawList list, int first, Vector2 middle)
     {

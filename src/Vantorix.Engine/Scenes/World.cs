@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Vantorix.Engine;
 
 /// <summary>Where a service can take part in a frame, in this order.</summary>
-public enum Phase { Physics, Tween, Animate, Collect, End }
+public enum Phase { Physics, Input, Tween, Animate, Layout, Collect, End }
 
 /// <summary>
 /// All living objects and the frame that moves them: starts, physics steps, updates, routines and delayed calls,
@@ -53,6 +53,7 @@ public static partial class World
             Steps.Walk(StepMotion.Run);
             Run(Phase.Physics);
         }
+        Run(Phase.Input);
         for (int i = 0; i < Updates.Count; i++)
             Updates.Values[i].Walk(static c => c.Update());
         Routine.Tick();
@@ -61,6 +62,7 @@ public static partial class World
         Run(Phase.Animate);
         Lates.Walk(static c => c.LateUpdate());
         DestroyDoomed();
+        Run(Phase.Layout);
         Run(Phase.Collect);
         Ends.Walk(static c => c.EndOfFrame());
         Routine.TickEndOfFrame();

@@ -25,7 +25,7 @@ sealed class ValueTween<T>(T target, object? owner, float seconds, Func<T, Vecto
     protected override Tween From(Vector4 value)
     {
         set(target, value);
-        return StartingAt(value);
+        return StartingAt(get?.Invoke(target) ?? value);
     }
 
     public override Tween Relative()

@@ -53,6 +53,26 @@ public class ContactTests
     }
 
     [Fact]
+    public void A_bullet_that_flies_again_hears_nothing_of_its_last_hit()
+    {
+        Templates.Register("bullet", thing =>
+        {
+            thing.Layer = Layers.PlayerBullet;
+            thing.Add<CircleCollider>();
+            thing.Add<Ear>().Into = heard;
+        });
+        Physics.SetPair(Layers.Enemy, Layers.Enemy, false);
+        GameObject bullet = Pools.Spawn("bullet");
+        Thing("enemy", Layers.Enemy, default, hit =>
+        {
+            Pools.Despawn(hit.Object);
+            Assert.Same(bullet, Pools.Spawn("bullet", new Vector2(0, 5)));
+        });
+        Thing("second", Layers.Enemy, default);
+        Assert.Equal("enemy+bullet enemy-bullet", Steps(3));
+    }
+
+    [Fact]
     public void Pairs_follow_every_change()
     {
         GameObject zone = Thing("zone", Layers.Zone, default);

@@ -1,19 +1,110 @@
 namespace Vantorix.Game;
 
-/// <summary>A gun that fires a whole pattern at each <see cref="Shot"/>.</summary>
+/// <summary>
+/// A gun that fires a whole pattern at each <see cref="Shot"/>. Kinds of patterns derive from it; their numbers are set on
+/// the templates and may be changed at any time by difficulty, anger or a slow.
+/// </summary>
 public abstract partial class SkarvelBaseShot : SkarvelComponent
 {
-    /// <summary>The template or the look of its bullets.</summary>
+    /// <summary>A look of data/Patterns/Bullets.txt, or the template of a whole object.</summary>
     public string _BulletTemplate = "";
     public int _BulletNum = 10;
     public float _BulletSpeed = 2;
 
+    /// <summary>Speed gained each second.</summary>
+    public float _AccelerationSpeed;
+
+    /// <summary>0 for no limit.</summary>
+    public float _MaximumSpeed;
+
+    /// <summary>Degrees each second, counter-clockwise.</summary>
+    public float _AccelerationTurn;
+    public bool _FlipHalfTurn;
+    public bool _UsePauseAndResume;
+    public float _PauseTime, _ResumeTime;
+    public bool _InitialPooling = true;
+    public bool _UseAutoRelease = true;
+    public float _AutoReleaseTime = 10;
+    public GameObject? _CallbackReceiver;
+    public string _CallbackMethod = "";
+
     /// <summary>Other than 0 it replaces the bullets' own damage.</summary>
     public float damage;
+    public MGSkarvelBulletProcessor? bulletProcessor;
+    public bool playerDeadDisableShot = true;
 
-    /// <summary>The last bullet taken, where bullets are whole objects.</summary>
-    public SkarvelBullet? lastBullet;
+    /// <summary>Stretches every wait inside a pattern.</summary>
+    public float betweenDelayMult = 1;
+    public bool canSetSpdMult = true;
+    public float speedMult = 1;
+    public float oriBulletSpeed = -1;
+    public float homingMult = 1;
+    public bool updateHomingMult;
+    public Enemy? FireEnemy;
+    public SkarvelShotCtrl? _ShotCtrl;
+    public bool _Shooting;
 
-    [Unbuilt("bullet patterns")]
-    public void Shot() { }
+    public bool Shooting => _Shooting;
+
+    /// <summary>Found on the shot or above it, unless it was set.</summary>
+    public SkarvelShotCtrl? ShotCtrl => _ShotCtrl.IsAlive() ? _ShotCtrl : _ShotCtrl = GetInParent<SkarvelShotCtrl>();
+
+    public void SetShotCtrl(SkarvelShotCtrl ctrl) => _ShotCtrl = ctrl;
+
+    protected override void Wake()
+    {
+        RememberRest();
+        if (_InitialPooling && GameManager.hasInstance && _BulletTemplate != "" && BulletLooks.Find(_BulletTemplate) == null)
+            SkarvelObjectPool.Prepare(_BulletTemplate, _BulletNum);
+        MakeMuzzleFlash();
+    }
+
+    protected override void OnEnable() => isShotAudioPlaying = false;
+
+    protected override void OnDisable() => _Shooting = false;
+
+    /// <summary>Fires the pattern once, unless the ship is dead.</summary>
+    public void Shot()
+    {
+        if (!playerDeadDisableShot || TheShip.Body is not { isDie: true })
+            ActualShot();
+    }
+
+    public virtual void ActualShot()
+    {
+        if (!eachBulletHasFx)
+            PlayFx();
+    }
+
+    public void CancelShot()
+    {
+        StopAllRoutines();
+        FinishedShot();
+    }
+
+    public void FinishedShot()
+    {
+        if (_CallbackReceiver.IsAlive() && _CallbackMethod != "")
+        {
+            foreach (Component listener in _CallbackReceiver.GetAll<Component>())
+                listener.Call(_CallbackMethod);
+        }
+        _Shooting = false;
+        PlayState(finishFiringAnim);
+    }
+
+    /// <summary>Always scales the speed that the shot had at first.</summary>
+    public virtual void SetSpeedMult(float mult)
+    {
+        if (!canSetSpdMult || hasExplosiveBullet)
+            return;
+        if (oriBulletSpeed < 0)
+            oriBulletSpeed = _BulletSpeed;
+        _BulletSpeed = oriBulletSpeed * mult;
+        if (updateHomingMult)
+            homingMult = mult;
+        speedMult = mult;
+    }
+
+    public virtual void SetHomingMult(float mult) => homingMult = mult;
 }

@@ -3,15 +3,80 @@ namespace Vantorix.Game;
 /// <summary>Lets a pattern fly a whole object, for bullets that are more than a picture.</summary>
 public partial class SkarvelBullet : SkarvelComponent
 {
+    const float TargetDistance = 14;
+    static readonly List<Collider> Candidates = [];
+
     /// <summary>The shot that fired it.</summary>
     public SkarvelBaseShot? owner;
+    public List<EBull> ebulls = [];
+    public Transform? visualContainer;
+    public float visualTurnSpin;
+    public MGEBull? explosiveBullet;
+    public MGBouncingBullet? bouncingBullet;
+    public float maxSpeed, homingAngleSpeedIncr;
+
+    /// <summary>Where new targets are looked for.</summary>
+    public int targetLayer;
+    public bool flyUpIfNoTarget;
+    public Func<Transform?>? getNewTarget;
+    public Transform? _homingTarget;
 
     /// <summary>A lost target is replaced by one of this many of the most central ones.</summary>
     public int homingCenterRandomRange = 1;
 
-    /// <summary>Where new targets are looked for.</summary>
-    public int targetLayer;
+    internal PatternBullet Flight;
 
-    [Unbuilt("bullet patterns")]
-    public void StopMoving() { }
+    public bool _Shooting => Flight.IsAlive && (PatternField.Of(Flight).Traits & BulletTraits.Launched) != 0;
+
+    public Enemy? FireEnemy
+    {
+        set
+        {
+            foreach (EBull bullet in ebulls)
+                bullet.fireEnemy = value;
+        }
+    }
+
+    protected override void Wake() => ebulls = GetAllInChildren<EBull>(inactive: true);
+
+    protected override void OnDisable()
+    {
+        PatternBullet flight = Flight;
+        Flight = default;
+        PatternField.Release(flight);
+    }
+
+    public void StopMoving()
+    {
+        StopAllRoutines();
+        PatternField.Release(Flight);
+    }
+
+    /// <summary>Looks for another target once the old one is gone.</summary>
+    internal void KeepTarget(ref Transform? target)
+    {
+        if (!target.IsAlive() || !target.GameObject.Active)
+        {
+            if (getNewTarget != null)
+                target = getNewTarget();
+            else if (targetLayer != 0)
+                target = GetMostCenterTarget(homingCenterRandomRange);
+        }
+        _homingTarget = target;
+    }
+
+    internal void SpinVisual(float turned)
+    {
+        if (visualContainer.IsAlive() && visualTurnSpin != 0)
+            visualContainer.LocalRotation += turned * visualTurnSpin;
+    }
+
+    public Transform? GetMostCenterTarget(int centerRandomRange)
+    {
+        MGUtils.GetCollidersWithinCircle(Transform, TargetDistance, targetLayer, prioritizeFront: true, inScreen: true, into: Candidates);
+        if (Candidates.Count == 0)
+            return null;
+        int index = centerRandomRange < 2 ? 0 : Math.Min(Rng.Range(0, centerRandomRange), Candidates.Count - 1);
+        return Candidates[index].Transform;
+    }
 }

@@ -1,0 +1,130 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Shapes texts with the system's fonts, and keeps every letter that was drawn among the other pictures.</summary>
+public sealed class Fonts : ITextBackend
+{
+    /// <summary>A window that is being resized settles first.</summary>
+    const int Patience = 20;
+
+    readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Shift);
+
+    readonly FontBook book = new();
+    readonly HarfBuzzSharp.Buffer buffer = new();
+    readonly Dictionary<ImageKey, GlyphImage> images = [];
+    readonly List<(int Start, int Length, int Font)> pieces = [];
+    readonly Func<Pixels, Region> keep;
+    float wantedScale = 1;
+    int waited;
+
+    /// <summary>The function stores a picture among the textures.</summary>
+    public Fonts(Func<Pixels, Region> keep)
+    {
+        this.keep = keep;
+        ThaiWords.Use();
+    }
+
+    public float PixelScale { get; private set; } = 1;
+
+    /// <summary>To be told before each drawing. Letters are sharp only when drawn at the very size in use.</summary>
+    public void SetScale(float scale)
+    {
+        waited = scale == wantedScale ? waited + 1 : 0;
+        wantedScale = scale;
+        if (scale == PixelScale || (waited < Patience && images.Count > 0))
+            return;
+        PixelScale = scale;
+        Forget();
+    }
+
+    public void Forget() => images.Clear();
+
+    public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
+    {
+        Divide(text, start, start + length, bold);
+        if (rightToLeft)
+            pieces.Reverse();
+        foreach ((int from, int count, int font) in pieces)
+        {
+            buffer.ClearContents();
+            buffer.AddUtf16(text, from, count);
+            buffer.GuessSegmentProperties();
+            buffer.Direction = rightToLeft ? HarfBuzzSharp.Direction.RightToLeft : HarfBuzzSharp.Direction.LeftToRight;
+            float unit = book[font].Shape(buffer);
+            ReadOnlySpan<HarfBuzzSharp.GlyphInfo> infos = buffer.GetGlyphInfoSpan();
+            ReadOnlySpan<HarfBuzzSharp.GlyphPosition> places = buffer.GetGlyphPositionSpan();
+            for (int i = 0; i < infos.Length; i++)
+            {
+                into.Add(new Glyph
+                {
+                    Font = font,
+                    Id = infos[i].Codepoint,
+                    Cluster = (int)infos[i].Cluster,
+                    Advance = places[i].XAdvance * unit,
+                    Offset = new Vector2(places[i].XOffset, places[i].YOffset) * unit,
+                });
+            }
+        }
+    }
+
+    /// <summary>Into pieces of one font each. Marks and blanks stay with what is before them.</summary>
+    void Divide(string text, int start, int end, bool bold)
+    {
+        pieces.Clear();
+        bool isJapanese = text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
+        for (int i = start; i < end;)
+        {
+            int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
+            int length = codepoint > 0xFFFF ? 2 : 1;
+            int font = pieces.Count > 0 && (Script.IsMark(text[i]) || text[i] == ' ') && book[pieces[^1].Font].Has(codepoint)
+                ? pieces[^1].Font
+                : book.Find(codepoint, bold, isJapanese);
+            if (pieces.Count > 0 && pieces[^1].Font == font)
+                pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
+            else
+                pieces.Add((i, length, font));
+            i += length;
+        }
+    }
+
+    public GlyphImage Image(int font, uint glyph, float size, float outline, int quarter)
+    {
+        int halfPixels = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
+        ImageKey key = new(font, glyph, halfPixels, (int)MathF.Round(outline * PixelScale * 4), quarter);
+        if (!images.TryGetValue(key, out GlyphImage image))
+        {
+            image = Draw(key);
+            images[key] = image;
+        }
+        return image;
+    }
+
+    GlyphImage Draw(ImageKey key)
+    {
+        using SKFont font = new(book[key.Font].Typeface, key.Size / 2f) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
+        float grow = key.Outline / 4f;
+        font.GetGlyphWidths([(ushort)key.Glyph], out SKRect[] bounds);
+        SKRect box = bounds[0];
+        if (box.IsEmpty)
+            return default;
+        int left = (int)MathF.Floor(box.Left - grow) - 1, top = (int)MathF.Floor(box.Top - grow) - 1;
+        int width = (int)MathF.Ceiling(box.Right + grow) + 2 - left, height = (int)MathF.Ceiling(box.Bottom + grow) + 1 - top;
+        using SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKCanvas canvas = new(bitmap);
+        canvas.Clear();
+        using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
+        if (grow > 0)
+            (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, grow * 2, SKStrokeJoin.Round);
+        using SKTextBlobBuilder builder = new();
+        builder.AddPositionedRun([(ushort)key.Glyph], font, [new SKPoint(-left + key.Shift / 4f, -top)]);
+        using SKTextBlob? blob = builder.Build();
+        if (blob == null)
+            return default;
+        canvas.DrawText(blob, 0, 0, paint);
+        canvas.Flush();
+        Region region = keep(new Pixels(width, height, bitmap.Bytes));
+        return new GlyphImage(region, new Vector2(left, -top - height) / PixelScale, new Vector2(width, height) / PixelScale);
+    }
+}

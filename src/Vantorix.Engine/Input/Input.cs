@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>The player's hands: one finger, which is the mouse, and the keyboard.</summary>
+public static class Input
+{
+    static readonly InputFrame Now = new();
+    static readonly bool[] Before = new bool[Now.Keys.Length];
+    static bool pressedBefore;
+    static IInputBackend? backend;
+    static string ownClipboard = "";
+
+    static Input()
+    {
+        World.OnPhase(Phase.Input, Tick);
+        World.OnReset(Reset);
+    }
+
+    public static IInputBackend? Backend
+    {
+        get => backend;
+        set
+        {
+            backend = value;
+            Now.Clear();
+        }
+    }
+
+    /// <summary>In the 720 × 1280 view, y up from the lower left corner.</summary>
+    public static Vector2 Pointer => Now.Pointer;
+
+    public static bool PointerDown => Now.Pressed && !pressedBefore;
+    public static bool PointerHeld => Now.Pressed;
+    public static bool PointerUp => !Now.Pressed && pressedBefore;
+
+    /// <summary>The finger rests on a control: the battle should not take it for steering.</summary>
+    public static bool IsOverUI => Pointers.IsOverUI;
+
+    public static Vector2 Wheel => Now.Wheel;
+
+    /// <summary>While a text is being typed its keys mean letters and nothing else.</summary>
+    public static bool KeyDown(Key key) => !IsTyping && RawDown(key);
+
+    public static bool KeyHeld(Key key) => !IsTyping && RawHeld(key);
+
+    public static bool KeyUp(Key key) => !IsTyping && Before[(int)key] && !Now.Keys[(int)key];
+
+    /// <summary>The arrow keys or WASD as a direction, at most 1 long.</summary>
+    public static Vector2 Steering
+    {
+        get
+        {
+            Vector2 way = new(Axis(Key.Right, Key.D) - Axis(Key.Left, Key.A), Axis(Key.Up, Key.W) - Axis(Key.Down, Key.S));
+            return way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
+        }
+    }
+
+    /// <summary>Escape was let go: the way back.</summary>
+    public static bool BackReleased => KeyUp(Key.Escape);
+
+    public static string Typed => Now.Typed;
+
+    public static string Clipboard
+    {
+        get => backend?.Clipboard ?? ownClipboard;
+        set
+        {
+            ownClipboard = value;
+            if (backend != null)
+                backend.Clipboard = value;
+        }
+    }
+
+    public static bool IsTyping => InputField.Focused.IsAlive() || typingEnded;
+
+    static bool typingEnded;
+
+    internal static bool RawDown(Key key) => Now.Keys[(int)key] && !Before[(int)key];
+
+    internal static bool RawHeld(Key key) => Now.Keys[(int)key];
+
+    /// <summary>The key that ends a text must not be heard by the screen behind it, not even when it is let go.</summary>
+    internal static void EndTyping() => typingEnded = true;
+
+    static float Axis(Key one, Key other) => KeyHeld(one) || KeyHeld(other) ? 1 : 0;
+
+    static void Tick()
+    {
+        if (typingEnded && Array.IndexOf(Now.Keys, true) < 0)
+            typingEnded = false;
+        Now.Keys.CopyTo(Before, 0);
+        pressedBefore = Now.Pressed;
+        Now.Wheel = default;
+        Now.Typed = "";
+        backend?.Read(Now);
+        Pointers.Tick();
+    }
+
+    static void Reset()
+    {
+        Now.Clear();
+        Array.Clear(Before);
+        pressedBefore = typingEnded = false;
+        Pointers.Forget();
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Tells the finger's doings to what lies under it: the topmost control first, the world only where no control is.</summary>
+static class Pointers
+{
+    /// <summary>A finger is never quite still: less than this is no drag.</summary>
+    const float Slack = 10;
+
+    static readonly PointerEvent Event = new();
+    static readonly Collider[] Touched = new Collider[32];
+    static GameObject? hovered, pressed;
+    static Transform? pressedPart, worldPart;
+    static IDragged? dragging;
+    static bool isDown;
+
+    public static bool IsOverUI { get; private set; }
+
+    public static void Forget()
+    {
+        (hovered, pressed, pressedPart, worldPart, dragging) = (null, null, null, null, null);
+        isDown = IsOverUI = false;
+    }
+
+    public static void Tick()
+    {
+        Event.Delta = Input.Pointer - Event.Position;
+        Event.Position = Input.Pointer;
+        Graphic? top = Canvas.Hit(Event.Position);
+        IsOverUI = top != null;
+        if (top != null)
+            worldPart = null;
+        else if (Input.PointerDown || Input.PointerUp)
+            worldPart = WorldPart(Event.Position);
+        Transform? part = top?.Transform ?? (worldPart.IsAlive() ? worldPart : null);
+        GameObject? listener = ListenerAbove(part);
+        Event.Target = part?.GameObject;
+
+        Hover(dragging == null ? listener : null);
+        if (Input.PointerDown)
+            Press(part, listener);
+        else if (isDown && Input.PointerHeld)
+            Hold();
+        if (isDown && !Input.PointerHeld)
+            Release(listener);
+        if (Input.Wheel != default)
+            Wheel(part);
+    }
+
+    static void Hover(GameObject? listener)
+    {
+        if (listener == hovered)
+            return;
+        GameObject? left = hovered;
+        hovered = listener;
+        Tell(left, static (c, e) => c.OnPointerExit(e));
+        Tell(listener, static (c, e) => c.OnPointerEnter(e));
+    }
+
+    static void Press(Transform? part, GameObject? listener)
+    {
+        isDown = true;
+        Event.PressedAt = Event.Position;
+        pressedPart = part;
+        pressed = listener;
+        InputField.LeaveUnless(part);
+        for (Transform? at = part; at != null; at = at.Parent)
+            DraggedOn(at)?.OnTouch(Event);
+        Tell(listener, static (c, e) => c.OnPointerDown(e));
+    }
+
+    static void Hold()
+    {
+        if (dragging != null)
+        {
+            if (Event.Delta != default)
+                dragging.OnDrag(Event);
+            return;
+        }
+        Vector2 way = Event.Position - Event.PressedAt;
+        if (way.Length() < Slack)
+            return;
+        for (Transform? at = pressedPart; at.IsAlive(); at = at.Parent)
+        {
+            if (DraggedOn(at) is not { } taker || !taker.Accepts(way))
+                continue;
+            dragging = taker;
+            GameObject? given = pressed;
+            pressed = null;
+            if (given != (taker as Component)?.GameObject)
+                Tell(given, static (c, e) => c.OnPointerUp(e));
+            taker.OnDragBegin(Event);
+            return;
+        }
+    }
+
+    static void Release(GameObject? listener)
+    {
+        isDown = false;
+        GameObject? was = pressed;
+        IDragged? dragged = dragging;
+        (pressed, pressedPart, dragging) = (null, null, null);
+        dragged?.OnDragEnd(Event);
+        Tell(was, static (c, e) => c.OnPointerUp(e));
+        if (was != null && was == listener)
+            Tell(was, static (c, e) => c.OnPointerClick(e));
+    }
+
+    static void Wheel(Transform? part)
+    {
+        for (Transform? at = part; at != null; at = at.Parent)
+        {
+            if (DraggedOn(at)?.OnWheel(Input.Wheel) == true)
+                return;
+        }
+    }
+
+    static IDragged? DraggedOn(Transform at)
+    {
+        IReadOnlyList<Component> components = at.GameObject.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is IDragged dragged && components[i].IsActiveAndEnabled)
+                return dragged;
+        }
+        return null;
+    }
+
+    static GameObject? ListenerAbove(Transform? part)
+    {
+        for (Transform? at = part; at != null; at = at.Parent)
+        {
+            if (Listens(at.GameObject))
+                return at.GameObject;
+        }
+        return null;
+    }
+
+    static bool Listens(GameObject thing)
+    {
+        IReadOnlyList<Component> components = thing.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i].Callbacks.Pointer && components[i].IsActiveAndEnabled)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>The youngest collider there whose object, or one above it, wants to know.</summary>
+    static Transform? WorldPart(Vector2 at)
+    {
+        int count = Physics.OverlapCircle(Camera.Main.ToWorld(at), 0, Touched);
+        for (int i = count - 1; i >= 0; i--)
+        {
+            if (ListenerAbove(Touched[i].Transform) != null)
+                return Touched[i].Transform;
+        }
+        return null;
+    }
+
+    static void Tell(GameObject? listener, Action<Component, PointerEvent> call)
+    {
+        if (!listener.IsAlive())
+            return;
+        foreach (Component component in listener.Components.ToArray())
+        {
+            if (!component.Callbacks.Pointer || !component.IsActiveAndEnabled)
+                continue;
+            try
+            {
+                call(component, Event);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, component);
+            }
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Hands that follow a script: what is asked for happens step by step, one step an update.</summary>
+public sealed class ScriptedInput : IInputBackend
+{
+    readonly Queue<Action<InputFrame>> steps = [];
+
+    public string Clipboard { get; set; } = "";
+
+    public bool IsIdle => steps.Count == 0;
+
+    public void Press(Vector2 at) => steps.Enqueue(frame => (frame.Pointer, frame.Pressed) = (at, true));
+
+    public void Move(Vector2 to) => steps.Enqueue(frame => frame.Pointer = to);
+
+    public void Release() => steps.Enqueue(static frame => frame.Pressed = false);
+
+    public void KeyDown(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = true);
+
+    public void KeyUp(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = false);
+
+    public void Type(string text) => steps.Enqueue(frame => frame.Typed = text);
+
+    public void Wheel(Vector2 notches) => steps.Enqueue(frame => frame.Wheel = notches);
+
+    public void Tap(Vector2 at)
+    {
+        Press(at);
+        Release();
+    }
+
+    public void Drag(Vector2 from, Vector2 to, float seconds)
+    {
+        Press(from);
+        int frames = Math.Max(1, (int)MathF.Round(seconds * 60));
+        for (int i = 1; i <= frames; i++)
+            Move(Vector2.Lerp(from, to, (float)i / frames));
+        Release();
+    }
+
+    /// <summary>Pressed and let go, with others held meanwhile: Strike(Key.V, Key.Control).</summary>
+    public void Strike(Key key, params Key[] held)
+    {
+        foreach (Key other in held)
+            KeyDown(other);
+        KeyDown(key);
+        KeyUp(key);
+        foreach (Key other in held)
+            KeyUp(other);
+    }
+
+    /// <summary>Lets the world run until all that was asked for has happened.</summary>
+    public void Play(int more = 1)
+    {
+        while (!IsIdle)
+            World.Tick();
+        for (int i = 0; i < more; i++)
+            World.Tick();
+    }
+
+    public void Read(InputFrame into)
+    {
+        if (steps.TryDequeue(out Action<InputFrame>? step))
+            step(into);
+    }
+}

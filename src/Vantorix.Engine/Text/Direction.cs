@@ -1,0 +1,91 @@
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Which way each character runs: even levels to the right, odd ones to the left. Numbers and Latin words keep their
+/// own direction inside an Arabic sentence.
+/// </summary>
+static class Direction
+{
+    enum Kind : byte { Neutral, Left, Right, Number }
+
+    /// <summary>Fills the levels of one paragraph and returns the paragraph's own.</summary>
+    public static byte Resolve(string text, int start, int end, List<byte> levels)
+    {
+        byte own = 0;
+        bool mixed = false;
+        for (int i = start; i < end; i++)
+        {
+            if (Script.IsRightToLeft(text[i]))
+            {
+                mixed = true;
+                break;
+            }
+        }
+        if (mixed)
+        {
+            for (int i = start; i < end; i++)
+            {
+                if (KindOf(text[i]) is Kind.Left or Kind.Right)
+                {
+                    own = (byte)(KindOf(text[i]) == Kind.Right ? 1 : 0);
+                    break;
+                }
+            }
+        }
+        for (int i = start; i < end; i++)
+            levels.Add(0);
+        if (!mixed)
+            return 0;
+
+        Kind outer = own == 1 ? Kind.Right : Kind.Left, previous = outer;
+        for (int i = start; i < end;)
+        {
+            Kind kind = KindOf(text, i, start, end);
+            if (kind != Kind.Neutral)
+            {
+                levels[i++] = LevelOf(kind, previous, own);
+                if (kind != Kind.Number)
+                    previous = kind;
+                continue;
+            }
+            int next = i;
+            while (next < end && KindOf(text, next, start, end) == Kind.Neutral)
+                next++;
+            // A number counts as a part of the words before it.
+            Kind after = next < end ? KindOf(text, next, start, end) : outer;
+            byte level = previous == after || after == Kind.Number ? LevelOf(previous, previous, own) : own;
+            for (; i < next; i++)
+                levels[i] = level;
+        }
+        return own;
+    }
+
+    static byte LevelOf(Kind kind, Kind previous, byte own) => kind switch
+    {
+        Kind.Right => 1,
+        Kind.Number when previous == Kind.Right => 2,
+        _ => (byte)(own == 1 ? 2 : 0),
+    };
+
+    /// <summary>A point or comma between two digits, and a sign before or after them, belongs to the number.</summary>
+    static Kind KindOf(string text, int at, int start, int end)
+    {
+        Kind kind = KindOf(text[at]);
+        if (kind != Kind.Neutral)
+            return kind;
+        bool digitBefore = at > start && KindOf(text[at - 1]) == Kind.Number, digitAfter = at + 1 < end && KindOf(text[at + 1]) == Kind.Number;
+        return text[at] switch
+        {
+            '.' or ',' or ':' or '/' when digitBefore && digitAfter => Kind.Number,
+            '+' or '-' or '$' when digitAfter => Kind.Number,
+            '%' when digitBefore => Kind.Number,
+            _ => Kind.Neutral,
+        };
+    }
+
+    static Kind KindOf(char c) =>
+        Script.IsRightToLeft(c) ? Kind.Right
+        : char.IsDigit(c) ? Kind.Number
+        : char.IsLetter(c) || char.IsSurrogate(c) ? Kind.Left
+        : Kind.Neutral;
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Text;
+
+namespace Vantorix.Engine;
+
+/// <summary>From here on the text looks like this.</summary>
+public readonly record struct TextSpan(int Start, Color? Color, float Size, bool Bold);
+
+/// <summary>
+/// Takes the tags out of a text: color, size, b, in any letter case. One may stay open, or be closed where it never
+/// began; what is no tag stays as it is written.
+/// </summary>
+public sealed class RichText
+{
+    /// <summary>Follows the sign that would open a tag, and is not shown.</summary>
+    const char Guard = '\u2060';
+
+    static readonly Dictionary<string, string> Names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = "#FFFFFF",
+        ["black"] = "#000000",
+        ["red"] = "#FF3B3B",
+        ["green"] = "#37D65C",
+        ["blue"] = "#3B7BFF",
+        ["yellow"] = "#FFE23B",
+        ["orange"] = "#FF9A2E",
+        ["purple"] = "#A64DFF",
+        ["magenta"] = "#FF4DF0",
+        ["cyan"] = "#35F0FF",
+        ["grey"] = "#9AA0AC",
+        ["gray"] = "#9AA0AC",
+        ["silver"] = "#C8CCD4",
+        ["brown"] = "#A8713D",
+        ["lime"] = "#8CFF3B",
+        ["teal"] = "#1FA8A0",
+        ["navy"] = "#20307A",
+        ["lightblue"] = "#9AD8FF",
+        ["aqua"] = "#35F0FF",
+        ["pink"] = "#FF8FC7",
+    };
+
+    readonly StringBuilder plain = new();
+    readonly Stack<Color?> colors = [];
+    readonly Stack<float> sizes = [];
+    readonly List<TextSpan> spans = [];
+    int bold;
+
+    /// <summary>What is shown, without tags.</summary>
+    public string Plain { get; private set; } = "";
+
+    public IReadOnlyList<TextSpan> Spans => spans;
+
+    public static string Escape(string foreign) => foreign.Replace("<", "<" + Guard);
+
+    /// <summary>Everything is shown as it is written.</summary>
+    public void ReadPlain(string source, float size, bool isBold)
+    {
+        spans.Clear();
+        spans.Add(new TextSpan(0, null, size, isBold));
+        Plain = source;
+    }
+
+    public void Read(string source, float size, bool isBold)
+    {
+        ReadPlain(source, size, isBold);
+        if (!source.Contains('<'))
+            return;
+        plain.Clear();
+        colors.Clear();
+        sizes.Clear();
+        bold = isBold ? 1 : 0;
+        for (int i = 0; i < source.Length; i++)
+        {
+            if (source[i] == Guard && i > 0 && source[i - 1] == '<')
+                continue;
+            int end = source[i] == '<' ? source.IndexOf('>', i) : -1;
+            if (end < 0 || !Take(source.AsSpan(i + 1, end - i - 1), size))
+            {
+                plain.Append(source[i]);
+                continue;
+            }
+            i = end;
+            Open(new TextSpan(plain.Length, colors.TryPeek(out Color? color) ? color : null, sizes.TryPeek(out float own) ? own : size, bold > 0));
+        }
+        Plain = plain.ToString();
+    }
+
+    void Open(TextSpan span)
+    {
+        if (spans[^1].Start == span.Start)
+            spans[^1] = span;
+        else if (spans[^1] != span with { Start = spans[^1].Start })
+            spans.Add(span);
+    }
+
+    bool Take(ReadOnlySpan<char> tag, float size)
+    {
+        int sign = tag.IndexOf('=');
+        ReadOnlySpan<char> name = (sign < 0 ? tag : tag[..sign]).Trim();
+        ReadOnlySpan<char> value = sign < 0 ? default : tag[(sign + 1)..].Trim().Trim('"');
+        if (Is(name, "b"))
+            bold++;
+        else if (Is(name, "/b"))
+            bold = Math.Max(0, bold - 1);
+        else if (Is(name, "/color"))
+            colors.TryPop(out _);
+        else if (Is(name, "/size"))
+            sizes.TryPop(out _);
+        else if (Is(name, "color") && sign > 0)
+            colors.Push(ColorOf(value.ToString()));
+        else if (Is(name, "size") && sign > 0)
+            sizes.Push(SizeOf(value, size));
+        else
+            return Is(name, "i") || Is(name, "/i");
+        return true;
+    }
+
+    static bool Is(ReadOnlySpan<char> name, string tag) => name.Equals(tag, StringComparison.OrdinalIgnoreCase);
+
+    static Color? ColorOf(string value) =>
+        Names.TryGetValue(value, out string? hex) ? Color.Hex(hex) : Color.TryHex(value, out Color color) ? color : null;
+
+    static float SizeOf(ReadOnlySpan<char> value, float size)
+    {
+        bool percent = value.EndsWith("%");
+        if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out float number) || number <= 0)
+            return size;
+        return percent ? size * number / 100 : number;
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public enum FontWeight { Regular, Bold }
+
+public enum TextAnchor
+{
+    UpperLeft, UpperCenter, UpperRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    LowerLeft, LowerCenter, LowerRight,
+}
+
+/// <summary>
+/// Words in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;, &lt;b&gt;.
+/// </summary>
+public sealed class Text : Graphic
+{
+    static readonly ITextBackend Plain = new PlainText();
+
+    readonly TextBlock block = new();
+    string value = "";
+    string? key;
+    Vector2 laidOutFor;
+    bool stale = true;
+
+    /// <summary>Finds the words for a key in the player's language. Set by the game.</summary>
+    public static Func<string, string>? Translate { get; set; }
+
+    /// <summary>Who knows the fonts; without one texts are only measured.</summary>
+    public static ITextBackend Backend { get; set; } = Plain;
+
+    /// <summary>Makes a player's own words safe to stand among ours.</summary>
+    public static string Escape(string foreign) => RichText.Escape(foreign);
+
+    /// <summary>All texts with a key are read again, after a change of language.</summary>
+    public static void Retranslate()
+    {
+        foreach (Text text in GameObject.FindAll<Text>())
+            text.ReadKey();
+    }
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            value ??= "";
+            if (this.value == value)
+                return;
+            this.value = value;
+            stale = true;
+        }
+    }
+
+    /// <summary>The text's name among the translated ones; it sets the value.</summary>
+    public string? Key
+    {
+        get => key;
+        set
+        {
+            key = value;
+            ReadKey();
+        }
+    }
+
+    public float FontSize { get => block.Size; set => Set(ref block.Size, value); }
+    public float LineSpacing { get => block.Spacing; set => Set(ref block.Spacing, value); }
+
+    /// <summary>Shrinks the letters, down to the least size, until all of the text fits.</summary>
+    public bool AutoSize { get => block.Shrinks; set => Set(ref block.Shrinks, value); }
+    public float MinSize { get => block.MinSize; set => Set(ref block.MinSize, value); }
+    public FontWeight FontWeight { get => block.Weight; set => Set(ref block.Weight, value); }
+    public TextAnchor Anchor { get => block.Anchor; set => Set(ref block.Anchor, value); }
+
+    /// <summary>Off: only line feeds end a line.</summary>
+    public bool Wraps { get => block.Wraps; set => Set(ref block.Wraps, value); }
+
+    /// <summary>Off: tags are shown as they are written.</summary>
+    public bool Rich { get => block.Rich; set => Set(ref block.Rich, value); }
+
+    /// <summary>A dark edge keeps words readable over a battle.</summary>
+    public Color? Outline { get; set; }
+    public float OutlineWidth { get; set; } = 2.5f;
+
+    public Color? Shadow { get; set; }
+    public Vector2 ShadowOffset { get; set; } = new(0, -3);
+
+    /// <summary>Room kept free at the sides, and above and below.</summary>
+    public Vector2 Margin
+    {
+        get;
+        set
+        {
+            stale |= field != value;
+            field = value;
+        }
+    }
+
+    /// <summary>The height that the text needs in a box of this width, known as soon as it is filled.</summary>
+    public float PreferredHeight => block.HeightFor(value, Rect.Width - 2 * Margin.X, Backend) + 2 * Margin.Y;
+
+    /// <summary>Without wrapping.</summary>
+    public float PreferredWidth => block.WidthFor(value, Backend) + 2 * Margin.X;
+
+    /// <summary>How many lines it takes in its box.</summary>
+    public int LineCount
+    {
+        get
+        {
+            LayOut();
+            return block.Layout.Lines.Count;
+        }
+    }
+
+    public TextLayout Layout
+    {
+        get
+        {
+            LayOut();
+            return block.Layout;
+        }
+    }
+
+    void Set<T>(ref T field, T to)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, to))
+            return;
+        field = to;
+        stale = true;
+        block.Forget();
+    }
+
+    void ReadKey()
+    {
+        if (key != null)
+            Value = Translate?.Invoke(key) ?? key;
+    }
+
+    void LayOut()
+    {
+        Vector2 size = Rect.Size - 2 * Margin;
+        if (!stale && !block.MustBePlaced && size == laidOutFor && block.IsCurrent(Backend))
+            return;
+        block.LayOut(value, size, Backend);
+        (laidOutFor, stale) = (size, false);
+    }
+
+    protected override void Emit(in UIPen pen, Color tint)
+    {
+        if (value.Length == 0)
+            return;
+        LayOut();
+        Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
+        TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
+        if (Shadow is { } shadow)
+            painter.Draw(Outline == null ? 0 : OutlineWidth, shadow with { A = shadow.A * tint.A }, ShadowOffset, colored: false);
+        if (Outline is { } outline)
+            painter.Draw(OutlineWidth, outline with { A = outline.A * tint.A }, default, colored: false);
+        painter.Draw(0, tint, default, colored: true);
+    }
+}

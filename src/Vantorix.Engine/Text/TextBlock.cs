@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A text with its settings, laid out for a box. Serves screens and world texts alike.</summary>
+sealed class TextBlock
+{
+    public float Size = 28, MinSize = 10, Spacing = 1;
+    public bool Shrinks, Wraps = true, Rich = true;
+    public FontWeight Weight;
+    public TextAnchor Anchor = TextAnchor.MiddleCenter;
+
+    readonly RichText rich = new();
+    string? shaped;
+    ITextBackend? shapedBy;
+    (string? Text, float Width, float Result) height, width;
+
+    public TextLayout Layout { get; } = new();
+
+    public IReadOnlyList<TextSpan> Spans => rich.Spans;
+
+    /// <summary>From the upper left corner of the box to that of the text.</summary>
+    public Vector2 Offset { get; private set; }
+
+    public bool IsCurrent(ITextBackend fonts) => shapedBy == fonts;
+
+    public void Forget() => (shaped, height, width) = (null, default, default);
+
+    void Shape(string text, ITextBackend fonts)
+    {
+        if (ReferenceEquals(shaped, text) && shapedBy == fonts)
+            return;
+        if (Rich)
+            rich.Read(text, Size, Weight == FontWeight.Bold);
+        else
+            rich.ReadPlain(text, Size, Weight == FontWeight.Bold);
+        Layout.Shape(rich, fonts);
+        (shaped, shapedBy) = (text, fonts);
+    }
+
+    public void LayOut(string text, Vector2 box, ITextBackend fonts)
+    {
+        Shape(text, fonts);
+        float scale = 1;
+        Wrap(box.X, scale);
+        if (Shrinks && !Fits(box))
+            scale = Shrink(box);
+        Layout.Place(box.X, (int)Anchor % 3 / 2f, scale);
+        MustBePlaced = false;
+        Offset = new Vector2(0, -(box.Y - Layout.Height) * ((int)Anchor / 3 / 2f));
+    }
+
+    void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, Spacing, Size);
+
+    bool Fits(Vector2 box) => Layout.Width <= box.X + 0.5f && Layout.Height <= box.Y + 0.5f;
+
+    float Shrink(Vector2 box)
+    {
+        float low = Math.Min(1, MinSize / Size), high = 1;
+        for (int i = 0; i < 7; i++)
+        {
+            float middle = (low + high) / 2;
+            Wrap(box.X, middle);
+            if (Fits(box))
+                low = middle;
+            else
+                high = middle;
+        }
+        Wrap(box.X, low);
+        return low;
+    }
+
+    public float HeightFor(string text, float boxWidth, ITextBackend fonts)
+    {
+        if (!ReferenceEquals(height.Text, text) || height.Width != boxWidth || shapedBy != fonts)
+        {
+            Shape(text, fonts);
+            Wrap(boxWidth, 1);
+            height = (text, boxWidth, Layout.Height);
+            MustBePlaced = true;
+        }
+        return height.Result;
+    }
+
+    public float WidthFor(string text, ITextBackend fonts)
+    {
+        if (!ReferenceEquals(width.Text, text) || shapedBy != fonts)
+        {
+            Shape(text, fonts);
+            Layout.Wrap(0, 1, Spacing, Size);
+            width = (text, 0, Layout.Width);
+            MustBePlaced = true;
+        }
+        return width.Result;
+    }
+
+    /// <summary>Measuring has disturbed the lines that were laid out before.</summary>
+    public bool MustBePlaced { get; set; }
+}

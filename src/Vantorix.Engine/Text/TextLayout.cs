@@ -1,0 +1,232 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A letter in its place. Positions are UI units from the upper left corner of the text, y up.</summary>
+public readonly record struct PlacedGlyph(int Font, uint Id, Vector2 At, float Size, int Character);
+
+public readonly record struct TextLine(int Start, int End, float Width, float Top, float Height);
+
+/// <summary>Shapes a text once, then wraps and places it as often as its box or scale changes.</summary>
+public sealed class TextLayout
+{
+    const float LineHeight = 1.26f, Baseline = 0.97f;
+
+    struct Run
+    {
+        public int Start, End, FirstGlyph, EndGlyph;
+        public byte Level;
+        public float Size;
+    }
+
+    readonly List<Glyph> glyphs = [];
+    readonly List<Run> runs = [];
+    readonly List<byte> levels = [];
+    readonly List<(int Start, int End, byte Level)> paragraphs = [];
+    readonly List<TextLine> lines = [];
+    readonly List<PlacedGlyph> placed = [];
+    readonly List<int> order = [];
+    float[] advances = [];
+    float[] sizes = [];
+    string text = "";
+
+    public IReadOnlyList<TextLine> Lines => lines;
+    public List<PlacedGlyph> Glyphs => placed;
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+    public string Plain => text;
+
+    public void Shape(RichText rich, ITextBackend fonts)
+    {
+        text = rich.Plain;
+        glyphs.Clear();
+        runs.Clear();
+        levels.Clear();
+        paragraphs.Clear();
+        if (advances.Length < text.Length)
+            (advances, sizes) = (new float[text.Length + 16], new float[text.Length + 16]);
+        Array.Clear(advances, 0, text.Length);
+        for (int start = 0; start <= text.Length;)
+        {
+            int end = text.IndexOf('\n', start);
+            end = end < 0 ? text.Length : end;
+            paragraphs.Add((start, end, Direction.Resolve(text, start, end, levels)));
+            levels.Add(0);
+            AddRuns(rich.Spans, start, end, fonts);
+            start = end + 1;
+        }
+    }
+
+    void AddRuns(IReadOnlyList<TextSpan> spans, int start, int end, ITextBackend fonts)
+    {
+        int span = 0;
+        for (int at = start; at < end;)
+        {
+            while (span + 1 < spans.Count && spans[span + 1].Start <= at)
+                span++;
+            (float size, bool bold) = (spans[span].Size, spans[span].Bold);
+            int until = at + 1;
+            int look = span;
+            while (until < end && levels[until] == levels[at])
+            {
+                while (look + 1 < spans.Count && spans[look + 1].Start <= until)
+                    look++;
+                if (spans[look].Size != size || spans[look].Bold != bold)
+                    break;
+                until++;
+            }
+            Run run = new() { Start = at, End = until, Level = levels[at], Size = size, FirstGlyph = glyphs.Count };
+            fonts.Shape(text, at, until - at, bold, (run.Level & 1) == 1, glyphs);
+            run.EndGlyph = glyphs.Count;
+            for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
+                advances[glyphs[i].Cluster] += glyphs[i].Advance * size;
+            Array.Fill(sizes, size, at, until - at);
+            runs.Add(run);
+            at = until;
+        }
+    }
+
+    /// <summary>Finds the lines. Without a width only written line feeds end one.</summary>
+    public void Wrap(float width, float scale, float spacing, float emptySize)
+    {
+        lines.Clear();
+        Width = Height = 0;
+        foreach ((int start, int end, _) in paragraphs)
+        {
+            int from = start;
+            do
+            {
+                int to = width > 0 ? LineEnd(from, end, width / scale) : end;
+                AddLine(from, to, scale, spacing, emptySize);
+                from = to;
+                while (from < end && text[from] == ' ')
+                    from++;
+            }
+            while (from < end);
+        }
+    }
+
+    int LineEnd(int from, int end, float width)
+    {
+        float used = 0;
+        int good = -1, whole = -1;
+        for (int i = from; i < end; i++)
+        {
+            if (i > from && LineBreaks.IsAllowedBefore(text, i))
+                good = i;
+            if (i > from && LineBreaks.IsWholeBefore(text, i))
+                whole = i;
+            used += advances[i];
+            if (used > width + 0.01f && !char.IsWhiteSpace(text[i]))
+                return good > 0 ? good : whole > 0 ? whole : i + 1;
+        }
+        return end;
+    }
+
+    void AddLine(int from, int to, float scale, float spacing, float emptySize)
+    {
+        int last = to;
+        while (last > from && char.IsWhiteSpace(text[last - 1]))
+            last--;
+        float width = 0, size = 0;
+        for (int i = from; i < to; i++)
+        {
+            size = Math.Max(size, sizes[i]);
+            if (i < last)
+                width += advances[i];
+        }
+        float height = (size > 0 ? size : emptySize) * scale * LineHeight;
+        float top = lines.Count == 0 ? 0 : Height + height * (spacing - 1);
+        lines.Add(new TextLine(from, to, width * scale, top, height));
+        Width = Math.Max(Width, width * scale);
+        Height = top + height;
+    }
+
+    /// <summary>Puts the letters into a box. The alignment is 0, 0.5 or 1: left, middle, right.</summary>
+    public void Place(float boxWidth, float alignment, float scale)
+    {
+        placed.Clear();
+        int run = 0;
+        foreach (TextLine line in lines)
+        {
+            while (run < runs.Count && runs[run].End <= line.Start)
+                run++;
+            order.Clear();
+            for (int i = run; i < runs.Count && runs[i].Start < line.End; i++)
+                order.Add(i);
+            Reorder();
+            float baseline = -line.Top - line.Height / LineHeight * Baseline;
+            float pen = (boxWidth - line.Width) * alignment;
+            if (order.Count > 0 && ParagraphLevel(line.Start) == 1)
+                pen -= TrailingBlanks(line) * scale;
+            foreach (int i in order)
+                pen = PlaceRun(runs[i], line, pen, baseline, scale);
+        }
+    }
+
+    byte ParagraphLevel(int at) => paragraphs.Find(p => at <= p.End).Level;
+
+    /// <summary>In an Arabic line the blanks at its end stand at the left, outside the box.</summary>
+    float TrailingBlanks(TextLine line)
+    {
+        float width = 0;
+        for (int i = line.End - 1; i >= line.Start && char.IsWhiteSpace(text[i]); i--)
+            width += advances[i];
+        return width;
+    }
+
+    /// <summary>From the deepest level up, neighbours of at least that level change their order.</summary>
+    void Reorder()
+    {
+        int deepest = 0;
+        foreach (int i in order)
+            deepest = Math.Max(deepest, runs[i].Level);
+        for (int level = deepest; level > 0; level--)
+        {
+            for (int i = 0; i < order.Count; i++)
+            {
+                int from = i;
+                while (i < order.Count && runs[order[i]].Level >= level)
+                    i++;
+                if (i - from > 1)
+                    order.Reverse(from, i - from);
+            }
+        }
+    }
+
+    float PlaceRun(in Run run, in TextLine line, float pen, float baseline, float scale)
+    {
+        float size = run.Size * scale;
+        for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
+        {
+            Glyph glyph = glyphs[i];
+            if (glyph.Cluster < line.Start || glyph.Cluster >= line.End)
+                continue;
+            placed.Add(new PlacedGlyph(glyph.Font, glyph.Id, new Vector2(pen, baseline) + glyph.Offset * size, size, glyph.Cluster));
+            pen += glyph.Advance * size;
+        }
+        return pen;
+    }
+
+    /// <summary>The width of the text before a character, for a text of one line that runs to the right.</summary>
+    public float WidthBefore(int character, float scale = 1)
+    {
+        float width = 0;
+        for (int i = 0; i < character && i < text.Length; i++)
+            width += advances[i];
+        return width * scale;
+    }
+
+    /// <summary>The gap between characters nearest to a distance from the text's beginning.</summary>
+    public int CharacterAt(float distance)
+    {
+        float width = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (distance < width + advances[i] / 2)
+                return i;
+            width += advances[i];
+        }
+        return text.Length;
+    }
+}

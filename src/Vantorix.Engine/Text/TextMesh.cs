@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Words in the world, such as the damage over an enemy. Sizes are UI units: 100 are a world unit.</summary>
+public sealed class TextMesh : Renderer
+{
+    readonly TextBlock block = new() { Wraps = false };
+    string value = "";
+    bool stale = true;
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            value ??= "";
+            stale |= this.value != value;
+            this.value = value;
+        }
+    }
+
+    public float FontSize { get => block.Size; set => Set(ref block.Size, value); }
+    public FontWeight FontWeight { get => block.Weight; set => Set(ref block.Weight, value); }
+
+    /// <summary>Which point of the text stands at the object's place.</summary>
+    public TextAnchor Anchor { get => block.Anchor; set => Set(ref block.Anchor, value); }
+
+    public Color? Outline { get; set; }
+    public float OutlineWidth { get; set; } = 2.5f;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            LayOut();
+            Vector2 half = new Vector2(block.Layout.Width, block.Layout.Height) / Camera.PixelsPerUnit * Vector2.Abs(Transform.WorldScale);
+            return Bounds.Around(Transform.Position, half * 2);
+        }
+    }
+
+    void Set<T>(ref T field, T to)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, to))
+            return;
+        field = to;
+        stale = true;
+        block.Forget();
+    }
+
+    void LayOut()
+    {
+        if (!stale && block.IsCurrent(Text.Backend))
+            return;
+        block.LayOut(value, default, Text.Backend);
+        stale = false;
+    }
+
+    protected override void Emit(DrawList list, Matrix3x2 view)
+    {
+        if (value.Length == 0)
+            return;
+        LayOut();
+        UIPen pen = new() { List = list, Key = Key, View = view, Clip = Quad.Everywhere, Tint = Color.White, Grey = Effects.Grey };
+        TextPainter painter = new(pen, Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix, block.Offset, block, Text.Backend);
+        if (Outline is { } outline)
+            painter.Draw(OutlineWidth, outline with { A = outline.A * Color.A }, default, colored: false);
+        painter.Draw(0, Color, default, colored: true);
+    }
+}

@@ -1,0 +1,198 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Draws the tree below it, parents before children, first before last. At the root it covers the view and stays there
+/// whatever the camera does; in the world it goes with its object.
+/// </summary>
+public sealed class Canvas : Component, IDrawn
+{
+    static readonly List<Canvas> Live = [];
+
+    string sortingLayer = "Screen";
+    int layerIndex = SortingLayers.Index("Screen");
+
+    public string SortingLayer
+    {
+        get => sortingLayer;
+        set => (sortingLayer, layerIndex) = (value, SortingLayers.Index(value));
+    }
+
+    public int Order { get; set; }
+
+    /// <summary>Belongs to a thing in the world, such as the bar above an enemy.</summary>
+    public bool InWorld { get; set; }
+
+    public UIRect Rect => GameObject.GetOrAdd<UIRect>();
+
+    int IDrawn.Place { get; set; }
+
+    ulong Key => SortingLayers.Key(layerIndex, Order);
+
+    Matrix3x2 View => InWorld ? Camera.View : Matrix3x2.Identity;
+
+    protected internal override void Wake()
+    {
+        if (Transform.Parent?.GameObject.GetInParent<Canvas>() != null)
+            return;
+        if (Transform.LocalScale == Vector2.One)
+            Transform.LocalScale = new Vector2(0.01f);
+        if (Transform.Parent == null && !InWorld)
+            Rect.Stretch();
+    }
+
+    protected internal override void OnEnable()
+    {
+        Live.Add(this);
+        Graphics.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        Live.Remove(this);
+        Graphics.Remove(this);
+    }
+
+    void IDrawn.Draw(DrawList list)
+    {
+        UIPen pen = new() { List = list, Key = Key, View = View, Clip = Quad.Everywhere, Tint = Color.White };
+        Get<UIRect>()?.Sync();
+        UIRect.IsDrawing = true;
+        try
+        {
+            Inherit(Transform.Parent, ref pen);
+            Draw(Transform, pen);
+        }
+        finally
+        {
+            UIRect.IsDrawing = false;
+        }
+    }
+
+    static void Inherit(Transform? above, ref UIPen pen)
+    {
+        if (above == null)
+            return;
+        Inherit(above.Parent, ref pen);
+        Apply(above.GameObject, ref pen);
+    }
+
+    static void Apply(GameObject node, ref UIPen pen)
+    {
+        IReadOnlyList<Component> components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is IUIModifier modifier && components[i].IsActiveAndEnabled)
+                modifier.Modify(ref pen);
+        }
+    }
+
+    void Draw(Transform at, UIPen pen)
+    {
+        GameObject node = at.GameObject;
+        IReadOnlyList<Component> components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            Component component = components[i];
+            if (!component.IsActiveAndEnabled)
+                continue;
+            if (component is Canvas && component != this)
+                return;
+            if (component is UIRect rect)
+                rect.SyncBelowParent();
+            else if (component is IUIModifier modifier)
+                modifier.Modify(ref pen);
+        }
+        if (pen.Tint.A <= 0.002f || pen.Clip.Z <= pen.Clip.X || pen.Clip.W <= pen.Clip.Y)
+            return;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Graphic graphic && graphic.IsActiveAndEnabled)
+                graphic.Draw(pen);
+        }
+        for (int i = 0; i < at.ChildCount; i++)
+        {
+            if (at.Child(i).GameObject.Active)
+                Draw(at.Child(i), pen);
+        }
+    }
+
+    /// <summary>From the 720 × 1280 view to where a control lives: screens stand still, world canvases follow the camera.</summary>
+    public static Vector2 ToWorld(Transform part, Vector2 view) =>
+        part.GameObject.GetInParent<Canvas>() is { InWorld: true }
+            ? Camera.Main.ToWorld(view)
+            : view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+
+    public static Vector2 ToView(Transform part, Vector2 world) =>
+        part.GameObject.GetInParent<Canvas>() is { InWorld: true }
+            ? Camera.Main.ToView(world)
+            : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
+
+    /// <summary>The topmost graphic that takes taps there. Positions are in the 720 × 1280 view, y up.</summary>
+    internal static Graphic? Hit(Vector2 at)
+    {
+        Vector2 view = at / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+        Graphic? best = null;
+        Canvas? top = null;
+        for (int i = 0; i < Live.Count; i++)
+        {
+            Canvas canvas = Live[i];
+            if (top != null && !canvas.IsAbove(top))
+                continue;
+            Vector2 world = canvas.InWorld ? Camera.Main.ToWorld(at) : view;
+            if (canvas.IsReachable(world) && canvas.Hit(canvas.Transform, world) is { } hit)
+                (best, top) = (hit, canvas);
+        }
+        return best;
+    }
+
+    bool IsAbove(Canvas other) => Key != other.Key ? Key > other.Key : Live.IndexOf(this) > Live.IndexOf(other);
+
+    bool IsReachable(Vector2 world)
+    {
+        for (Transform? above = Transform.Parent; above != null; above = above.Parent)
+        {
+            if (!LetsThrough(above.GameObject, world))
+                return false;
+        }
+        return true;
+    }
+
+    Graphic? Hit(Transform at, Vector2 world)
+    {
+        GameObject node = at.GameObject;
+        if (!node.Active || !LetsThrough(node, world) || (at != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true }))
+            return null;
+        for (int i = at.ChildCount - 1; i >= 0; i--)
+        {
+            if (Hit(at.Child(i), world) is { } found)
+                return found;
+        }
+        IReadOnlyList<Component> components = node.Components;
+        for (int i = components.Count - 1; i >= 0; i--)
+        {
+            if (components[i] is Graphic { TakesTaps: true, IsActiveAndEnabled: true } graphic && graphic.Contains(world))
+                return graphic;
+        }
+        return null;
+    }
+
+    static bool LetsThrough(GameObject node, Vector2 world)
+    {
+        IReadOnlyList<Component> components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is IUIModifier modifier && components[i].IsActiveAndEnabled && !modifier.LetsTapThrough(world))
+                return false;
+        }
+        return true;
+    }
+}
+
+/// <summary>Changes how its object and all below it are drawn and touched.</summary>
+interface IUIModifier
+{
+    void Modify(ref UIPen pen);
+    bool LetsTapThrough(Vector2 world);
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Fades, locks or opens to taps all that lies below it.</summary>
+public sealed class CanvasGroup : Component, ITinted, IUIModifier
+{
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Switches all buttons and other controls below.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Off: taps reach what lies under the group.</summary>
+    public bool BlocksTaps { get; set; } = true;
+
+    public Color Color
+    {
+        get => Color.White.WithAlpha(Alpha);
+        set => Alpha = value.A;
+    }
+
+    void IUIModifier.Modify(ref UIPen pen) => pen.Tint = pen.Tint.WithAlpha(pen.Tint.A * Alpha);
+
+    bool IUIModifier.LetsTapThrough(Vector2 world) => BlocksTaps;
+}

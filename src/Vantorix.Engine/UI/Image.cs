@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public enum ImageKind { Simple, Sliced, Tiled, Filled }
+
+public enum FillMethod
+{
+    Horizontal, HorizontalFromRight, Vertical, VerticalFromTop,
+
+    /// <summary>Clockwise, or against the clock, from the top.</summary>
+    Radial, RadialBackwards,
+}
+
+/// <summary>A picture, or a plain box where it has none.</summary>
+public sealed class Image : Graphic
+{
+    public Image() => TakesTaps = true;
+
+    public Sprite? Sprite { get; set; }
+    public ImageKind Kind { get; set; }
+    public FillMethod FillMethod { get; set; }
+
+    /// <summary>How much of a filled image shows, 0 to 1.</summary>
+    public float Fill { get; set; } = 1;
+
+    /// <summary>Fits into the box without being distorted.</summary>
+    public bool KeepAspect { get; set; }
+
+    public SpriteEffects Effects;
+
+    public void SetNativeSize()
+    {
+        if (Sprite != null)
+            Rect.SizeDelta = Sprite.Size * Camera.PixelsPerUnit;
+    }
+
+    protected override void Emit(in UIPen pen, Color tint)
+    {
+        if (!Sees(pen, Rect.WorldBounds))
+            return;
+        Sprite sprite = Sprite ?? Sprite.White;
+        (Vector2 low, Vector2 high) = Box(sprite);
+        SpriteEffects effects = Effects;
+        effects.Grey = Math.Max(effects.Grey, pen.Grey);
+        // The painter works in world units, as sprites and their borders do.
+        Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * pen.View;
+        low /= Camera.PixelsPerUnit;
+        high /= Camera.PixelsPerUnit;
+        QuadPainter painter = new(pen.List, pen.Key, Graphics.RegionOf(sprite), matrix, tint.Packed, effects);
+        switch (Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind)
+        {
+            case ImageKind.Sliced when sprite.Border != default: painter.AddSliced(low, high, sprite); break;
+            case ImageKind.Tiled: painter.AddTiled(low, high, sprite); break;
+            case ImageKind.Filled: ImageFill.Draw(painter, Graphics.RegionOf(sprite).Texture, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1)); break;
+            default: painter.Add(low, high); break;
+        }
+    }
+
+    (Vector2 Low, Vector2 High) Box(Sprite sprite)
+    {
+        Vector2 low = Rect.Low, high = Rect.High;
+        if (!KeepAspect || Sprite == null || sprite.Size is not { X: > 0, Y: > 0 })
+            return (low, high);
+        Vector2 size = high - low, middle = (low + high) / 2;
+        Vector2 fitted = sprite.Size * Math.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
+        return (middle - fitted / 2, middle + fitted / 2);
+    }
+}

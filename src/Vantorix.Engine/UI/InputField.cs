@@ -1,0 +1,211 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// A line that the player writes, in any language. Enter submits; a tap elsewhere or Escape only ends the editing.
+/// </summary>
+public sealed class InputField : Selectable, IDragged
+{
+    readonly TextEditor editor = new();
+    readonly KeyRepeat repeat = new();
+    InputFieldView? view;
+    string valueAtStart = "";
+
+    public InputField() => PressedScale = 1;
+
+    /// <summary>The one that hears the keys.</summary>
+    public static InputField? Focused { get; private set; }
+
+    public Signal<string> OnChanged { get; } = new();
+
+    /// <summary>Raised once at the end of each editing, however it ended.</summary>
+    public Signal<string> OnEndEdit { get; } = new();
+
+    public Signal<string> OnSubmit { get; } = new();
+
+    public string Value
+    {
+        get => editor.Value;
+        set
+        {
+            string before = editor.Value;
+            editor.Set(value ?? "");
+            View.Refresh();
+            if (before != editor.Value)
+                OnChanged.Raise(editor.Value);
+        }
+    }
+
+    /// <summary>Sets it without telling anybody.</summary>
+    public void SetQuietly(string value)
+    {
+        editor.Set(value);
+        View.Refresh();
+    }
+
+    public TypedContent ContentType
+    {
+        get => editor.ContentType;
+        set
+        {
+            editor.ContentType = value;
+            View.Refresh();
+        }
+    }
+
+    public int MaxLength { get => editor.MaxLength; set => editor.MaxLength = value; }
+
+    /// <summary>Shown while the field is empty.</summary>
+    public string Hint
+    {
+        get => View.Hint.Value;
+        set => View.Hint.Value = value;
+    }
+
+    /// <summary>The hint's key among the translated texts.</summary>
+    public string? HintKey
+    {
+        get => View.Hint.Key;
+        set => View.Hint.Key = value;
+    }
+
+    /// <summary>Looks of the written text; the hint follows it.</summary>
+    public Text Label => View.Label;
+
+    public bool IsFocused => Focused == this;
+
+    internal TextEditor Editor => editor;
+
+    InputFieldView View => view ??= new InputFieldView(this);
+
+    protected internal override void Wake() => View.Refresh();
+
+    protected internal override void OnDisable()
+    {
+        base.OnDisable();
+        Leave();
+    }
+
+    public void Focus()
+    {
+        if (IsFocused || !IsUsable)
+            return;
+        Focused?.Leave();
+        Focused = this;
+        valueAtStart = editor.Value;
+        repeat.Forget();
+        editor.SelectAll();
+        View.Refresh();
+    }
+
+    /// <summary>Ends the editing and keeps what was written.</summary>
+    public void Leave()
+    {
+        if (!IsFocused)
+            return;
+        Focused = null;
+        Input.EndTyping();
+        editor.MoveTo(editor.Caret, false);
+        View.Refresh();
+        OnEndEdit.Raise(editor.Value);
+    }
+
+    /// <summary>A tap that is not meant for the field ends the editing.</summary>
+    internal static void LeaveUnless(Transform? touched)
+    {
+        if (Focused.IsAlive() && touched?.IsBelow(Focused.Transform) != true)
+            Focused.Leave();
+    }
+
+    protected internal override void Update()
+    {
+        if (!IsFocused)
+            return;
+        string before = editor.Value;
+        (int caret, int anchor) = (editor.Caret, editor.Anchor);
+        if (Input.Typed.Length > 0 && !IsCommand)
+            editor.Insert(Input.Typed);
+        if (repeat.Next() is var key and not Key.None)
+            Edit(key);
+        if (before != editor.Value || caret != editor.Caret || anchor != editor.Anchor)
+            View.Refresh();
+        if (before != editor.Value)
+            OnChanged.Raise(editor.Value);
+        View.Blink();
+        if (Input.RawDown(Key.Enter))
+            Submit();
+        else if (Input.RawDown(Key.Escape))
+            Cancel();
+    }
+
+    static bool IsCommand => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
+
+    void Submit()
+    {
+        Leave();
+        OnSubmit.Raise(editor.Value);
+    }
+
+    void Cancel()
+    {
+        Value = valueAtStart;
+        Leave();
+    }
+
+    void Edit(Key key)
+    {
+        bool selecting = Input.RawHeld(Key.Shift), command = IsCommand;
+        switch (key)
+        {
+            case Key.Left: editor.Step(-1, selecting, command); break;
+            case Key.Right: editor.Step(1, selecting, command); break;
+            case Key.Home or Key.Up: editor.MoveTo(0, selecting); break;
+            case Key.End or Key.Down: editor.MoveTo(editor.Value.Length, selecting); break;
+            case Key.Backspace: editor.Erase(-1, command); break;
+            case Key.Delete: editor.Erase(1, command); break;
+            case Key.A when command: editor.SelectAll(); break;
+            case Key.C when command: Copy(); break;
+            case Key.X when command && Copy(): editor.Erase(1, false); break;
+            case Key.V when command: editor.Insert(Input.Clipboard); break;
+        }
+    }
+
+    /// <summary>A masked text stays secret.</summary>
+    bool Copy()
+    {
+        if (!editor.HasSelection || ContentType == TypedContent.Password)
+            return false;
+        Input.Clipboard = editor.Selected;
+        return true;
+    }
+
+    protected internal override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!IsUsable)
+            return;
+        bool first = !IsFocused;
+        Focus();
+        if (!first || editor.Value.Length == 0)
+            editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
+        View.Refresh();
+    }
+
+    public void OnTouch(PointerEvent pointer) { }
+
+    /// <summary>Pulling across the words selects them.</summary>
+    public bool Accepts(Vector2 way) => IsFocused && MathF.Abs(way.X) > MathF.Abs(way.Y);
+
+    public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressedAt), false);
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        editor.MoveTo(View.CharacterAt(pointer.Position), true);
+        View.Refresh();
+    }
+
+    public void OnDragEnd(PointerEvent pointer) => base.OnPointerUp(pointer);
+
+    public bool OnWheel(Vector2 notches) => false;
+}

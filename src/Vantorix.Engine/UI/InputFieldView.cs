@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>What an input field shows: its words, the hint, the caret and the selection. Long texts slide along.</summary>
+sealed class InputFieldView
+{
+    const float Margin = 14;
+
+    readonly InputField field;
+    readonly UIRect window;
+    readonly Image caret, selection;
+    double moved;
+    float slide;
+
+    public InputFieldView(InputField field)
+    {
+        this.field = field;
+        window = Part<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
+        window.Stretch(Margin, Margin, 4, 4);
+        selection = Part<Image>("Selection", window.Transform);
+        selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);
+        Hint = Words("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
+        Label = Words("Text", Color.White);
+        Label.Rich = false;
+        caret = Part<Image>("Caret", window.Transform);
+        selection.TakesTaps = caret.TakesTaps = false;
+        selection.GameObject.SetActive(false);
+        caret.GameObject.SetActive(false);
+    }
+
+    public Text Label { get; }
+    public Text Hint { get; }
+
+    /// <summary>A template may bring its own parts by these names.</summary>
+    static T Part<T>(string name, Transform parent) where T : Component, new() =>
+        (parent.Find(name)?.GameObject ?? new GameObject(name, parent: parent)).GetOrAdd<T>();
+
+    Text Words(string name, Color color)
+    {
+        bool own = window.Transform.Find(name) != null;
+        Text text = Part<Text>(name, window.Transform);
+        if (own)
+            return text;
+        text.Color = color;
+        text.Anchor = TextAnchor.MiddleLeft;
+        text.Wraps = false;
+        text.Rect.Stretch();
+        return text;
+    }
+
+    public void Refresh()
+    {
+        TextEditor editor = field.Editor;
+        Label.Value = field.ContentType == TypedContent.Password ? new string('•', editor.Value.Length) : editor.Value;
+        Hint.FontSize = Label.FontSize;
+        Hint.Anchor = Label.Anchor;
+        Hint.Enabled = editor.Value.Length == 0;
+        moved = Time.UnscaledNow;
+        PlaceCaret(editor);
+    }
+
+    void PlaceCaret(TextEditor editor)
+    {
+        TextLayout layout = Label.Layout;
+        float room = window.Size.X, at = layout.WidthBefore(editor.Caret), all = layout.WidthBefore(editor.Value.Length);
+        slide = Math.Clamp(slide, Math.Max(0, at - room + 4), Math.Max(0, at));
+        slide = field.IsFocused ? Math.Clamp(slide, 0, Math.Max(0, all - room + 4)) : 0;
+        Label.Rect.AnchoredPosition = new Vector2(-slide, 0);
+        float origin = Origin(layout);
+        Bar(caret, origin + at, 2.5f, field.IsFocused);
+        float from = layout.WidthBefore(editor.SelectionStart);
+        Bar(selection, origin + from, layout.WidthBefore(editor.SelectionEnd) - from, field.IsFocused && editor.HasSelection);
+    }
+
+    /// <summary>Where the text begins inside the window.</summary>
+    float Origin(TextLayout layout) => (window.Size.X - layout.Width) * ((int)Label.Anchor % 3 / 2f) - slide;
+
+    void Bar(Image bar, float at, float width, bool shown)
+    {
+        bar.GameObject.SetActive(shown);
+        bar.Rect.Anchor = new Vector2(0, 0.5f);
+        bar.Rect.Pivot = new Vector2(0, 0.5f);
+        bar.Rect.SizeDelta = new Vector2(width, Label.FontSize * 1.2f);
+        bar.Rect.AnchoredPosition = new Vector2(at, 0);
+    }
+
+    public void Blink() => caret.Enabled = (Time.UnscaledNow - moved) % 1 < 0.55;
+
+    public int CharacterAt(Vector2 view)
+    {
+        Vector2 at = window.Transform.ToLocal(Canvas.ToWorld(window.Transform, view));
+        return Label.Layout.CharacterAt(at.X - window.Low.X - Origin(Label.Layout));
+    }
+}

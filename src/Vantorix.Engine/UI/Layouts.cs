@@ -1,0 +1,68 @@
+namespace Vantorix.Engine;
+
+/// <summary>Arranges its children, or fits itself to them, whenever something changed.</summary>
+public abstract class LayoutComponent : Component
+{
+    static readonly List<LayoutComponent> Live = [];
+    static bool sorted = true;
+
+    UIRect? rect;
+    int depth;
+
+    static LayoutComponent() => World.OnPhase(Phase.Layout, Run);
+
+    public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
+
+    protected internal override void OnEnable()
+    {
+        Live.Add(this);
+        sorted = false;
+    }
+
+    protected internal override void OnDisable() => Live.Remove(this);
+
+    /// <summary>Returns whether anything moved.</summary>
+    internal abstract bool Arrange();
+
+    /// <summary>At once, for whoever needs the places now; what lies inside is arranged first.</summary>
+    public void RebuildNow()
+    {
+        for (int pass = 0; pass < 4; pass++)
+        {
+            bool moved = false;
+            List<LayoutComponent> parts = GameObject.GetAllInChildren<LayoutComponent>();
+            for (int i = parts.Count - 1; i >= 0; i--)
+                moved |= parts[i].Arrange();
+            if (!moved)
+                return;
+        }
+    }
+
+    /// <summary>From the inside out, until everything rests.</summary>
+    static void Run()
+    {
+        if (!sorted)
+        {
+            foreach (LayoutComponent layout in Live)
+                layout.depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
+            Live.Sort(static (a, b) => b.depth.CompareTo(a.depth));
+            sorted = true;
+        }
+        for (int pass = 0; pass < 4; pass++)
+        {
+            bool moved = false;
+            for (int i = 0; i < Live.Count; i++)
+                moved |= Live[i].Arrange();
+            if (!moved)
+                return;
+        }
+    }
+
+    static int DepthOf(Transform? at)
+    {
+        int depth = 0;
+        for (; at != null; at = at.Parent)
+            depth++;
+        return depth;
+    }
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Nothing below it shows, or can be touched, outside its box.</summary>
+public sealed class Mask : Component, IUIModifier
+{
+    /// <summary>0 for a box, 1 for a circle or capsule.</summary>
+    public float Roundness { get; set; }
+
+    UIRect Rect => GameObject.GetOrAdd<UIRect>();
+
+    void IUIModifier.Modify(ref UIPen pen)
+    {
+        Bounds box = Rect.WorldBounds;
+        Vector2 low = Vector2.Transform(box.Min, pen.View), high = Vector2.Transform(box.Max, pen.View);
+        pen.Narrow(new Bounds(Vector2.Min(low, high), Vector2.Max(low, high)));
+        if (Roundness > 0)
+            pen.Flags = (pen.Flags & ~0xFF0000u) | (uint)(Math.Clamp(Roundness, 0, 1) * 255) << 16;
+    }
+
+    bool IUIModifier.LetsTapThrough(Vector2 world) => Rect.WorldBounds.Contains(world);
+}

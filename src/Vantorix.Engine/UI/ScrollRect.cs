@@ -1,0 +1,180 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// A window onto something larger. It follows the finger, glides on when it is let go, and gives way a little at the
+/// ends. Runs on real time. The content's parent is the window.
+/// </summary>
+public sealed class ScrollRect : Component, IDragged
+{
+    const float Friction = 2.2f, Pull = 14, WheelStep = 130;
+
+    Vector2 speed, wheelWay, dragStart, contentStart, told = new(float.NaN);
+    bool isDragged;
+    double lastDrag;
+
+    public UIRect? Content { get; set; }
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>Off: it stops dead at its ends.</summary>
+    public bool Bounces { get; set; } = true;
+
+    public Signal<Vector2> OnScrolled { get; } = new();
+
+    /// <summary>0,0 shows the lower left end, 1,1 the upper right one.</summary>
+    public Vector2 Normalized
+    {
+        get
+        {
+            if (!Measure(out Bounds view, out Bounds content))
+                return Vector2.UnitY;
+            Vector2 room = content.Size - view.Size, gone = view.Min - content.Min;
+            return new Vector2(room.X > 0.01f ? gone.X / room.X : 0, room.Y > 0.01f ? gone.Y / room.Y : 1);
+        }
+        set
+        {
+            if (!Measure(out Bounds view, out Bounds content))
+                return;
+            Vector2 room = Vector2.Max(Vector2.Zero, content.Size - view.Size);
+            Vector2 way = view.Min - content.Min - room * value;
+            Stop();
+            Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
+        }
+    }
+
+    public void Stop() => (speed, wheelWay) = (default, default);
+
+    /// <summary>Moves as little as needed to show all of a part of the content.</summary>
+    public void Show(UIRect part)
+    {
+        if (!Measure(out Bounds view, out _) || !Content.IsAlive() || Content.Transform.Parent is not { } window)
+            return;
+        Bounds box = part.WorldBounds;
+        Vector2 a = window.ToLocal(box.Min), b = window.ToLocal(box.Max);
+        Vector2 way = Vector2.Max(Vector2.Zero, view.Min - a) + Vector2.Min(Vector2.Zero, view.Max - b);
+        Stop();
+        Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
+        Move(Overshoot());
+    }
+
+    /// <summary>Both boxes as the window sees them.</summary>
+    bool Measure(out Bounds view, out Bounds content)
+    {
+        view = content = default;
+        if (!Content.IsAlive() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } window)
+            return false;
+        view = new Bounds(window.Low, window.High);
+        Vector2 at = Content.Transform.LocalPosition, scale = Content.Transform.LocalScale;
+        content = new Bounds(at + Content.Low * scale, at + Content.High * scale);
+        return true;
+    }
+
+    void Move(Vector2 way)
+    {
+        if (way != default && Content.IsAlive())
+            Content.Transform.LocalPosition += way;
+    }
+
+    /// <summary>The way back to where the content may rest. What is smaller than the window rests at its upper left.</summary>
+    Vector2 Overshoot()
+    {
+        if (!Measure(out Bounds view, out Bounds content))
+            return default;
+        float x = content.Min.X > view.Min.X || content.Size.X <= view.Size.X ? view.Min.X - content.Min.X : Math.Max(0, view.Max.X - content.Max.X);
+        float y = content.Max.Y < view.Max.Y || content.Size.Y <= view.Size.Y ? view.Max.Y - content.Max.Y : Math.Min(0, view.Min.Y - content.Min.Y);
+        return new Vector2(Horizontal ? x : 0, Vertical ? y : 0);
+    }
+
+    protected internal override void LateUpdate()
+    {
+        if (!isDragged)
+            Glide(Time.UnscaledDelta);
+        Vector2 now = Normalized;
+        if (now == told)
+            return;
+        bool first = float.IsNaN(told.X);
+        told = now;
+        if (!first)
+            OnScrolled.Raise(now);
+    }
+
+    void Glide(float seconds)
+    {
+        Vector2 wheel = wheelWay * (1 - MathF.Exp(-20 * seconds));
+        wheelWay -= wheel;
+        speed *= MathF.Exp(-Friction * seconds);
+        if (speed.Length() < 4)
+            speed = default;
+        Move(speed * seconds + wheel);
+        Vector2 back = Overshoot();
+        if (back == default)
+            return;
+        // Beyond an end the glide dies quickly and the content is drawn back.
+        float left = Bounces ? MathF.Exp(-20 * seconds) : 0;
+        if (back.X != 0)
+            (speed.X, wheelWay.X) = (speed.X * left, 0);
+        if (back.Y != 0)
+            (speed.Y, wheelWay.Y) = (speed.Y * left, 0);
+        Move(back.Length() < 0.5f || !Bounces ? back : back * (1 - MathF.Exp(-Pull * seconds)));
+    }
+
+    public void OnTouch(PointerEvent pointer) => Stop();
+
+    public bool Accepts(Vector2 way) => MathF.Abs(way.X) > MathF.Abs(way.Y) ? Horizontal : Vertical;
+
+    public void OnDragBegin(PointerEvent pointer)
+    {
+        if (!Content.IsAlive())
+            return;
+        isDragged = true;
+        dragStart = Finger(pointer);
+        contentStart = Content.Transform.LocalPosition;
+        speed = default;
+    }
+
+    Vector2 Finger(PointerEvent pointer) =>
+        Content!.Transform.Parent!.ToLocal(Canvas.ToWorld(Content.Transform, pointer.Position));
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!isDragged || !Content.IsAlive())
+            return;
+        Vector2 way = Finger(pointer) - dragStart, before = Content.Transform.LocalPosition;
+        Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+        Vector2 back = Overshoot();
+        Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
+        Vector2 pace = (Content.Transform.LocalPosition - before) / Time.UnscaledDelta;
+        speed = Vector2.Lerp(speed, pace, 0.4f);
+        lastDrag = Time.UnscaledNow;
+    }
+
+    /// <summary>The farther it is pulled, the less of it follows the finger.</summary>
+    static float Give(float overshoot) => 1 - 1 / (1 + MathF.Abs(overshoot) / 260);
+
+    public void OnDragEnd(PointerEvent pointer)
+    {
+        isDragged = false;
+        if (Time.UnscaledNow - lastDrag > 0.08)
+            speed = default;
+    }
+
+    protected internal override void OnDisable()
+    {
+        isDragged = false;
+        Stop();
+    }
+
+    public bool OnWheel(Vector2 notches)
+    {
+        if (!Measure(out Bounds view, out Bounds content))
+            return false;
+        bool down = Vertical && content.Size.Y > view.Size.Y + 1, across = Horizontal && content.Size.X > view.Size.X + 1;
+        if (!down && !across)
+            return false;
+        speed = default;
+        wheelWay += down ? new Vector2(0, -notches.Y * WheelStep) : new Vector2((notches.Y + notches.X) * WheelStep, 0);
+        return true;
+    }
+}

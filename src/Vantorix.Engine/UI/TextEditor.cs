@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Text;
+
+namespace Vantorix.Engine;
+
+public enum TypedContent { Any, Integer, Decimal, Letters, Password }
+
+/// <summary>A line of text under a caret. Moves by whole characters as people see them.</summary>
+public sealed class TextEditor
+{
+    public string Value { get; private set; } = "";
+    public int Caret { get; private set; }
+
+    /// <summary>The other end of the selection.</summary>
+    public int Anchor { get; private set; }
+    public TypedContent ContentType { get; set; }
+
+    /// <summary>In characters as people count them; 0 for any length.</summary>
+    public int MaxLength { get; set; }
+
+    public int SelectionStart => Math.Min(Caret, Anchor);
+    public int SelectionEnd => Math.Max(Caret, Anchor);
+    public bool HasSelection => Caret != Anchor;
+    public string Selected => Value[SelectionStart..SelectionEnd];
+
+    /// <summary>Cuts and filters a value that is set from outside like a typed one.</summary>
+    public void Set(string value)
+    {
+        Value = "";
+        Caret = Anchor = 0;
+        Insert(value);
+    }
+
+    public void Select(int anchor, int caret) =>
+        (Anchor, Caret) = (Math.Clamp(anchor, 0, Value.Length), Math.Clamp(caret, 0, Value.Length));
+
+    public void SelectAll() => Select(0, Value.Length);
+
+    public void MoveTo(int caret, bool selecting) => Select(selecting ? Anchor : caret, caret);
+
+    public void Step(int way, bool selecting, bool word)
+    {
+        if (HasSelection && !selecting)
+            MoveTo(way < 0 ? SelectionStart : SelectionEnd, false);
+        else
+            MoveTo(Neighbour(way, word), selecting);
+    }
+
+    int Neighbour(int way, bool word)
+    {
+        int at = way < 0 ? Before(Caret) : After(Caret);
+        while (word && at > 0 && at < Value.Length && !(char.IsWhiteSpace(Value[at - 1]) && !char.IsWhiteSpace(Value[at])))
+            at = way < 0 ? Before(at) : After(at);
+        return at;
+    }
+
+    int After(int at) => at >= Value.Length ? Value.Length : at + StringInfo.GetNextTextElementLength(Value, at);
+
+    int Before(int at)
+    {
+        int start = 0;
+        for (int i = 0; i < at; i = After(i))
+            start = i;
+        return start;
+    }
+
+    public void Insert(string typed)
+    {
+        string rest = Value.Remove(SelectionStart, SelectionEnd - SelectionStart);
+        int room = MaxLength > 0 ? MaxLength - new StringInfo(rest).LengthInTextElements : int.MaxValue;
+        StringBuilder taken = new();
+        TextElementEnumerator elements = StringInfo.GetTextElementEnumerator(typed);
+        while (room > 0 && elements.MoveNext())
+        {
+            string element = elements.GetTextElement();
+            if (!Allows(rest, SelectionStart + taken.Length, taken, element))
+                continue;
+            taken.Append(element);
+            room--;
+        }
+        if (taken.Length == 0 && !HasSelection)
+            return;
+        int at = SelectionStart;
+        Value = rest.Insert(at, taken.ToString());
+        Caret = Anchor = at + taken.Length;
+    }
+
+    bool Allows(string rest, int at, StringBuilder taken, string element)
+    {
+        char c = element[0];
+        if (char.IsControl(c))
+            return false;
+        return ContentType switch
+        {
+            TypedContent.Integer => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')),
+            TypedContent.Decimal => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')) || (c == '.' && !rest.Contains('.') && !taken.ToString().Contains('.')),
+            TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
+            _ => true,
+        };
+    }
+
+    public void Erase(int way, bool word)
+    {
+        if (!HasSelection)
+            Anchor = Neighbour(way, word);
+        int at = SelectionStart;
+        Value = Value.Remove(at, SelectionEnd - at);
+        Caret = Anchor = at;
+    }
+}

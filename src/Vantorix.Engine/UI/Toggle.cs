@@ -1,0 +1,108 @@
+namespace Vantorix.Engine;
+
+public sealed class Toggle : Selectable
+{
+    bool isOn;
+    GameObject? onMark, offMark;
+    ToggleGroup? group;
+
+    public Signal<bool> OnChanged { get; } = new();
+
+    public bool IsOn
+    {
+        get => isOn;
+        set => Set(value, quietly: false);
+    }
+
+    /// <summary>At most one of a group is on.</summary>
+    public ToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            group?.Members.Remove(this);
+            group = value;
+            group?.Members.Add(this);
+            if (isOn)
+                group?.TurnedOn(this, quietly: true);
+        }
+    }
+
+    /// <summary>Shown while it is on.</summary>
+    public GameObject? OnMark
+    {
+        get => onMark;
+        set
+        {
+            onMark = value;
+            ShowMarks();
+        }
+    }
+
+    /// <summary>Shown while it is off.</summary>
+    public GameObject? OffMark
+    {
+        get => offMark;
+        set
+        {
+            offMark = value;
+            ShowMarks();
+        }
+    }
+
+    /// <summary>Sets it without telling anybody.</summary>
+    public void SetQuietly(bool on) => Set(on, quietly: true);
+
+    void Set(bool on, bool quietly)
+    {
+        if (isOn == on)
+            return;
+        isOn = on;
+        ShowMarks();
+        if (on)
+            group?.TurnedOn(this, quietly);
+        if (!quietly)
+            OnChanged.Raise(on);
+    }
+
+    void ShowMarks()
+    {
+        if (onMark.IsAlive())
+            onMark.SetActive(isOn);
+        if (offMark.IsAlive())
+            offMark.SetActive(!isOn);
+    }
+
+    protected internal override void Wake() => ShowMarks();
+
+    protected internal override void OnDestroy() => Group = null;
+
+    protected internal override void OnPointerClick(PointerEvent pointer)
+    {
+        if (IsUsable && !(isOn && group is { AllowNone: false }))
+            IsOn = !isOn;
+    }
+}
+
+public sealed class ToggleGroup : Component
+{
+    internal readonly List<Toggle> Members = [];
+
+    /// <summary>A tap on the one that is on switches it off.</summary>
+    public bool AllowNone { get; set; }
+
+    public Toggle? Current => Members.Find(static t => t.IsOn);
+
+    internal void TurnedOn(Toggle which, bool quietly)
+    {
+        foreach (Toggle other in Members.ToArray())
+        {
+            if (other == which || !other.IsOn)
+                continue;
+            if (quietly)
+                other.SetQuietly(false);
+            else
+                other.IsOn = false;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>What a part of a screen inherits from those above it while it is drawn.</summary>
+public struct UIPen
+{
+    public DrawList List;
+    public ulong Key;
+
+    /// <summary>From the world to the view.</summary>
+    public Matrix3x2 View;
+
+    /// <summary>Left, bottom, right, top in the view.</summary>
+    public Vector4 Clip;
+    public uint Flags;
+    public Color Tint;
+    public float Grey;
+
+    public readonly SpriteEffects Effects => new() { Grey = Grey };
+
+    public readonly bool Sees(Bounds box) =>
+        box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;
+
+    public void Narrow(Bounds box) =>
+        Clip = new Vector4(Math.Max(Clip.X, box.Min.X), Math.Max(Clip.Y, box.Min.Y), Math.Min(Clip.Z, box.Max.X), Math.Min(Clip.W, box.Max.Y));
+
+    /// <summary>Shrinks or grows what follows around a point of the world.</summary>
+    public void Zoom(float by, Vector2 around) =>
+        View = Matrix3x2.CreateScale(by, around) * View;
+}

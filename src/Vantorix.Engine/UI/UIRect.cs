@@ -1,0 +1,194 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// A box in a screen, in UI units: 100 are a world unit. Anchors are parts of the parent's box; between them the box
+/// stretches. Moving the transform moves the box as well.
+/// </summary>
+public sealed class UIRect : Component
+{
+    public static readonly Vector2 ScreenSize = new(720, 1280);
+
+    static readonly Vector2 Middle = new(0.5f);
+
+    Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, anchored, sizeDelta = new(100), size = new(100);
+    Transform? parent;
+    UIRect? parentRect;
+    Vector2 seenArea = new(float.NaN), seenPivot, placed;
+
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set => Change(ref anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set => Change(ref anchorMax, value);
+    }
+
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Change(ref pivot, value);
+    }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get
+        {
+            Sync();
+            return anchored;
+        }
+        set => Change(ref anchored, value);
+    }
+
+    /// <summary>How much larger than the space between its anchors; with anchors in one point the size itself.</summary>
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set => Change(ref sizeDelta, value);
+    }
+
+    public Vector2 Size
+    {
+        get
+        {
+            Sync();
+            return size;
+        }
+    }
+
+    public float Width
+    {
+        get => Size.X;
+        set => SizeDelta = sizeDelta with { X = sizeDelta.X + value - Size.X };
+    }
+
+    public float Height
+    {
+        get => Size.Y;
+        set => SizeDelta = sizeDelta with { Y = sizeDelta.Y + value - Size.Y };
+    }
+
+    /// <summary>Both anchors in one point.</summary>
+    public Vector2 Anchor
+    {
+        set
+        {
+            AnchorMin = value;
+            AnchorMax = value;
+        }
+    }
+
+    /// <summary>Lists and grids leave it where it is.</summary>
+    public bool IgnoreLayout { get; set; }
+
+    /// <summary>The lower left corner, seen from the pivot.</summary>
+    public Vector2 Low => -pivot * Size;
+
+    public Vector2 High => (Vector2.One - pivot) * Size;
+
+    /// <summary>The box in the world; in screens that are not moved, also its place in the view.</summary>
+    public Bounds WorldBounds
+    {
+        get
+        {
+            Vector2 low = Low, high = High;
+            Matrix3x2 matrix = Transform.Matrix;
+            Vector2 a = Vector2.Transform(low, matrix), b = Vector2.Transform(high, matrix);
+            Vector2 c = Vector2.Transform(new Vector2(low.X, high.Y), matrix), d = Vector2.Transform(new Vector2(high.X, low.Y), matrix);
+            return new Bounds(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        }
+    }
+
+    /// <summary>Fills the parent but for these margins.</summary>
+    public void Stretch(float left = 0, float right = 0, float top = 0, float bottom = 0)
+    {
+        Sync();
+        (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
+        sizeDelta = new Vector2(-left - right, -top - bottom);
+        anchored = new Vector2(left, bottom) * (Vector2.One - pivot) - new Vector2(right, top) * pivot;
+        Resolve();
+    }
+
+    void Change(ref Vector2 field, Vector2 value)
+    {
+        Sync();
+        if (field == value)
+            return;
+        field = value;
+        Resolve();
+    }
+
+    /// <summary>While a canvas draws, each box has just been brought up to date, parents first.</summary>
+    internal static bool IsDrawing { get; set; }
+
+    /// <summary>Takes in what happened around it: another parent, another size of the parent, a moved transform.</summary>
+    internal void Sync()
+    {
+        if (IsDrawing)
+            return;
+        FindParent();
+        parentRect?.Sync();
+        Follow();
+    }
+
+    internal void SyncBelowParent()
+    {
+        FindParent();
+        Follow();
+    }
+
+    void FindParent()
+    {
+        if (Transform.Parent != parent || parentRect is { IsDestroyed: true })
+        {
+            parent = Transform.Parent;
+            parentRect = parent?.GameObject.Get<UIRect>();
+            seenArea = new Vector2(float.NaN);
+        }
+        else if (parentRect == null && parent != null)
+        {
+            parentRect = parent.GameObject.Get<UIRect>();
+        }
+    }
+
+    void Follow()
+    {
+        if (seenArea != (parentRect?.size ?? ScreenSize) || seenPivot != (parentRect?.pivot ?? Middle))
+            Resolve();
+        else if (Transform.LocalPosition != placed)
+            TakeMove();
+    }
+
+    void TakeMove()
+    {
+        anchored += Transform.LocalPosition - placed;
+        placed = Transform.LocalPosition;
+    }
+
+    void Resolve()
+    {
+        if (!float.IsNaN(seenArea.X) && Transform.LocalPosition != placed)
+            TakeMove();
+        seenArea = parentRect?.size ?? ScreenSize;
+        seenPivot = parentRect?.pivot ?? Middle;
+        Vector2 before = size;
+        size = Vector2.Max(Vector2.Zero, seenArea * (anchorMax - anchorMin) + sizeDelta);
+        placed = seenArea * (anchorMin + (anchorMax - anchorMin) * pivot - seenPivot) + anchored;
+        if (Transform.LocalPosition != placed)
+            Transform.LocalPosition = placed;
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.Child(i).GameObject.Get<UIRect>()?.SyncBelowParent();
+        if (before != size)
+            SizeChanged?.Invoke();
+    }
+
+    internal event Action? SizeChanged;
+
+    protected internal override void Wake() => Sync();
+}

@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>Motion that enemies share. Their front is their own down.</summary>
+static class EnemyMoves
+{
+    public static Vector2 Towards(Vector2 from, Vector2 to, float most)
+    {
+        Vector2 way = to - from;
+        float length = way.Length();
+        return length <= most ? to : from + way * (most / length);
+    }
+
+    /// <summary>The ship, or a random place: after such a place always the ship, after the ship it by this many in a hundred.</summary>
+    public static Vector2 PickPrey(ref bool lastWasShip, int shipRate)
+    {
+        bool isRandom = lastWasShip && Rng.Range(0, 100) >= shipRate;
+        lastWasShip = !isRandom;
+        return isRandom || TheShip.Transform is not { } ship
+            ? new Vector2(Rng.Range(-3.6f, 3.6f), Rng.Range(-6.4f, 6.4f))
+            : ship.Position;
+    }
+
+    /// <summary>A little beside the prey, and never out at the top.</summary>
+    public static Vector2 HuntTarget(Vector2 prey)
+    {
+        float y = prey.Y + 0.2f;
+        return new Vector2(prey.X + Rng.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);
+    }
+
+    public static float FrontAngle(Vector2 from, Vector2 to) => Angles.Of(to - from) + 90;
+
+    public static Tween TurnFront(Transform thing, Vector2 to, float seconds) =>
+        thing.TweenRotation(FrontAngle(thing.Position, to), seconds);
+}

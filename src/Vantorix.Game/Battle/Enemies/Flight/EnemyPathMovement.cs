@@ -1,0 +1,168 @@
+namespace Vantorix.Game;
+
+/// <summary>Flies an object along points, straight or in a curve, and may then jump at the ship or hunt it.</summary>
+public partial class EnemyPathMovement : Component
+{
+    const float Reached = 0.05f;
+    const int Endless = 1000;
+
+    public float speedMult = 1;
+
+    /// <summary>Each pass of a looping curve begins where the object is.</summary>
+    public bool cuverLoopFromCurrent;
+
+    /// <summary>Curve points count from the place where it began.</summary>
+    public bool useOriPosWithCuver = true;
+    public bool dynamicStartPoint;
+
+    /// <summary>One flight through all points, instead of from point to point.</summary>
+    public bool cuverPath;
+    public bool LoopPath = true;
+    public Vector2[] paths = [];
+    public Vector2[] pathCuvers = [];
+    public bool pm;
+    public PathKind pt = PathKind.CatmullRom;
+    public float durationMove, speed = 1;
+    public Vector2 originalPosition;
+    public bool originalPositionSet, _active;
+    public int i;
+    public bool stopEnd, dontMove;
+    public float delayTimeStart;
+    public bool jumpToChar;
+    public float delayJump;
+    public bool loopJump;
+    public float jumpDuration = 3;
+    public bool hitToFly, checkHit, moveToChar;
+    public int rateLookatChar = 40;
+    public bool lastLookatChar;
+    public float timeMoveToChar;
+    public bool newType;
+    public Vector2 localPos;
+
+    Tween? curve, hunt, homeward;
+
+    protected override void Start()
+    {
+        _active = true;
+        if (paths.Length == 0)
+            return;
+        if (!originalPositionSet)
+            (originalPosition, originalPositionSet) = (Transform.Position, true);
+        if (!dynamicStartPoint)
+            Transform.Position = originalPosition + paths[i];
+        if (!cuverPath)
+            return;
+        pathCuvers = [.. paths.Select(point => useOriPosWithCuver ? originalPosition + point : point)];
+        Invoke(nameof(MoveCuverPath), delayTimeStart);
+    }
+
+    /// <summary>Begins the path anew.</summary>
+    public void ReinitStartPoint()
+    {
+        i = 0;
+        dontMove = false;
+        MGUtils.KillTween(curve);
+        MGUtils.KillTween(hunt);
+        MGUtils.KillTween(homeward);
+        if (cuverPath && pathCuvers.Length > 0)
+            Invoke(nameof(MoveCuverPath), delayTimeStart);
+    }
+
+    protected override void Update()
+    {
+        if (dontMove || paths.Length == 0)
+            return;
+        if (delayTimeStart > 0)
+        {
+            delayTimeStart -= Time.Delta;
+            return;
+        }
+        Vector2 target = originalPosition + paths[i];
+        Vector2 way = target - Transform.Position;
+        if (way.LengthSquared() < Reached * Reached)
+            TakeNextPoint();
+        else if (!cuverPath)
+            Transform.Position = EnemyMoves.Towards(Transform.Position, target, speed * speedMult * Time.Delta);
+    }
+
+    void TakeNextPoint()
+    {
+        if (i < paths.Length - 1)
+        {
+            i++;
+            return;
+        }
+        if (LoopPath)
+            i = 0;
+        else
+            dontMove = true;
+        if (stopEnd)
+            dontMove = true;
+        if (jumpToChar)
+            Invoke(nameof(Jump), delayJump);
+    }
+
+    public void MoveCuverPath()
+    {
+        curve = Transform.TweenPath(pathCuvers, durationMove, pt, pm).Ease(Ease.Linear);
+        if (!LoopPath)
+            curve.OnComplete(Jump2);
+        else if (cuverLoopFromCurrent)
+            curve.OnComplete(MoveCuverPath);
+        else
+            curve.Loops(Endless).OnComplete(Jump2);
+    }
+
+    public void Jump2()
+    {
+        if (moveToChar)
+            MoveToChar();
+        if (hitToFly)
+            checkHit = true;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!checkHit || contact.Tag != "bull")
+            return;
+        checkHit = false;
+        jumpToChar = true;
+        Jump();
+    }
+
+    public void Jump()
+    {
+        if (!jumpToChar || TheShip.Transform is not { } ship)
+            return;
+        localPos = Transform.LocalPosition;
+        Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, jumpDuration).Ease(Ease.OutSine).OnComplete(EndJump);
+    }
+
+    public void EndJump()
+    {
+        homeward = Transform.TweenLocalPosition(localPos, 1).OnComplete(EndMoveLocal);
+        if (loopJump)
+            Invoke(nameof(Jump), delayJump);
+    }
+
+    public void EndMoveLocal()
+    {
+        if (hitToFly)
+            checkHit = true;
+    }
+
+    public void MoveToChar()
+    {
+        if (TheShip.Transform is null)
+        {
+            Invoke(nameof(MoveToChar), 3);
+            return;
+        }
+        Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
+        EnemyMoves.TurnFront(Transform, target, 0.3f);
+        hunt = Transform.TweenPosition(target, timeMoveToChar + Rng.Range(-0.5f, 0.5f))
+            .Ease(newType ? Ease.InOutQuad : Ease.Linear).OnComplete(MoveToChar);
+    }
+
+    public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
+}

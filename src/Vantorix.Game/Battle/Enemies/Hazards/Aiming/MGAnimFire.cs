@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>Kicks a gun back, plays its fire state and fires its shot, once or several times.</summary>
+public partial class MGAnimFire : MGAnimBase
+{
+    public Animator? anim;
+    public MGSimpleAnimGroup? animGroup;
+    public string animId = "", animOutPostfix = "_Out", animFirePostfix = "_Fire";
+    public Vector2 from, to, fromSub, toSub;
+    public float duration = 1, shotDelayMult = 1;
+
+    /// <summary>A second part that moves along.</summary>
+    public Transform? targetSub;
+    public SkarvelBaseShot? shot;
+
+    /// <summary>Where the shot is, below the boss's animation; used when none is set.</summary>
+    public string shotPath = "";
+    public Tween? twn, twnSub;
+    public bool isPlaying;
+
+    protected override void _Play()
+    {
+        if (!CanFire())
+            return;
+        base._Play();
+        Stop(true);
+        isPlaying = true;
+        Recoil();
+        if (shot.IsAlive())
+            owner?.OnFireShot(shot);
+        else if (shotPath != "")
+            owner?.OnFirePath(shotPath);
+    }
+
+    bool CanFire()
+    {
+        if (!Target.GameObject.Active || !Enabled || !GameManager.isPlaying || GetInParent<MGBossController>() is { isJumping: true })
+            return false;
+        SkarvelBaseShot? fired = shot.IsAlive() ? shot : shotPath != "" ? owner?.GetShot(shotPath) : null;
+        return (fired == null && shotPath == "") || fired is { GameObject.Active: true };
+    }
+
+    public void Recoil()
+    {
+        if (animId != "")
+        {
+            if (anim.IsAlive())
+                anim.Play(animId + animFirePostfix);
+            animGroup?.Play(animId + animFirePostfix);
+        }
+        if (to == from)
+            return;
+        Kick(Target, from, to, ref twn);
+        twn!.OnComplete(OnCompleteTween);
+        if (targetSub.IsAlive())
+            Kick(targetSub, fromSub, toSub, ref twnSub);
+    }
+
+    void Kick(Transform part, Vector2 start, Vector2 end, ref Tween? running)
+    {
+        MGUtils.KillTween(running);
+        part.LocalPosition = start;
+        running = part.TweenLocalPosition(end, duration * shotDelayMult);
+    }
+
+    public override void Stop(bool kill)
+    {
+        if (kill)
+        {
+            MGUtils.KillTween(twn);
+            MGUtils.KillTween(twnSub);
+        }
+        isPlaying = false;
+    }
+
+    public void OnCompleteTween()
+    {
+        if (isPlaying && (loop || _loops > 0))
+            _Play();
+    }
+}

@@ -1,0 +1,85 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Makes a hero-level bullet burst after a while, once or again and again.</summary>
+public partial class NBulletRadiate : Component
+{
+    public float timeDeplay = 1;
+    public bool isRandomTimeDelay;
+    public float[] explodeDelayRange = [];
+    public string templateExplosion = "";
+    public bool isCreateMultipleExplosion;
+    public NBulletExplosionRadiate? explosion;
+
+    protected override void OnEnable()
+    {
+        if (explodeDelayRange.Length == 2 && explodeDelayRange[0] > 0 && explodeDelayRange[1] > 0 && templateExplosion != "")
+            StartRoutine(BurstLater());
+    }
+
+    IEnumerator BurstLater()
+    {
+        do
+        {
+            yield return Wait.Seconds(isRandomTimeDelay ? explodeDelayRange.GetRandomWithin() : timeDeplay);
+            Explode();
+        }
+        while (isCreateMultipleExplosion);
+        Destroy();
+    }
+
+    public void Explode()
+    {
+        explosion = SkarvelObjectPool.GetPooledObject(templateExplosion, Transform.Position, Transform.Rotation).Get<NBulletExplosionRadiate>();
+        explosion?.Explode();
+    }
+
+    public void Destroy() => SkarvelObjectPool.ReleasePooledObject(GameObject);
+}
+
+public partial class NBulletExplosionRadiate : Component
+{
+    public string particlefx = "";
+    public SkarvelBaseShot? shot;
+    public float disableDelay;
+    public GameObject? fx;
+
+    public void Explode()
+    {
+        shot?.Shot();
+        fx = particlefx != "" ? SkarvelObjectPool.GetPooledObject(particlefx, Transform.Position, Transform.Rotation) : null;
+        StartRoutine(End(fx));
+    }
+
+    IEnumerator End(GameObject? effect)
+    {
+        yield return Wait.Seconds(disableDelay);
+        if (effect.IsAlive())
+            SkarvelObjectPool.ReleasePooledObject(effect);
+        SkarvelObjectPool.ReleasePooledObject(GameObject);
+    }
+}
+
+/// <summary>A bouncing bullet that leaves an impact or a burst at each wall, or ends there.</summary>
+public partial class NBulletBouncing : MGBouncingBullet
+{
+    public bool isDestroyOnCollision, isImpact, createBulletWhenDes;
+    public string impactParticle = "";
+    public NBulletRadiate? nBulletRadiate;
+    public GameObject? fx;
+
+    public override void Bounce(Vector2 direction)
+    {
+        if (isImpact && impactParticle != "")
+            fx = SkarvelObjectPool.GetPooledObject(impactParticle, Transform.Position, Transform.Rotation);
+        if (createBulletWhenDes)
+            nBulletRadiate?.Explode();
+        if (isDestroyOnCollision)
+            HiddenObject();
+        else
+            base.Bounce(direction);
+    }
+
+    public void HiddenObject() => SkarvelObjectPool.ReleasePooledObject(GameObject);
+}

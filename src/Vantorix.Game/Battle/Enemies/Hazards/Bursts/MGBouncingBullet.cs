@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>Lets a bullet bounce off reflecting walls: objects whose right axis stands on their surface.</summary>
+public partial class MGBouncingBullet : Component
+{
+    public string acBounce = "";
+    public ParticleSystem? psBounce;
+
+    /// <summary>Below 1 there is no limit.</summary>
+    public int maxBounces;
+
+    /// <summary>Only walls of this name; any when empty.</summary>
+    public string nameFilter = "BoxReflect";
+    public int layer = 1 << Layers.Wall;
+    public float bounceDistance = 0.1f, rayLength = 1, lastDistance;
+    public GameObject? ebull;
+    public int curBounces;
+    public float bounceCooldown = 0.1f, curBounceCooldown = -1;
+    public Vector2 lastHitPoint, lastResult;
+
+    protected override void OnEnable()
+    {
+        curBounces = 0;
+        Forget();
+        curBounceCooldown = -1;
+    }
+
+    protected override void Update()
+    {
+        if (curBounceCooldown > 0)
+            curBounceCooldown -= Time.Delta;
+        if (curBounceCooldown <= 0)
+            Probe();
+    }
+
+    void Probe()
+    {
+        Vector2 at = Transform.Position, heading = Transform.Up;
+        if (Physics.Raycast(at, heading, rayLength, layer) is { } wall && (nameFilter == "" || wall.Object.Name == nameFilter))
+        {
+            lastHitPoint = wall.Point;
+            lastResult = Vector2.Reflect(heading, wall.Object.Transform.Right);
+        }
+        if (lastHitPoint.LengthSquared() < 1e-10f)
+            return;
+        float distance = Vector2.Distance(at, lastHitPoint);
+        if (distance <= bounceDistance || (lastDistance > 0 && distance > lastDistance))
+            Bounce(lastResult);
+        else
+            lastDistance = distance;
+    }
+
+    public virtual void Bounce(Vector2 direction)
+    {
+        if (ebull is { Active: false } || (maxBounces >= 1 && curBounces >= maxBounces))
+            return;
+        curBounces++;
+        if (!IsOffscreen())
+            psBounce?.Play();
+        if (acBounce != "")
+            SoundManager.Instance.PlaySoundFx(acBounce);
+        Transform.Rotation = Angles.Of(direction) - 90;
+        Forget();
+        curBounceCooldown = bounceCooldown;
+    }
+
+    public bool IsOffscreen() =>
+        MathF.Abs(Transform.LocalPosition.Y) >= EBull.limitY || MathF.Abs(Transform.LocalPosition.X) >= EBull.limitX;
+
+    void Forget() => (lastHitPoint, lastResult, lastDistance) = (default, default, 0);
+}

@@ -1,0 +1,48 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Makes a bullet burst into another pattern after a while.</summary>
+public partial class MGEBull : Component
+{
+    public float[] explodeDelayRange = [0, 0];
+    public string templateExplosion = "";
+    public MGEBullExplosion? explosion;
+
+    /// <summary>The burst does not turn with the bullet.</summary>
+    public bool useDefRotation;
+    public float speedMult = 1;
+    public int expBullNumOverride;
+
+    /// <summary>Keeps its first burst for all its lives.</summary>
+    public bool reuseExp;
+
+    protected override void OnSpawned() => (speedMult, expBullNumOverride) = (1, 0);
+
+    /// <summary>The delay may still be set by the shot that has just taken the bullet.</summary>
+    protected override void OnEnable() => StartRoutine(ExplodeLater());
+
+    IEnumerator ExplodeLater()
+    {
+        yield return null;
+        if (explodeDelayRange.Length != 2 || explodeDelayRange[0] <= 0 || explodeDelayRange[1] <= 0 || templateExplosion == "")
+            yield break;
+        yield return Wait.Seconds(explodeDelayRange.GetRandomWithin() - Time.Frame60);
+        Explode();
+    }
+
+    public void Explode()
+    {
+        if (!reuseExp || !explosion.IsAlive())
+            explosion = Pools.Spawn<MGEBullExplosion>(templateExplosion, Transform.Position);
+        explosion.owner = this;
+        explosion.Transform.Position = Transform.Position;
+        explosion.Transform.Rotation = useDefRotation ? 0 : Transform.Rotation;
+        explosion.GameObject.SetActive(false);
+        explosion.GameObject.SetActive(true);
+        explosion.Explode();
+        Destroy();
+    }
+
+    public void Destroy() => SkarvelObjectPool.ReleasePooledObject(GameObject);
+}

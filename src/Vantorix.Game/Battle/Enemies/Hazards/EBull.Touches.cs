@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+public partial class EBull
+{
+    /// <summary>What the bullet itself does when it meets something. Whether the ship dies is the ship's affair.</summary>
+    internal void Meet(GameObject other)
+    {
+        switch (other.Tag)
+        {
+            case "Player":
+                MeetShip();
+                break;
+            case "BombDrone9Explose" or "destroyall":
+                HitFlore();
+                break;
+            case "flore":
+                MeetFloor();
+                break;
+            case "shield":
+                ShowHit(other.Name == "blocker_noOffset" ? 0 : 0.5f);
+                if (!canPierceShield)
+                    HitFlore();
+                break;
+            case "bull":
+                MeetShot(other.Get<BulletController>());
+                break;
+        }
+    }
+
+    void MeetShip()
+    {
+        if (TheShip.Body is not { } ship)
+            return;
+        if (isFrozenBull)
+            ship.BeFrozenMove();
+        if (!ship.isEvading)
+            HitFlore();
+    }
+
+    void MeetFloor()
+    {
+        if (floorDestroyDelay > 0 && flies.Life == 0)
+            StartRoutine(EndLater(floorDestroyDelay, null));
+        else
+            HitFlore();
+    }
+
+    void MeetShot(BulletController? shot)
+    {
+        if (shot == null)
+            return;
+        if (!canIgnoreDestroyers && Destroys(shot))
+            DestroyByDestroyer();
+        else if (Sweeps(shot))
+            HitFlore();
+    }
+
+    /// <summary>Whether a shot of the ship takes notice of enemy bullets at all.</summary>
+    internal static bool IsEndedBy(BulletController? shot) => shot != null && (Destroys(shot) || Sweeps(shot));
+
+    static bool Destroys(BulletController shot) => shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Kind == 8);
+
+    /// <summary>Nothing resists these.</summary>
+    static bool Sweeps(BulletController shot) =>
+        shot.typeBull is BulletController.BULLET_BLADE_13 or BulletController.BULLET_ROCKET_11
+        || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Kind == 9);
+
+    void ShowHit(float above) => BattleEffects.OneShot("EffHitBull8", Transform.Position + new Vector2(0, above));
+}

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>How a bullet steers on its way. By default it flies as its shot's turn bends it.</summary>
+public readonly record struct BulletSteering
+{
+    /// <summary>Degrees per second; what it turns to follow is <see cref="Target"/>.</summary>
+    public float HomingSpeed { get; init; }
+    public Transform? Target { get; init; }
+    public bool IsHoming { get; init; }
+
+    /// <summary>Swings by half the range to either side; the speed counts in hundredths of a radian each frame.</summary>
+    public bool IsWaving { get; init; }
+    public float WaveSpeed { get; init; }
+    public float WaveRange { get; init; }
+    public float WaveSpeedIncrease { get; init; }
+    public float WaveRangeIncrease { get; init; }
+
+    public static BulletSteering Homing(Transform? target, float degreesPerSecond) =>
+        new() { IsHoming = true, Target = target, HomingSpeed = degreesPerSecond };
+
+    public static BulletSteering Wave(float speed, float range, float speedIncrease = 0, float rangeIncrease = 0) =>
+        new() { IsWaving = true, WaveSpeed = speed, WaveRange = range, WaveSpeedIncrease = speedIncrease, WaveRangeIncrease = rangeIncrease };
+
+    internal void Give(ref Bullet bullet, ref Steering to, float angle)
+    {
+        if (IsHoming)
+        {
+            bullet.Traits |= BulletTraits.Homing;
+            (to.Target, to.HomingSpeed) = (Target, HomingSpeed);
+        }
+        else if (IsWaving)
+        {
+            bullet.Traits |= BulletTraits.Waving;
+            (to.WaveHeading, to.WaveSpeed, to.WaveRange) = (angle, WaveSpeed, WaveRange);
+            (to.WaveSpeedIncrease, to.WaveRangeIncrease) = (WaveSpeedIncrease, WaveRangeIncrease);
+        }
+    }
+}

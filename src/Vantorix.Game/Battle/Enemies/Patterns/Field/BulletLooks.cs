@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The looks of data/Patterns/Bullets.txt: a line each, its name first and then "key=value" or a bare word. A look can be had
+/// in every colour of that file: "orb@pink".
+/// </summary>
+public static class BulletLooks
+{
+    static readonly Dictionary<string, Action<BulletLook, string>> Keys = new()
+    {
+        ["sprite"] = (look, value) => look.Sprite = value,
+        ["palette"] = (look, value) => look.Palette = value,
+        ["radius"] = (look, value) => look.Radius = Number(value),
+        ["scale"] = (look, value) => look.Scale = Number(value),
+        ["spin"] = (look, value) => look.Spin = Number(value),
+        ["turn"] = (look, value) => look.Turn = Number(value),
+        ["halo"] = (look, value) => look.Halo = Number(value),
+        ["light"] = (look, value) => look.Light = Color.Hex(value),
+        ["freezes"] = (look, _) => look.Freezes = true,
+        ["pierces"] = (look, _) => look.PiercesShields = true,
+        ["resists"] = (look, _) => look.ResistsDestroyers = true,
+    };
+
+    static readonly List<BulletLook> All = [];
+    static readonly Dictionary<string, BulletLook?> ByName = [];
+    static readonly Dictionary<string, string[]> Colors = [];
+
+    static BulletLooks()
+    {
+        foreach (string line in (Assets.Text("Patterns/Bullets") ?? "").Split('\n', StringSplitOptions.TrimEntries))
+        {
+            string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length < 2 || line[0] == '#')
+                continue;
+            if (words[0] == "color")
+                Colors[words[1]] = words[2..];
+            else
+                Add(Read(new BulletLook { Name = words[0] }, words[1..]));
+        }
+    }
+
+    public static IReadOnlyList<BulletLook> List => All;
+
+    /// <summary>None when the name is that of a template.</summary>
+    public static BulletLook? Find(string name)
+    {
+        if (!ByName.TryGetValue(name, out BulletLook? look))
+            ByName[name] = look = Colored(name);
+        return look;
+    }
+
+    public static BulletLook Add(BulletLook look)
+    {
+        look.Index = All.Count;
+        All.Add(look);
+        ByName[look.Name] = look;
+        return look;
+    }
+
+    static BulletLook? Colored(string name)
+    {
+        string[] parts = name.Split('@');
+        if (parts.Length != 2 || ByName.GetValueOrDefault(parts[0]) is not { } plain || !Colors.TryGetValue(parts[1], out string[]? color))
+            return null;
+        return Add(Read(plain.Copy(name), color));
+    }
+
+    static BulletLook Read(BulletLook look, string[] words)
+    {
+        foreach (string word in words)
+        {
+            string[] parts = word.Split('=', 2);
+            if (Keys.TryGetValue(parts[0], out Action<BulletLook, string>? set))
+                set(look, parts[^1]);
+            else
+                Log.Error($"Bullet {look.Name}: there is no \"{parts[0]}\"");
+        }
+        return look;
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

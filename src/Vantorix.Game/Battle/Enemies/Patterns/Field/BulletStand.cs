@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Stands in for a bullet that has no object, while somebody is told of its touch: one object for all bullets of a look,
+/// never switched on.
+/// </summary>
+static class BulletStand
+{
+    static readonly Dictionary<int, EBull> Stands = [];
+
+    static BulletStand() => World.OnReset(Stands.Clear);
+
+    public static EBull For(PatternBullet bullet)
+    {
+        ref Bullet b = ref PatternField.Of(bullet);
+        if (!Stands.TryGetValue(b.Look, out EBull? stand) || !stand.IsAlive())
+            Stands[b.Look] = stand = Make(BulletLooks.List[b.Look]);
+        ref Steering steering = ref PatternField.SteeringOf(bullet);
+        stand.flies = bullet;
+        stand.fireEnemy = steering.FireEnemy;
+        stand.damage = steering.Owner?.damage ?? 0;
+        stand.Transform.Position = b.Position;
+        stand.Transform.Rotation = b.Heading;
+        ((CircleCollider)stand.col!).Radius = b.Radius;
+        return stand;
+    }
+
+    static EBull Make(BulletLook look)
+    {
+        GameObject thing = new(look.Name, active: false) { Tag = "Ebull", Layer = Layers.EnemyBullet };
+        thing.Persist();
+        EBull stand = thing.Add<EBull>();
+        stand.col = thing.Add<CircleCollider>();
+        stand.isFrozenBull = look.Freezes;
+        stand.canPierceShield = look.PiercesShields;
+        stand.canIgnoreDestroyers = look.ResistsDestroyers;
+        return stand;
+    }
+}

@@ -1,0 +1,145 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantorix.Game;
+
+public static partial class PatternField
+{
+    const float Bottom = -EBull.limitY, Top = EBull.limitY + 2, Side = EBull.limitX;
+
+    static Transform? lastTarget;
+    static Vector2 lastTargetAt;
+    static bool lastTargetLives;
+
+    /// <summary>Sends a taken bullet on its way; its first step comes at once.</summary>
+    internal static void Launch(PatternBullet bullet, float speed, float angle, SkarvelBaseShot? shot)
+    {
+        ref Bullet b = ref Of(bullet);
+        b.Traits |= BulletTraits.Launched;
+        b.LaunchedIn = Time.Frame;
+        b.Speed = speed;
+        if (shot != null)
+        {
+            b.Acceleration = shot._AccelerationSpeed;
+            b.Turn = shot._AccelerationTurn;
+        }
+        b.Head(angle);
+        lastTarget = null;
+        Move(ref b, SkarvelTimer.DeltaTime);
+        if ((b.Traits & BulletTraits.HasObject) != 0)
+            CarryObject(b);
+    }
+
+    static void Step()
+    {
+        if (count == 0)
+            return;
+        float step = SkarvelTimer.DeltaTime;
+        int frame = Time.Frame;
+        lastTarget = null;
+        FindStruck();
+        int kept = 0;
+        Bullet[] all = bullets;
+        for (int i = 0; i < count; i++)
+        {
+            ref Bullet bullet = ref all[i];
+            if ((bullet.Traits & BulletTraits.Ended) != 0)
+                continue;
+            if ((bullet.Traits & BulletTraits.HasObject) != 0)
+            {
+                if (!StepObject(ref bullet, step, frame))
+                    continue;
+            }
+            else
+            {
+                if (bullet.LaunchedIn != frame)
+                    Fly(ref bullet, step);
+                if (IsOver(bullet))
+                {
+                    Forget(bullet.Id);
+                    continue;
+                }
+                if (Near.Contains(bullet.Position))
+                    Meet(ref bullet);
+                else
+                    bullet.Touching = Touches.None;
+            }
+            if (kept != i)
+            {
+                all[kept] = bullet;
+                places[bullet.Id] = kept;
+            }
+            kept++;
+        }
+        count = kept;
+        ended = 0;
+        ReleaseObjects();
+        TellTouches();
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static bool IsOver(in Bullet b) =>
+        b.Age >= b.ReleaseAt || b.Position.Y <= Bottom - b.Margin || b.Position.Y >= Top + b.Margin || MathF.Abs(b.Position.X) >= Side;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void Fly(ref Bullet b, float step)
+    {
+        b.Age += step;
+        if ((b.Traits & BulletTraits.Launched) == 0 || ((b.Traits & BulletTraits.Pausing) != 0 && IsPaused(b)))
+            return;
+        Move(ref b, step);
+    }
+
+    static bool IsPaused(in Bullet b) => steering[b.Id].PauseFrom <= b.Age && b.Age < steering[b.Id].PauseTo;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void Move(ref Bullet b, float step)
+    {
+        if ((b.Traits & BulletTraits.Steered) != 0)
+            Steer(ref b, ref steering[b.Id], step);
+        else if (b.Turn != 0)
+            b.Head(b.Heading + b.Turn * step);
+        b.Angle += b.Spin * step;
+        b.Speed += b.Acceleration * step;
+        if (b.MaxSpeed > 0 && b.Speed > b.MaxSpeed)
+            b.Speed = b.MaxSpeed;
+        b.Position += b.Direction * (b.Speed * step);
+    }
+
+    static void Steer(ref Bullet b, ref Steering s, float step)
+    {
+        if ((b.Traits & BulletTraits.Homing) != 0)
+        {
+            Home(ref b, s, step);
+            s.HomingSpeed += s.HomingIncrease * step;
+            return;
+        }
+        s.WaveHeading += b.Turn * step;
+        if (s.WaveSpeed != 0 && s.WaveRange > 0)
+        {
+            b.Head(s.WaveHeading + s.WaveRange * 0.5f * MathF.Sin(s.WaveSpeed * s.WaveFrames / 100));
+            s.WaveSpeed += (s.WaveSpeed > 0 ? s.WaveSpeedIncrease : -s.WaveSpeedIncrease) * step;
+            s.WaveRange += s.WaveRangeIncrease * step;
+        }
+        s.WaveFrames += Time.Scale;
+    }
+
+    static void Home(ref Bullet b, in Steering s, float step)
+    {
+        if (s.HomingSpeed <= 0)
+            return;
+        if (!ReferenceEquals(s.Target, lastTarget))
+        {
+            lastTarget = s.Target;
+            lastTargetLives = lastTarget.IsAlive() && lastTarget.GameObject.Active;
+            lastTargetAt = lastTargetLives ? lastTarget!.Position : default;
+        }
+        float wanted;
+        if (s.Target != null && lastTargetLives)
+            wanted = MathF.Atan2(b.Position.X - lastTargetAt.X, lastTargetAt.Y - b.Position.Y) / Angles.ToRadians;
+        else if ((b.Traits & BulletTraits.TurnsUp) != 0)
+            wanted = 0;
+        else
+            return;
+        b.Head(Angles.Towards(b.Heading, wanted, s.HomingSpeed * step));
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+public static partial class PatternField
+{
+    static readonly List<GameObject> Released = [];
+
+    /// <summary>
+    /// Others may have moved or turned the object since, and what ends it is its own affair: here only its time runs out.
+    /// </summary>
+    static bool StepObject(ref Bullet b, float step, int frame)
+    {
+        ref Steering own = ref steering[b.Id];
+        SkarvelBullet thing = own.Object!;
+        if (!thing.IsAlive() || !thing.GameObject.Active || thing.GameObject.Life != own.ObjectLife)
+        {
+            Forget(b.Id);
+            return false;
+        }
+        if (b.LaunchedIn != frame)
+        {
+            Transform place = thing.Transform;
+            b.Position = place.Position;
+            if ((b.Traits & BulletTraits.Waving) == 0 && MathF.Abs(Angles.Delta(b.Heading, place.Rotation)) > 0.01f)
+                b.Head(place.Rotation);
+            if ((b.Traits & BulletTraits.Homing) != 0)
+                thing.KeepTarget(ref own.Target);
+            Fly(ref b, step);
+            CarryObject(b);
+            thing.SpinVisual(b.Turn * step);
+        }
+        if (b.Age < b.ReleaseAt)
+            return true;
+        Released.Add(thing.GameObject);
+        Forget(b.Id);
+        return false;
+    }
+
+    static void CarryObject(in Bullet b)
+    {
+        Transform place = steering[b.Id].Object!.Transform;
+        place.Position = b.Position;
+        place.Rotation = b.Heading;
+    }
+
+    static void ReleaseObjects()
+    {
+        foreach (GameObject thing in Released)
+            SkarvelObjectPool.ReleasePooledObject(thing);
+        Released.Clear();
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>What a bullet is touching: each is told once, when the touch begins.</summary>
+[Flags]
+enum Touches : byte { None = 0, Ship = 1, Shield = 2, Ally = 4, Shot = 8, Other = 16 }
+
+public static partial class PatternField
+{
+    /// <summary>Wider than the largest bullet.</summary>
+    const float Slack = 0.6f;
+
+    readonly record struct Struck(Collider Collider, Bounds Reach, Touches Kind);
+
+    readonly record struct Touch(PatternBullet Bullet, Collider Collider, int Life);
+
+    static readonly int StruckLayers = 1 << Layers.Player | 1 << Layers.Ally | 1 << Layers.Shield | 1 << Layers.Skill | 1 << Layers.PlayerBullet | 1 << Layers.Wall;
+    static readonly Collider[] Found = new Collider[512];
+    static readonly List<Struck> Targets = [];
+    static readonly List<Touch> Met = [];
+    static Bounds Near;
+
+    /// <summary>The few things in the field that a bullet can meet, and one box around them all.</summary>
+    static void FindStruck()
+    {
+        Targets.Clear();
+        Near = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        int found = Physics.OverlapBox(Vector2.Zero, new Vector2(2 * Side, 2 * Top), 0, Found, StruckLayers);
+        for (int i = 0; i < found; i++)
+        {
+            Collider collider = Found[i];
+            Touches kind = KindOf(collider.GameObject);
+            if (kind == Touches.None)
+                continue;
+            Bounds reach = new(collider.Bounds.Min - new Vector2(Slack), collider.Bounds.Max + new Vector2(Slack));
+            Targets.Add(new Struck(collider, reach, kind));
+            Near = new Bounds(Vector2.Min(Near.Min, reach.Min), Vector2.Max(Near.Max, reach.Max));
+        }
+    }
+
+    static Touches KindOf(GameObject thing) => thing.Tag switch
+    {
+        "Player" => Touches.Ship,
+        "shield" => Touches.Shield,
+        "bull" => EBull.IsEndedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
+        "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
+        _ => thing.Layer == Layers.Ally ? Touches.Ally : Touches.None,
+    };
+
+    static void Meet(ref Bullet b)
+    {
+        Touches now = Touches.None;
+        foreach (Struck target in Targets)
+        {
+            if (!target.Reach.Contains(b.Position) || !target.Collider.Touches(b.Position, b.Radius))
+                continue;
+            if (((b.Touching | now) & target.Kind) == 0)
+                Met.Add(new Touch(new PatternBullet(b.Id, lives[b.Id]), target.Collider, target.Collider.GameObject.Life));
+            now |= target.Kind;
+        }
+        b.Touching = now;
+    }
+
+    /// <summary>The struck side hears of it first. What an earlier touch has ended takes no part.</summary>
+    static void TellTouches()
+    {
+        for (int i = 0; i < Met.Count; i++)
+        {
+            (PatternBullet bullet, Collider collider, int life) = Met[i];
+            if (!bullet.IsAlive || !collider.IsAlive() || !collider.IsActiveAndEnabled || collider.GameObject.Life != life)
+                continue;
+            EBull stand = BulletStand.For(bullet);
+            GameObject struck = collider.GameObject;
+            Physics.TellStruck(collider, stand.col!, bullet.Position);
+            if (bullet.IsAlive)
+                stand.Meet(struck);
+        }
+        Met.Clear();
+    }
+}

@@ -1,0 +1,148 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// All pattern bullets of a battle, moved, met with the ship and ended in one pass a frame. Whatever a touch sets off comes
+/// after the pass, so that nothing is added or taken away inside it.
+/// </summary>
+public static partial class PatternField
+{
+    static Bullet[] bullets = new Bullet[1024];
+    static Steering[] steering = new Steering[1024];
+    static int[] lives = new int[1024];
+    static int[] places = new int[1024];
+    static readonly Stack<int> free = new();
+    static int used, count, ended;
+
+    static PatternField()
+    {
+        World.OnPhase(Phase.Tween, Step);
+        World.OnReset(Clear);
+    }
+
+    /// <summary>Bullets in the field.</summary>
+    public static int Count => count - ended;
+
+    internal static ReadOnlySpan<Bullet> Bullets => bullets.AsSpan(0, count);
+
+    internal static bool IsAlive(PatternBullet bullet) => bullet.Life > 0 && lives[bullet.Id] == bullet.Life;
+
+    internal static ref Bullet Of(PatternBullet bullet) => ref bullets[places[bullet.Id]];
+
+    internal static ref Steering SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
+
+    /// <summary>A bullet that is a mere picture. It hangs in its place until it is launched.</summary>
+    public static PatternBullet Take(BulletLook look, Vector2 position, float heading)
+    {
+        PatternPicture.Show();
+        PatternBullet taken = Add(position, heading);
+        ref Bullet bullet = ref bullets[count - 1];
+        bullet.Look = (ushort)look.Index;
+        bullet.Radius = look.Radius * look.Scale;
+        bullet.Scale = look.Scale;
+        bullet.Spin = look.Spin;
+        bullet.Angle = look.Turn;
+        return taken;
+    }
+
+    /// <summary>Takes an object along.</summary>
+    public static PatternBullet Take(SkarvelBullet thing)
+    {
+        PatternBullet taken = Add(thing.Transform.Position, thing.Transform.Rotation);
+        bullets[count - 1].Traits = BulletTraits.HasObject;
+        ref Steering own = ref steering[taken.Id];
+        own.Object = thing;
+        own.ObjectLife = thing.GameObject.Life;
+        return taken;
+    }
+
+    static PatternBullet Add(Vector2 position, float heading)
+    {
+        if (!free.TryPop(out int id))
+            id = used++;
+        if (id >= lives.Length)
+        {
+            Array.Resize(ref lives, id * 2);
+            Array.Resize(ref places, id * 2);
+            Array.Resize(ref steering, id * 2);
+        }
+        if (count == bullets.Length)
+            Array.Resize(ref bullets, count * 2);
+        ref Bullet bullet = ref bullets[count];
+        bullet = default;
+        bullet.Id = id;
+        bullet.Position = position;
+        bullet.Head(heading);
+        bullet.ReleaseAt = float.PositiveInfinity;
+        steering[id] = default;
+        places[id] = count++;
+        if (++lives[id] <= 0)
+            lives[id] = 1;
+        return new PatternBullet(id, lives[id]);
+    }
+
+    internal static void Place(PatternBullet bullet, Vector2 position)
+    {
+        Of(bullet).Position = position;
+        if (steering[bullet.Id].Object is { } thing && thing.IsAlive())
+            thing.Transform.Position = position;
+    }
+
+    /// <summary>A second end does nothing, and neither does that of an earlier life.</summary>
+    public static void End(PatternBullet bullet)
+    {
+        if (!IsAlive(bullet))
+            return;
+        SkarvelBullet? thing = steering[bullet.Id].Object;
+        int life = steering[bullet.Id].ObjectLife;
+        Of(bullet).Traits |= BulletTraits.Ended;
+        ended++;
+        Forget(bullet.Id);
+        if (thing.IsAlive() && thing.GameObject.Life == life)
+            SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
+    }
+
+    /// <summary>Lets an object go without ending it.</summary>
+    internal static void Release(PatternBullet bullet)
+    {
+        if (!IsAlive(bullet))
+            return;
+        Of(bullet).Traits |= BulletTraits.Ended;
+        ended++;
+        Forget(bullet.Id);
+    }
+
+    /// <summary>From here on no handle reaches the bullet; its place closes in the next pass.</summary>
+    static void Forget(int id)
+    {
+        lives[id]++;
+        steering[id] = default;
+        free.Push(id);
+    }
+
+    public static void Clear()
+    {
+        for (int i = 0; i < count; i++)
+        {
+            if ((bullets[i].Traits & BulletTraits.Ended) == 0)
+                Forget(bullets[i].Id);
+        }
+        count = ended = 0;
+        Met.Clear();
+    }
+
+    /// <summary>Bullets without an object whose middle lies in the circle, oldest first.</summary>
+    public static int Within(Vector2 at, float radius, Span<PatternBullet> into)
+    {
+        int found = 0;
+        for (int i = 0; i < count && found < into.Length; i++)
+        {
+            ref readonly Bullet bullet = ref bullets[i];
+            float reach = radius + bullet.Radius;
+            if ((bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0 && Vector2.DistanceSquared(bullet.Position, at) <= reach * reach)
+                into[found++] = new PatternBullet(bullet.Id, lives[bullet.Id]);
+        }
+        return found;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires the shot beside it again and again.</summary>
+public class NEnemyShotControl : Component
+{
+    public float minTimeShot = 1, maxTimeShot = 3, timeStartShot = 3;
+
+    protected override void Start()
+    {
+        timeStartShot = Rng.Range(minTimeShot, maxTimeShot);
+        StartRoutine(Fire());
+    }
+
+    IEnumerator Fire()
+    {
+        yield return null;
+        yield return Wait.Seconds(Rng.Range(1f, 3f));
+        while (true)
+        {
+            Get<SkarvelBaseShot>()?.Shot();
+            yield return Wait.Seconds(Rng.Range(minTimeShot, maxTimeShot));
+        }
+    }
+}
+
+/// <summary>Fires one shot of a list with one kind of bullets of a list. Each call starts a rhythm of its own.</summary>
+public class NEnemyHeroShot : Component
+{
+    public List<SkarvelBaseShot> listShot = [];
+    public string[] listBullet = [];
+    public int shotIndex;
+    public float minTimeBetweenShot = 3, maxTimeBetweenShot = 7;
+    public bool canShot = true;
+
+    protected override void OnEnable() => canShot = true;
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        canShot = false;
+    }
+
+    public void Shot(int indexBullet)
+    {
+        if (GameObject.Active)
+            StartRoutine(Fire(indexBullet));
+    }
+
+    IEnumerator Fire(int indexBullet)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Rng.Range(minTimeBetweenShot, maxTimeBetweenShot));
+            if (!canShot)
+                yield break;
+            listShot[shotIndex]._BulletTemplate = listBullet[indexBullet];
+            listShot[shotIndex].Shot();
+        }
+    }
+}
+
+/// <summary>Fires whenever it appears.</summary>
+public class NTrapShot : Component
+{
+    protected override void OnEnable() => Get<SkarvelBaseShot>()?.Shot();
+}

@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+/// <summary>A random burst whose every bullet is another kind.</summary>
+public class NRandomShot : SkarvelRandomShot
+{
+    public string[] listBullet = [];
+
+    protected override string BulletTemplate => listBullet.Length > 0 ? listBullet.GetRandomELement() : "";
+}
+
+/// <inheritdoc cref="SkarvelNwayLockOnShot"/>
+public class NRandomLockOnShot : NRandomShot
+{
+    protected override bool LocksOn => true;
+}

@@ -1,0 +1,46 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires once, when its carrier's animation says so, and may take the carrier away.</summary>
+public partial class MGShotTrigger : Component
+{
+    public SkarvelBaseShot shot = null!;
+    public List<GameObject> disableOnFire = [];
+    public Enemy? desOnFire;
+    public float desDelay;
+    public Collider? desCol;
+    public float[] randomSpeed = [];
+    public Animator? anim;
+
+    protected override void OnEnable()
+    {
+        if (desCol.IsAlive())
+            desCol.Enabled = true;
+        foreach (GameObject thing in disableOnFire)
+            thing.SetActive(true);
+        if (anim.IsAlive() && randomSpeed.Length == 2)
+            anim.Speed = randomSpeed.GetRandomWithin();
+    }
+
+    public void Fire()
+    {
+        shot.Shot();
+        foreach (GameObject thing in disableOnFire)
+            thing.SetActive(false);
+        if (!desOnFire.IsAlive())
+            return;
+        if (desDelay > 0)
+            StartRoutine(EndCarrier());
+        else
+            desOnFire.Des();
+    }
+
+    IEnumerator EndCarrier()
+    {
+        if (desCol.IsAlive())
+            desCol.Enabled = false;
+        yield return Wait.Seconds(desDelay);
+        desOnFire!.Des();
+    }
+}

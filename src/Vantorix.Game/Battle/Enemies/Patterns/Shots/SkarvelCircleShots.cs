@@ -1,0 +1,78 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A ring, all at once. It never waits, so two in one frame are two rings.</summary>
+public class SkarvelCircleShot : SkarvelRoutineShot
+{
+    public bool useRandomAngle;
+
+    /// <summary>Other than 0 the ring closes in on the ship.</summary>
+    public float homingAngleSpeed;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+
+    protected override IEnumerator Pattern()
+    {
+        yield break;
+    }
+
+    public override void ActualShot()
+    {
+        if (!CheckNumbers())
+            return;
+        if (!eachBulletHasFx)
+            PlayFx();
+        float first = useRandomAngle ? Rng.Range(0, 360) : useLocalAngle ? LocalAngle : 0;
+        BulletSteering steering = homingAngleSpeed != 0 ? BulletSteering.Homing(FindTarget(), homingAngleSpeed * homingMult) : default;
+        for (int i = 0; i < _BulletNum; i++)
+        {
+            if (!Fire(_BulletSpeed, first + 360f / _BulletNum * i, steering))
+                break;
+        }
+        FinishedShot();
+    }
+}
+
+/// <summary>A ring with a gap.</summary>
+public class SkarvelHoleCircleShot : SkarvelRoutineShot
+{
+    public float _HoleCenterAngle = 180, _HoleSize = 20;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+
+    protected override void Aim(float angle) => _HoleCenterAngle = angle;
+
+    protected override IEnumerator Pattern()
+    {
+        yield break;
+    }
+
+    public override void ActualShot()
+    {
+        if (LocksOn && !AimTarget())
+        {
+            Log.Warning($"{Name}: Cannot shot because TargetTransform is not set.");
+            return;
+        }
+        if (!CheckNumbers())
+            return;
+        if (!eachBulletHasFx)
+            PlayFx();
+        _HoleCenterAngle = SkarvelUtil.Get360Angle(_HoleCenterAngle);
+        for (int i = 0; i < _BulletNum; i++)
+        {
+            float angle = 360f / _BulletNum * i;
+            bool isInHole = MathF.Abs(angle - _HoleCenterAngle) <= _HoleSize / 2;
+            if (!isInHole && !Fire(_BulletSpeed, angle))
+                break;
+        }
+        FinishedShot();
+    }
+}
+
+/// <summary>The gap opens towards the ship.</summary>
+public class SkarvelHoleCircleLockOnShot : SkarvelHoleCircleShot
+{
+    protected override bool LocksOn => true;
+}

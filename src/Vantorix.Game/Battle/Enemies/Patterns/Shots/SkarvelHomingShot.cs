@@ -1,0 +1,24 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Bullets that follow the ship.</summary>
+public class SkarvelHomingShot : SkarvelRoutineShot
+{
+    public float angleOffset, _BetweenDelay = 0.1f, _HomingAngleSpeed = 20;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+
+    protected override IEnumerator Pattern()
+    {
+        for (int i = 0; i < _BulletNum; i++)
+        {
+            if (i > 0 && _BetweenDelay > 0)
+                yield return Pause(_BetweenDelay);
+            Transform? target = FindTarget();
+            float angle = useLocalAngle ? LocalAngle : SkarvelUtil.GetZangleFromTwoPosition(Transform, target);
+            if (!Fire(_BulletSpeed, angle + angleOffset, BulletSteering.Homing(target, _HomingAngleSpeed * homingMult)))
+                yield break;
+        }
+    }
+}

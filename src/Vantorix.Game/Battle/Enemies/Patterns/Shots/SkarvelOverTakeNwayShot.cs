@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Each fan is faster than the one before, and overtakes it.</summary>
+public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
+{
+    public int _WayNum = 8;
+    public float _CenterAngle = 180, _BetweenAngle = 10, _DiffSpeed = 0.5f, _ShiftAngle, _NextLineDelay = 0.1f;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+
+    protected override void Aim(float angle) => _CenterAngle = angle;
+
+    protected override IEnumerator Pattern()
+    {
+        float speed = _BulletSpeed, shift = 0;
+        for (int i = 0, way = 0; i < _BulletNum; i++, way++)
+        {
+            if (way >= _WayNum)
+            {
+                way = 0;
+                if (_NextLineDelay > 0)
+                    yield return Pause(_NextLineDelay);
+                speed += _DiffSpeed;
+                shift += _ShiftAngle;
+            }
+            if (!Fire(speed, SkarvelUtil.GetShiftedAngle(way, Middle(_CenterAngle, _WayNum, _BetweenAngle), _BetweenAngle) + shift))
+                yield break;
+        }
+    }
+}
+
+/// <inheritdoc cref="SkarvelNwayLockOnShot"/>
+public class SkarvelOverTakeNwayLockOnShot : SkarvelOverTakeNwayShot
+{
+    protected override bool LocksOn => true;
+}

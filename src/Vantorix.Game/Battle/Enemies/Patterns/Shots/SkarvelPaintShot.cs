@@ -1,0 +1,55 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Draws a picture in bullets: a text of data/Patterns whose stars are bullets. Its last line leaves first.</summary>
+public class SkarvelPaintShot : SkarvelRoutineShot
+{
+    /// <summary>The text's path under data/.</summary>
+    public string _PaintDataText = "";
+    public float _PaintCenterAngle = 180, _BetweenAngle = 3, _NextLineDelay = 0.1f;
+
+    List<string>? rows;
+    string rowsOf = "";
+
+    protected override (bool, string) Numbers => (_BulletSpeed > 0 && _PaintDataText != "", "BulletSpeed or PaintDataText");
+
+    protected override void Aim(float angle) => _PaintCenterAngle = angle;
+
+    protected override IEnumerator Pattern()
+    {
+        if (rows == null || rowsOf != _PaintDataText)
+            (rows, rowsOf) = (Read(Assets.Text(_PaintDataText) ?? ""), _PaintDataText);
+        if (rows.Count == 0)
+            yield break;
+        int width = rows[0].Length;
+        float start = width % 2 == 0
+            ? _PaintCenterAngle - (_BetweenAngle * width * 0.5f + _BetweenAngle * 0.5f)
+            : _PaintCenterAngle - _BetweenAngle * (width / 2);
+        for (int row = 0; row < rows.Count; row++)
+        {
+            if (row > 0 && _NextLineDelay > 0)
+                yield return Pause(_NextLineDelay);
+            for (int column = 0; column < rows[row].Length; column++)
+            {
+                if (rows[row][column] == '*' && !Fire(_BulletSpeed, start + _BetweenAngle * column))
+                    yield break;
+            }
+        }
+    }
+
+    internal static List<string> Read(string text)
+    {
+        if (text.Length == 0)
+            Log.Warning("Cannot load paint data because PaintDataText file is empty.");
+        List<string> rows = [.. text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#')];
+        rows.Reverse();
+        return rows;
+    }
+}
+
+/// <inheritdoc cref="SkarvelNwayLockOnShot"/>
+public class SkarvelPaintLockOnShot : SkarvelPaintShot
+{
+    protected override bool LocksOn => true;
+}

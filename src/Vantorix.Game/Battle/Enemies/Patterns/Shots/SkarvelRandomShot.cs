@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A burst of random directions and speeds.</summary>
+public class SkarvelRandomShot : SkarvelRoutineShot
+{
+    public float[] _RandomAccelTurn = [];
+    public float _RandomCenterAngle = 180, _RandomRangeSize = 360;
+    public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
+
+    /// <summary>Every quarter of the range gets as many.</summary>
+    public bool _EvenlyDistribute = true;
+
+    readonly List<int> bag = [];
+
+    protected override (bool, string) Numbers =>
+        (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
+
+    protected override void Aim(float angle) => _RandomCenterAngle = angle;
+
+    protected override IEnumerator Pattern()
+    {
+        if (useLocalAngle)
+            _RandomCenterAngle = LocalAngle + 180;
+        int total = _BulletNum;
+        bag.Clear();
+        bag.AddRange(Enumerable.Range(0, total));
+        while (bag.Count > 0)
+        {
+            int at = Rng.Range(0, bag.Count);
+            DrawTurn(_RandomAccelTurn);
+            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), Draw(bag[at], total)))
+                yield break;
+            bag.RemoveAt(at);
+            if (bag.Count > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
+                yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
+        }
+    }
+
+    /// <summary>With fewer than four bullets there are no quarters to share out.</summary>
+    float Draw(int number, int total)
+    {
+        float low = _RandomCenterAngle - _RandomRangeSize / 2;
+        if (!_EvenlyDistribute || total < 4)
+            return RandomIn(low, low + _RandomRangeSize);
+        float quarter = MathF.Abs(_RandomRangeSize) / 4;
+        float from = low + quarter * (number / (total / 4));
+        return RandomIn(from, from + quarter);
+    }
+}
+
+/// <inheritdoc cref="SkarvelNwayLockOnShot"/>
+public class SkarvelRandomLockOnShot : SkarvelRandomShot
+{
+    protected override bool LocksOn => true;
+}

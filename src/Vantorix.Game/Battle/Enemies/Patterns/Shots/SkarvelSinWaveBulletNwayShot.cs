@@ -1,0 +1,61 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fans of bullets that snake.</summary>
+public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
+{
+    public float angleOffset;
+    public int _WayNum = 4;
+    public float _CenterAngle = 180, _WaveRangeSize = 40, _WaveSpeed = 10, _BetweenAngle = 10, _NextLineDelay = 0.1f;
+
+    /// <summary>The second half of the bullets, or all, snake the other way round.</summary>
+    public bool flipHalf, flipAll;
+
+    /// <summary>Two numbers: each pattern has so many ways and bullets more or less.</summary>
+    public int[] numRandomOffset = [];
+
+    int __bullNum, __wayNum, __rnd;
+
+    protected override (bool, string) Numbers
+    {
+        get
+        {
+            (__bullNum, __wayNum) = (_BulletNum, _WayNum);
+            if (numRandomOffset.Length == 2)
+            {
+                __rnd = numRandomOffset.GetRandomBetween();
+                (__bullNum, __wayNum) = (Math.Max(1, __bullNum + __rnd), Math.Max(1, __wayNum + __rnd));
+            }
+            return (__bullNum > 0 && _BulletSpeed > 0 && __wayNum > 0, "BulletNum or BulletSpeed or WayNum");
+        }
+    }
+
+    protected override void Aim(float angle) => _CenterAngle = angle;
+
+    protected override IEnumerator Pattern()
+    {
+        (int bullets, int ways) = (__bullNum, __wayNum);
+        if (useLocalAngle)
+            _CenterAngle = LocalAngle + angleOffset;
+        for (int i = 0, way = 0; i < bullets; i++, way++)
+        {
+            if (way >= ways)
+            {
+                way = 0;
+                if (_NextLineDelay > 0)
+                    yield return Pause(_NextLineDelay);
+            }
+            bool flips = flipAll || (flipHalf && i >= bullets / 2);
+            float angle = SkarvelUtil.GetShiftedAngle(way, Middle(_CenterAngle, ways, _BetweenAngle), _BetweenAngle);
+            if (!Fire(_BulletSpeed, angle, BulletSteering.Wave(flips ? -_WaveSpeed : _WaveSpeed, _WaveRangeSize)))
+                yield break;
+        }
+    }
+}
+
+/// <inheritdoc cref="SkarvelNwayLockOnShot"/>
+public class SkarvelSinWaveBulletNwayLockOnShot : SkarvelSinWaveBulletNwayShot
+{
+    protected override bool LocksOn => true;
+}

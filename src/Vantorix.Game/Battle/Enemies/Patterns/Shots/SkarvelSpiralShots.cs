@@ -1,0 +1,103 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>One bullet after another, each a little further round.</summary>
+public class SkarvelSpiralShot : SkarvelRoutineShot
+{
+    public float angleOffset, _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+
+    protected override IEnumerator Pattern()
+    {
+        for (int i = 0; i < _BulletNum; i++)
+        {
+            if (i > 0 && _BetweenDelay > 0)
+                yield return Pause(_BetweenDelay);
+            if (!Fire(_BulletSpeed, (useLocalAngle ? LocalAngle : _StartAngle) + angleOffset + _ShiftAngle * i))
+                yield break;
+        }
+    }
+}
+
+/// <summary>A spiral of several arms.</summary>
+public class SkarvelSpiralMultiShot : SkarvelRoutineShot
+{
+    public int _SpiralWayNum = 4;
+    public float _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or SpiralWayNum");
+
+    protected override IEnumerator Pattern()
+    {
+        float armStep = 360f / _SpiralWayNum;
+        for (int i = 0, arm = 0; i < _BulletNum; i++, arm++)
+        {
+            if (arm >= _SpiralWayNum)
+            {
+                arm = 0;
+                if (_BetweenDelay > 0)
+                    yield return Pause(_BetweenDelay);
+            }
+            if (!Fire(_BulletSpeed, _StartAngle + armStep * arm + _ShiftAngle * (i / _SpiralWayNum)))
+                yield break;
+        }
+    }
+}
+
+/// <summary>Fans that turn from line to line.</summary>
+public class SkarvelSpiralNwayShot : SkarvelRoutineShot
+{
+    public int _WayNum = 5;
+    public float _StartAngle = 180, _ShiftAngle = 5, _BetweenAngle = 5, _NextLineDelay = 0.1f;
+
+    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+
+    protected override IEnumerator Pattern()
+    {
+        for (int i = 0, way = 0; i < _BulletNum; i++, way++)
+        {
+            if (way >= _WayNum)
+            {
+                way = 0;
+                if (_NextLineDelay > 0)
+                    yield return Pause(_NextLineDelay);
+            }
+            float center = Middle(_StartAngle + _ShiftAngle * (i / _WayNum), _WayNum, _BetweenAngle);
+            if (!Fire(_BulletSpeed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle)))
+                yield break;
+        }
+    }
+}
+
+/// <summary>A fan on every arm of a spiral.</summary>
+public class SkarvelSpiralMultiNwayShot : SkarvelRoutineShot
+{
+    public int _SpiralWayNum = 4, _WayNum = 5;
+    public float _StartAngle = 180, _ShiftAngle = 5, _BetweenAngle = 5, _NextLineDelay = 0.1f;
+
+    protected override (bool, string) Numbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or WayNum or SpiralWayNum");
+
+    protected override IEnumerator Pattern()
+    {
+        float armStep = 360f / _SpiralWayNum;
+        for (int i = 0, way = 0, arm = 0; i < _BulletNum; i++, way++)
+        {
+            if (way >= _WayNum)
+            {
+                way = 0;
+                if (++arm >= _SpiralWayNum)
+                {
+                    arm = 0;
+                    if (_NextLineDelay > 0)
+                        yield return Pause(_NextLineDelay);
+                }
+            }
+            float center = Middle(_StartAngle + armStep * arm + _ShiftAngle * (i / _WayNum), _WayNum, _BetweenAngle);
+            if (!Fire(_BulletSpeed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle)))
+                yield break;
+        }
+    }
+}

@@ -1,0 +1,175 @@
+namespace Vantorix.Game;
+
+public abstract partial class SkarvelBaseShot
+{
+    /// <summary>Told of every bullet taken, and again just before it flies.</summary>
+    public Signal<PatternBullet> onGetBullet { get; } = new();
+    public Signal<PatternBullet> onPreShot { get; } = new();
+
+    /// <summary>Homing bullets without a target turn up the screen.</summary>
+    public bool flyUpIfNoTarget;
+
+    /// <summary>How much further down its bullets may fly before they end; none when unset.</summary>
+    public float vertDesOffset = float.MinValue;
+    public bool scaleBullets;
+    public Vector2 bulletScale = Vector2.One;
+
+    /// <summary>The last bullet taken, where bullets are whole objects.</summary>
+    public SkarvelBullet? lastBullet;
+    public bool hasVisualContainer;
+    public float visualTurnSpin;
+    public bool hasExplosiveBullet;
+    public int expBullNumOverride;
+    public float[] expBulletDelay = [];
+    public int maxBounces;
+
+    /// <summary>The muzzle.</summary>
+    public Transform? shotOrigin;
+    public bool shotOriginSpawnPos;
+
+    /// <summary>What the next bullet is made from.</summary>
+    protected virtual string BulletTemplate => _BulletTemplate;
+
+    /// <summary>Takes a bullet and sets it up. None when the gun has no ammunition.</summary>
+    public PatternBullet? GetBullet(Vector2 position, float rotation = 0)
+    {
+        string template = BulletTemplate;
+        if (template == "")
+        {
+            Log.Warning($"{Name}: cannot make a bullet because BulletTemplate is not set.");
+            return null;
+        }
+        if (shotOrigin.IsAlive())
+        {
+            shotOriginSpawnPos |= position == Transform.Position;
+            if (shotOriginSpawnPos)
+                position = shotOrigin.Position;
+        }
+        PatternBullet bullet;
+        if (BulletLooks.Find(template) is { } look)
+        {
+            bullet = PatternField.Take(look, position, rotation);
+            SetUp(bullet);
+        }
+        else
+        {
+            bullet = TakeObject(template, position, rotation);
+            SetUpObject(lastBullet!);
+        }
+        PatternField.SteeringOf(bullet).Owner = this;
+        PatternField.SteeringOf(bullet).FireEnemy = FireEnemy;
+        onGetBullet.Raise(bullet);
+        return bullet;
+    }
+
+    void SetUp(PatternBullet bullet)
+    {
+        ref Bullet b = ref PatternField.Of(bullet);
+        b.Margin = Math.Max(0, vertDesOffset);
+        if (hasVisualContainer)
+            b.Spin += _AccelerationTurn * visualTurnSpin;
+    }
+
+    PatternBullet TakeObject(string template, Vector2 position, float rotation)
+    {
+        GameObject thing = SkarvelObjectPool.GetPooledObject(template, position, rotation);
+        lastBullet = thing.GetOrAdd<SkarvelBullet>();
+        lastBullet.owner = this;
+        if (hasExplosiveBullet && (lastBullet.explosiveBullet ??= thing.Get<MGEBull>()) is { } explosive && expBulletDelay.Length > 0)
+            explosive.explodeDelayRange = expBulletDelay;
+        if (maxBounces > 0 && (lastBullet.bouncingBullet ??= thing.Get<MGBouncingBullet>()) is { } bouncing)
+            bouncing.maxBounces = maxBounces;
+        if (hasVisualContainer)
+        {
+            lastBullet.visualContainer ??= thing.GetInChildren<EBull>(inactive: true)?.visualContainer;
+            lastBullet.visualTurnSpin = visualTurnSpin;
+        }
+        return lastBullet.Flight = PatternField.Take(lastBullet);
+    }
+
+    void SetUpObject(SkarvelBullet mover)
+    {
+        if (mover.explosiveBullet is { } explosive && expBullNumOverride > 0)
+            explosive.expBullNumOverride = expBullNumOverride;
+        EBull? hurting = mover.GetInChildren<EBull>(inactive: true);
+        if (hurting != null && vertDesOffset > float.MinValue)
+            hurting.vertDesOffset = vertDesOffset;
+        if (damage != 0)
+        {
+            if (hurting != null)
+                hurting.damage = damage;
+            if (mover.GetInChildren<BulletController>(inactive: true) is { } shot)
+                shot.dmg = damage;
+            bulletProcessor?.Process(mover.GameObject, this);
+        }
+        mover.flyUpIfNoTarget = flyUpIfNoTarget;
+        if (FireEnemy != null)
+            mover.FireEnemy = FireEnemy;
+    }
+
+    /// <summary>Sends a taken bullet off. Its angle is in degrees, 0 up, counter-clockwise.</summary>
+    public void ShotBullet(PatternBullet bullet, float speed, float angle, BulletSteering steering = default)
+    {
+        if (!bullet.IsAlive)
+            return;
+        SkarvelBullet? thing = bullet.Object;
+        if (thing is { _Shooting: true })
+            return;
+        if (shotOrigin.IsAlive())
+            bullet.Position = shotOrigin.Position;
+        if (thing?.explosiveBullet is { } explosive)
+            explosive.speedMult = speedMult;
+        TurnGun(angle);
+        if (scaleBullets)
+            Resize(bullet, thing);
+        onPreShot.Raise(bullet);
+        if (!bullet.IsAlive)
+            return;
+        if (thing != null && _InstantBulletRadius > 0)
+            thing.StartRoutine(thing.StrikeAtOnce(this));
+        else
+            Launch(bullet, speed, angle, steering, thing);
+        if (eachBulletHasFx)
+            PlayFx();
+    }
+
+    void Resize(PatternBullet bullet, SkarvelBullet? thing)
+    {
+        if (thing != null)
+        {
+            thing.Transform.LocalScale = bulletScale;
+            return;
+        }
+        ref Bullet b = ref PatternField.Of(bullet);
+        b.Scale *= bulletScale.X;
+        b.Radius *= bulletScale.X;
+    }
+
+    void Launch(PatternBullet bullet, float speed, float angle, in BulletSteering steering, SkarvelBullet? thing)
+    {
+        ref Bullet b = ref PatternField.Of(bullet);
+        b.MaxSpeed = _MaximumSpeed > 0 ? _MaximumSpeed : thing?.maxSpeed ?? 0;
+        steering.Give(ref b, ref PatternField.SteeringOf(bullet), angle);
+        if (thing != null)
+            PatternField.SteeringOf(bullet).HomingIncrease = thing.homingAngleSpeedIncr;
+        if (_UsePauseAndResume && _PauseTime >= 0 && _PauseTime < _ResumeTime)
+        {
+            b.Traits |= BulletTraits.Pausing;
+            (PatternField.SteeringOf(bullet).PauseFrom, PatternField.SteeringOf(bullet).PauseTo) = (_PauseTime, _ResumeTime);
+        }
+        if (flyUpIfNoTarget)
+            b.Traits |= BulletTraits.TurnsUp;
+        PatternField.Launch(bullet, speed, angle, this);
+    }
+
+    /// <summary>From now on the bullet's time is limited. The limit belongs to this life of the bullet alone.</summary>
+    public void AutoReleaseBullet(PatternBullet bullet)
+    {
+        if (!_UseAutoRelease || _AutoReleaseTime < 0 || !bullet.IsAlive)
+            return;
+        if (_AutoReleaseTime == 0)
+            bullet.End();
+        else
+            PatternField.Of(bullet).ReleaseAt = _AutoReleaseTime;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public partial class SkarvelBullet
+{
+    /// <summary>Left after a hit that comes at once.</summary>
+    public int ricochets;
+
+    /// <summary>How far aside the next target may lie.</summary>
+    public float ricochetAngle = 30;
+    public bool ricochetUpwardOnly = true;
+
+    /// <summary>The bullet does not fly: it is put on what it hits, and then on the next.</summary>
+    internal IEnumerator StrikeAtOnce(SkarvelBaseShot shot)
+    {
+        yield return null;
+        List<Collider> struck = [];
+        Transform.Position = shot.GetInstantHitPos(out Collider? target);
+        if (target != null)
+            struck.Add(target);
+        while (ricochets > 0)
+        {
+            yield return null;
+            yield return null;
+            if (GetClosestTargetInAngle(ricochetAngle, TargetDistance, struck, ricochetUpwardOnly) is not { } next)
+            {
+                ricochets = 0;
+                break;
+            }
+            ricochets--;
+            Vector2 from = Transform.Position;
+            Transform.Position = shot.GetInstantHitPos(from, Vector2.Normalize(next.Position - from), out target, struck);
+            if (target != null)
+                struck.Add(target);
+            else
+                ricochets = 0;
+        }
+    }
+
+    public Transform? GetClosestTargetInAngle(float angle, float range, List<Collider>? ignoredTargets, bool upOnly)
+    {
+        if (upOnly)
+            Transform.Rotation = 0;
+        MGUtils.GetCollidersInAngle(Transform, range, angle, targetLayer, ignoredTargets, into: Candidates);
+        Transform? closest = null;
+        float best = float.MaxValue;
+        foreach (Collider candidate in Candidates)
+        {
+            float distance = Vector2.DistanceSquared(candidate.Transform.Position, Transform.Position);
+            if (distance < best)
+                (best, closest) = (distance, candidate.Transform);
+        }
+        return closest;
+    }
+}

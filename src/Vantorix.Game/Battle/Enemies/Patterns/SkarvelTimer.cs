@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+/// <summary>The clock of all patterns. It follows game time, and can stand still on its own when a battle is decided.</summary>
+public static class SkarvelTimer
+{
+    static SkarvelTimer()
+    {
+        World.OnPhase(Phase.End, static () => FrameCount += IsPausing ? 0 : 1);
+        World.OnReset(static () => (FrameCount, IsPausing) = (0, false));
+    }
+
+    /// <summary>Pattern time of this frame.</summary>
+    public static float DeltaTime => IsPausing ? 0 : Time.Delta;
+
+    public static float FrameCount { get; private set; }
+
+    public static bool IsPausing { get; private set; }
+
+    public static void Pause() => IsPausing = true;
+
+    public static void Resume() => IsPausing = false;
+}

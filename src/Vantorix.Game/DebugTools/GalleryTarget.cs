@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>Stands where a ship would: follows the pointer, lights up when a bullet meets it, and lives on.</summary>
+public sealed class GalleryTarget : Component
+{
+    SpriteRenderer picture = null!;
+
+    public int Hits { get; private set; }
+
+    public static GalleryTarget Make()
+    {
+        GameObject thing = new("Target", active: false) { Tag = "Player", Layer = Layers.Player };
+        thing.Transform.Position = new Vector2(0, -4.5f);
+        thing.Add<CircleCollider>().Radius = 0.12f;
+        GalleryTarget target = thing.Add<GalleryTarget>();
+        target.picture = thing.Add<SpriteRenderer>();
+        target.picture.Sprite = Sprite.Load("ships/ship-01");
+        target.picture.SortingLayer = "Player";
+        thing.SetActive(true);
+        return target;
+    }
+
+    protected override void Update()
+    {
+        if (Input.PointerHeld)
+            Transform.Position = Camera.Main.ToWorld(Input.Pointer) + new Vector2(0, 0.6f);
+        Transform.Position += Input.Steering * (4 * Time.Delta);
+        picture.Effects.Flash = Math.Max(0, picture.Effects.Flash - 4 * Time.Delta);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "Ebull")
+            return;
+        Hits++;
+        picture.Effects.Flash = 1;
+        picture.Effects.FlashColor = Color.White;
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+public static partial class UIGallery
+{
+    static void Controls(Transform page)
+    {
+        Text report = page.AddText("Touch anything", new Vector2(0, 520), new Vector2(660, 40));
+        report.Color = GalleryParts.Dim;
+
+        string[] looks = ["primary", "secondary", "success", "danger", "special", "disabled"];
+        for (int i = 0; i < looks.Length; i++)
+        {
+            string look = looks[i];
+            Button button = page.AddButton(look, new Vector2((i % 3 - 1) * 225, 440 - i / 3 * 100), new Vector2(210, 84), () => report.Value = $"Pressed: {look}", $"ui/button-{look}");
+            button.Interactable = look != "disabled";
+        }
+
+        Toggle sound = page.AddToggle("ui/toggle-on", "ui/toggle-off", new Vector2(-260, 230), Sprite.Load("ui/toggle-on").Size * 100);
+        sound.OnChanged.Add(on => report.Value = on ? "Switched on" : "Switched off");
+        Toggle check = page.AddToggle("ui/checkbox-on", "ui/checkbox-off", new Vector2(-130, 230), Sprite.Load("ui/checkbox-on").Size * 100);
+        check.IsOn = true;
+        ToggleGroup group = page.Add<ToggleGroup>("Group", Vector2.Zero, Vector2.Zero);
+        for (int i = 0; i < 3; i++)
+        {
+            int number = i + 1;
+            Toggle radio = page.AddToggle("ui/radio-on", "ui/radio-off", new Vector2(0 + i * 80, 230), Sprite.Load("ui/radio-on").Size * 100);
+            radio.Group = group;
+            radio.IsOn = i == 0;
+            radio.OnChanged.Add(on =>
+            {
+                if (on)
+                    report.Value = $"Choice {number} of 3";
+            });
+        }
+
+        Slider slider = page.AddSlider(new Vector2(0, 140), 600);
+        slider.SetQuietly(0.4f);
+        slider.OnChanged.Add(value => report.Value = $"{value:P0}");
+
+        InputField name = page.AddInput("Your name, in any language", new Vector2(0, 50), new Vector2(640, 72));
+        name.Name = "NameField";
+        name.MaxLength = 20;
+        name.OnSubmit.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
+        InputField secret = page.AddInput("Password", new Vector2(-165, -40), new Vector2(310, 72));
+        secret.ContentType = TypedContent.Password;
+        InputField number2 = page.AddInput("Number", new Vector2(165, -40), new Vector2(310, 72));
+        number2.ContentType = TypedContent.Integer;
+
+        Image box = page.AddImage("ui/panel-inset", new Vector2(0, -130), new Vector2(640, 72));
+        Text chosen = box.Transform.AddText("", new Vector2(0, 0), new Vector2(600, 60), 26, TextAnchor.MiddleLeft);
+        Dropdown dropdown = box.GameObject.Add<Dropdown>();
+        dropdown.Name = "Languages";
+        dropdown.Options = ["English", "Tiếng Việt", "Türkçe", "Русский", "العربية", "ไทย", "中文", "日本語", "한국어"];
+        dropdown.Label = chosen;
+        dropdown.ListSprite = Sprite.Load("ui/panel-card");
+        dropdown.ListColor = Color.White;
+        box.Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple).KeepAspect = true;
+        dropdown.OnChanged.Add(index => report.Value = dropdown.Options[index]);
+
+        page.AddButton("Open a dialog", new Vector2(0, -260), new Vector2(320, 90), () => Dialog(page, report), "ui/button-special");
+    }
+
+    static void Dialog(Transform page, Text report)
+    {
+        TimeScale.Request("gallery", 0);
+        Image shade = page.Root.Add<Image>("Dialog", Vector2.Zero, new Vector2(2000, 3000));
+        shade.Color = Color.Hex("#05071AB0");
+        Image panel = shade.Transform.AddImage("ui/panel-dialog", Vector2.Zero, new Vector2(600, 420));
+        panel.Transform.AddText("The game behind stands still.\nA tap never reaches it.", new Vector2(0, 60), new Vector2(500, 200), 30);
+        panel.Transform.LocalScale = new Vector2(0.8f);
+        panel.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();
+        panel.Transform.AddButton("Close", new Vector2(0, -120), new Vector2(240, 84), () =>
+        {
+            TimeScale.Release("gallery");
+            shade.GameObject.Destroy();
+            report.Value = "Dialog closed";
+        });
+    }
+}

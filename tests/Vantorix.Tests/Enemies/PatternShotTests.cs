@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+/// <summary>Every kind of shot against its formula: which bullets leave in which frame, where to and how fast.</summary>
+public class PatternShotTests
+{
+    static readonly Vector2 Muzzle = new(0.5f, 2);
+
+    /// <summary>A bullet as the formula wants it.</summary>
+    sealed record Flight(int Frame, float Heading, float Speed = 2);
+
+    static readonly Dictionary<string, (Func<GameObject, SkarvelBaseShot> Gun, Flight[] Flights)> Cases = new()
+    {
+        ["ways"] = (
+            thing => Set(thing.Add<SkarvelNwayShot>(), 8, s => (s._WayNum, s._NextLineDelay) = (4, 0.1f)),
+            [.. Line(0, 175, 185, 165, 195), .. Line(6, 175, 185, 165, 195)]),
+        ["ways of a turned gun"] = (
+            thing => Set(thing.Add<SkarvelNwayShot>(), 3, s => (s._WayNum, s._BetweenAngle, s.useLocalAngle, thing.Transform.Rotation) = (3, 15, true, 90)),
+            Line(0, 90, 105, 75)),
+        ["ways at the ship"] = (
+            thing => Set(thing.Add<SkarvelNwayLockOnShot>(), 3, s => s._WayNum = 3),
+            Line(0, -90, -80, -100)),
+        ["spread"] = (
+            thing => Set(thing.Add<SkarvelSpreadNwayShot>(), 3, s => (s._WayNum, s._DiffSpeed) = (1, 1.5f)),
+            [new(0, 180), new(0, 180, 0.5f), new(0, 180, 0.5f)]),
+        ["overtake"] = (
+            thing => Set(thing.Add<SkarvelOverTakeNwayShot>(), 3, s => (s._WayNum, s._ShiftAngle) = (1, 3)),
+            [new(0, 180), new(6, 183, 2.5f), new(12, 186, 3)]),
+        ["spiral"] = (
+            thing => Set(thing.Add<SkarvelSpiralShot>(), 3),
+            [new(0, 180), new(12, 185), new(24, 190)]),
+        ["spiral arms"] = (
+            thing => Set(thing.Add<SkarvelSpiralMultiShot>(), 8),
+            [.. Line(0, 180, 270, 360, 450), .. Line(12, 185, 275, 365, 455)]),
+        ["spiral ways"] = (
+            thing => Set(thing.Add<SkarvelSpiralNwayShot>(), 6, s => s._WayNum = 3),
+            [.. Line(0, 180, 185, 175), .. Line(6, 185, 190, 180)]),
+        ["spiral arms of ways"] = (
+            thing => Set(thing.Add<SkarvelSpiralMultiNwayShot>(), 6, s => (s._WayNum, s._SpiralWayNum, s._BetweenAngle) = (2, 2, 10)),
+            [.. Line(0, 175, 185, 360, 370), .. Line(6, 185, 195)]),
+        ["line"] = (
+            thing => Set(thing.Add<SkarvelLinearShot>(), 2, s => (s.useLocalAngle, thing.Transform.Rotation) = (true, 30)),
+            [new(0, 210), new(6, 210)]),
+        ["ring"] = (
+            thing => Set(thing.Add<SkarvelCircleShot>(), 4),
+            Line(0, 0, 90, 180, 270)),
+        ["ring with a gap"] = (
+            thing => Set(thing.Add<SkarvelHoleCircleShot>(), 12, s => (s._HoleCenterAngle, s._HoleSize) = (-5, 100)),
+            Line(0, 0, 30, 60, 90, 120, 150, 180, 210, 240, 270, 300)),
+        ["ring with a gap at the ship"] = (
+            thing => Set(thing.Add<SkarvelHoleCircleLockOnShot>(), 4),
+            Line(0, 0, 90, 180)),
+    };
+
+    public static TheoryData<string> Names => [.. Cases.Keys];
+
+    static Flight[] Line(int frame, params float[] headings) => [.. headings.Select(heading => new Flight(frame, heading))];
+
+    static T Set<T>(T shot, int bullets, Action<T>? more = null) where T : SkarvelBaseShot
+    {
+        (shot._BulletTemplate, shot._BulletNum) = ("orb", bullets);
+        more?.Invoke(shot);
+        return shot;
+    }
+
+    public PatternShotTests() => World.Reset();
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Bullets_leave_as_the_formula_says(string name)
+    {
+        new GameObject("Ship") { Tag = "Player", Transform = { Position = Muzzle + new Vector2(4, 0) } }.Add<CircleCollider>();
+        GameObject gun = new("Gun") { Transform = { Position = Muzzle } };
+        SkarvelBaseShot shot = Cases[name].Gun(gun);
+        Flight[] flights = Cases[name].Flights;
+        World.Tick();
+
+        shot.Shot();
+        const int Frames = 30;
+        for (int i = 0; i < Frames; i++)
+            World.Tick();
+
+        Assert.False(shot.Shooting);
+        Assert.Equal(flights.Length, PatternField.Count);
+        for (int i = 0; i < flights.Length; i++)
+        {
+            float seconds = (Frames - flights[i].Frame + 1) / 60f;
+            Vector2 wanted = Muzzle + SkarvelUtil.Direction(flights[i].Heading) * flights[i].Speed * seconds;
+            Vector2 found = PatternField.Bullets[i].Position;
+            Assert.True(Vector2.Distance(wanted, found) < 0.005f, $"bullet {i} is at {found} instead of {wanted}");
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 180)]
+    [InlineData(8, 360)]
+    public void Random_bullets_keep_to_their_range_and_share_its_quarters(int bullets, float range)
+    {
+        SkarvelRandomShot shot = Set(new GameObject("Gun").Add<SkarvelRandomShot>(), bullets, s => (s._RandomRangeSize, s._RandomDelayMax) = (range, 0));
+        shot.Shot();
+        int[] quarters = new int[4];
+        foreach (Bullet bullet in PatternField.Bullets)
+            quarters[(int)((bullet.Heading - 180 + range / 2) / (range / 4))]++;
+        Assert.Equal(bullets, quarters.Sum());
+        Assert.All(quarters, quarter => Assert.True(bullets < 4 || quarter == bullets / 4));
+    }
+
+    [Fact]
+    public void A_picture_leaves_from_its_last_line()
+    {
+        Assert.Equal(["***", "* *"], SkarvelPaintShot.Read("# a comment\n* *\r\n\r\n***\n"));
+    }
+}
