@@ -11,8 +11,7 @@ public static partial class GameStart
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)
     {
         Options = options;
-        PatternGallery.Register();
-        Scenes.Register("UIGallery", UIGallery.Build);
+        Register();
         if (scene is not (null or FirstScene))
         {
             MGEncryptedData.OpenWithoutBoot();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Raylib_cs;
+using Image = Raylib_cs.Image;
 
 namespace Vantorix.Desktop;
 
@@ -17,6 +18,7 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(string title, Drawings drawings)
     {
+        DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(540, 960, title);

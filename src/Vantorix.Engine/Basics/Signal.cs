@@ -51,6 +51,13 @@ public sealed class Signal<T> : IBindable
             listeners = [.. listeners[..at], .. listeners[(at + 1)..]];
     }
 
+    /// <summary>Drops the listeners added after the first ones.</summary>
+    public void KeepFirst(int count)
+    {
+        if (listeners.Length > count)
+            listeners = listeners[..count];
+    }
+
     public void Raise(T value)
     {
         foreach (Action<T> listener in listeners)
