@@ -49,7 +49,7 @@ static class EnemyTemplates
     {
         enemy.effectBigEnemy = Build.Child(thing, "Big", active: false);
         Build.Light(enemy.effectBigEnemy, "effects/rays", "#FF9A2A90", -4).Transform.LocalScale = new Vector2(0.8f);
-        enemy.effectBigEnemy.Add<MGSpinSlowly>();
+        enemy.effectBigEnemy.Add<MGSpin>().speed = 40;
         enemy.fxFire = Build.Child(thing, "Last shot", new Vector2(0, 0.1f), active: false);
         ImpactTemplates.Particles(enemy.fxFire, "EnemyAngry", playNow: true, "Enemies").Order = 1;
         enemy.fxFrozenAtt = Build.Child(thing, "Frost", active: false);
