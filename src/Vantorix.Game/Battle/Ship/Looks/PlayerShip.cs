@@ -92,8 +92,7 @@ static class PlayerShip
         for (int side = -1; side <= 1; side += 2)
         {
             SpriteRenderer half = ShipLooks.Picture(wing, "Wing", "ships/super-wing", -8, additive: true);
-            half.FlipX = side < 0;
-            half.Transform.LocalPosition = new Vector2(0.42f * side, -0.05f);
+            half.Transform.LocalPosition = new Vector2(0.16f * side, -0.1f);
             half.GameObject.Add<WingBeat>().side = side;
         }
         wing.SetActive(false);

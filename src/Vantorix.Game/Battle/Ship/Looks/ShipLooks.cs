@@ -67,7 +67,7 @@ static class ShipLooks
         for (int side = -1; side <= 1; side += 2)
         {
             SpriteRenderer drawing = Picture(body, "Blade", "ships/evolve-blade", -2, palette: palette);
-            drawing.FlipX = side < 0;
+            drawing.Transform.LocalScale = new Vector2(side, 1);
             ShipBlade blade = drawing.GameObject.Add<ShipBlade>();
             Vector2 root = hull.Blades with { X = hull.Blades.X * side };
             (blade.foldedAt, blade.foldedTurn) = (root * 0.4f, 0);

@@ -26,7 +26,7 @@ public sealed class WingBeat : Component
     void Place()
     {
         float open = Eases.At(Ease.OutBack, Math.Min(1, age / Unfolding));
-        Transform.LocalScale = new Vector2(Math.Max(0.05f, open) * (1 + 0.03f * MathF.Sin(age * 7)), 1);
+        Transform.LocalScale = new Vector2(side * Math.Max(0.05f, open) * (1 + 0.03f * MathF.Sin(age * 7)), 1);
         Transform.LocalRotation = side * (6 * MathF.Sin(age * 3.5f) - 18 * (1 - open));
     }
 }
