@@ -41,7 +41,7 @@ public class ArcBar : Component
     {
         LineRenderer line = new GameObject(name, parent: Transform).Add<LineRenderer>();
         line.WorldSpace = false;
-        line.Width = width * wider;
+        line.StartWidth = line.EndWidth = width * wider;
         line.SortingLayer = "Player";
         line.Order = name == "Fill" ? 21 : 20;
         return line;
