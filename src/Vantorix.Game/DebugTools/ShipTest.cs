@@ -5,7 +5,24 @@ namespace Vantorix.Game;
 /// <summary>A battle with nothing but the ship and a target: to look at weapons, and to fly.</summary>
 static class ShipTest
 {
-    public static void Register() => Scenes.Register("ShipTest", Build);
+    public static void Register()
+    {
+        Scenes.Register("ShipTest", Build);
+        Scenes.Register("ShipGallery", BuildGallery);
+    }
+
+    /// <summary>All ships, each row in another skin.</summary>
+    static void BuildGallery()
+    {
+        for (int i = 0; i < SyncDataUtil.MAX_SHIP * 2; i++)
+        {
+            Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
+            MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}{i / 2 + 1}/{i * 3 % 7}", at).Get<MGShipSkin>()!;
+            look.shipIndex = i / 2;
+            if (i % 2 == 1)
+                look.ActivateEvolve();
+        }
+    }
 
     static void Build()
     {
