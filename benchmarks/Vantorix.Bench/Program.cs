@@ -2,6 +2,7 @@
 Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
+    ["draw"] = DrawBench.Run,
     ["patterns"] = PatternsBench.Run,
 };
 
