@@ -76,8 +76,8 @@ public partial class ItemManager
         Code("EXPC2" + chest, Added(GetEXPChest(chest), experience));
         if (experience == 0)
             return;
-        NewQuestManager.SetDailyQuestProgress(5, 1);
-        NewQuestManager.SetWeeklyQuestProgress(5, 1);
+        NewQuestManager.instace?.SetDailyQuestProgress(5, 1);
+        NewQuestManager.instace?.SetWeeklyQuestProgress(5, 1);
     }
 
     /// <summary>1 to 10.</summary>
