@@ -30,8 +30,8 @@ static class DrawBench
         }
         Array.Sort(submit);
         Array.Sort(collect);
-        BenchReport.Ratio("draw.submit", submit[Frames / 2], "ms", floor);
-        BenchReport.Ratio("draw.collect", collect[Frames / 2], "ms", floor);
+        BenchReport.Line("draw.submit", submit[Frames / 2], "ms", submit[Frames / 2] / floor);
+        BenchReport.Line("draw.collect", collect[Frames / 2], "ms", collect[Frames / 2] / floor);
     }
 
     static Transform[] Build()
