@@ -9,6 +9,7 @@ public static partial class GameStart
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
+        TextCheck.Register,
         ShipTest.Register,
         PatternGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
