@@ -43,7 +43,7 @@ public abstract class MGRecyclableList<T> : Component
     {
         _dataList = dataList;
         UIRect content = recyclableScrollRect.Content!;
-        content.Height = Math.Max(0, GetItemCount() * Step - spacing);
+        content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * Step - spacing)));
         MakeCells((int)(Window.Size.Y / Step) + Spare);
         shown.Clear();
         shown.AddRange(Enumerable.Repeat(-1, cells.Count));
