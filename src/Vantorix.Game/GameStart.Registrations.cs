@@ -11,6 +11,7 @@ public static partial class GameStart
         PlayerShip.Register,
         ShipTest.Register,
         PatternGallery.Register,
+        PictureGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 

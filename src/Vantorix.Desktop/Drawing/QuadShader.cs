@@ -74,7 +74,7 @@ static class QuadShader
         {
             // An outline needs room around the picture.
             vec2 size = max(vec2(length(centerAndX.zw), length(yAndMotion.xy)), 1e-5);
-            float wide = flags.y * 255.0 / 16.0 / 100.0;
+            float wide = flags.y * 255.0 / 8.0 / 100.0;
             vec2 grown = corner * (1.0 + wide / size);
             at = centerAndX.xy - yAndMotion.zw * between + centerAndX.zw * grown.x + yAndMotion.xy * grown.y;
             uv = mix(texture.xy, texture.zw, grown * 0.5 + 0.5);

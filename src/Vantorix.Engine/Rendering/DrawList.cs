@@ -28,7 +28,7 @@ public struct Quad
     /// <summary>A byte each: flash, grey, dissolve, hue.</summary>
     public uint Effects;
 
-    /// <summary>A byte each: additive, outline width in pixels, roundness of the clip, unused.</summary>
+    /// <summary>A byte each: additive, outline width, roundness of the clip, softness of the outline.</summary>
     public uint Flags;
 
     public static readonly Vector4 Everywhere = new(-1000, -1000, 1000, 1000);
