@@ -106,6 +106,7 @@ public class ScreenTests
         Assert.Equal(1, outer.Normalized.Y, 3);
 
         across = inner.Normalized.X;
+        hand.Move(start);
         hand.Wheel(new Vector2(0, -2));
         hand.Play(60);
         Assert.True(outer.Normalized.Y < 0.9f);
