@@ -79,6 +79,7 @@ public sealed class Driver
             "speed" => Do(() => Speed = Math.Max(1, (int)Number(rest))),
             "expect" => Do(() => Expect(words)),
             "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
+            "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
             "shot" => Shot(rest),
             "quit" => Do(World.Quit),
             _ => throw new DriveException("unknown command"),

@@ -18,6 +18,14 @@ static class Probe
         return Show(Value(Owner(path, type), member));
     }
 
+    /// <summary>Calls a method of a component, with one argument at most.</summary>
+    public static void Call(string address, string argument)
+    {
+        string[] parts = address.Split('.');
+        if (parts.Length < 2 || Owner(string.Join('.', parts[..^2]), parts[^2]) is not Component owner || !owner.Call(parts[^1], argument == "" ? null : argument))
+            throw new DriveException("there is no such method");
+    }
+
     static object Owner(string path, string type)
     {
         if (path != "")

@@ -20,20 +20,20 @@ sealed class FontBook
 
     readonly List<FontFace> faces = [];
     readonly Dictionary<(Writing, bool), int> byWriting = [];
-    readonly Dictionary<(int, bool), int> byCodepoint = [];
+    readonly Dictionary<(int, bool, bool), int> byCodepoint = [];
 
     public FontFace this[int number] => faces[number];
 
     /// <summary>Chinese characters look different in Japanese texts, which their kana give away.</summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
-        Writing writing = WritingOf(codepoint, isJapanese);
-        int usual = Usual(writing, bold);
-        if (faces[usual].Has(codepoint))
-            return usual;
-        if (byCodepoint.TryGetValue((codepoint, bold), out int found))
-            return found;
-        return byCodepoint[(codepoint, bold)] = Search(codepoint, bold, usual);
+        if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int found))
+        {
+            int usual = Usual(WritingOf(codepoint, isJapanese), bold);
+            found = faces[usual].Has(codepoint) ? usual : Search(codepoint, bold, usual);
+            byCodepoint[(codepoint, bold, isJapanese)] = found;
+        }
+        return found;
     }
 
     static Writing WritingOf(int codepoint, bool isJapanese)

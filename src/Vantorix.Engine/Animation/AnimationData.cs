@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
@@ -21,10 +22,12 @@ public sealed class ClipState(string name)
     /// <summary>What follows when it has ended; empty holds the last pose.</summary>
     public string Next { get; internal set; } = "";
     public List<Track> Tracks { get; } = [];
-    public List<ClipEvent> Events { get; } = [];
+    public List<ClipEvent> Events { get; private set; } = [];
+
+    internal void Order() => Events = [.. Events.OrderBy(e => e.At)];
 }
 
-/// <summary>Leads from one state, or from any, to another while a parameter has a value.</summary>
+/// <summary>Leads from one state, or from any, to another when a parameter gets a value.</summary>
 public sealed record Transition(string From, string Parameter, float Value, string To);
 
 /// <summary>
@@ -34,8 +37,9 @@ public sealed record Transition(string From, string Parameter, float Value, stri
 ///     at TIME METHOD [ARGUMENT]
 ///   when PARAMETER=VALUE [from=STATE] STATE
 /// </summary>
-public sealed class AnimationData
+public sealed partial class AnimationData
 {
+    const string Folder = "Animations/";
     static readonly Dictionary<string, AnimationData> Loaded = [];
 
     public Dictionary<string, ClipState> States { get; } = [];
@@ -44,16 +48,21 @@ public sealed class AnimationData
     /// <summary>The one that plays from the start.</summary>
     public string First { get; private set; } = "";
 
-    static AnimationData() => TemplateValues.Register(Load);
+    static AnimationData()
+    {
+        Assets.Moved += Loaded.Clear;
+        TemplateValues.Register(Load, static name => Assets.Exists(Folder + name));
+    }
+
 
     public static AnimationData Load(string name)
     {
         if (Loaded.TryGetValue(name, out AnimationData? data))
             return data;
-        string? text = Assets.Text("Animations/" + name);
+        string? text = Assets.Text(Folder + name);
         if (text == null)
             Log.Error($"There is no animation \"{name}\"");
-        return Loaded[name] = Read(text ?? "", "Animations/" + name);
+        return Loaded[name] = Read(text ?? "", $"{Folder}{name}.txt");
     }
 
     public static AnimationData Read(string text, string source)
@@ -64,52 +73,66 @@ public sealed class AnimationData
         foreach (string raw in text.Split('\n'))
         {
             number++;
-            string[] words = raw.Split(" #")[0].Split((char[])[' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
+            string[] words = [.. Word().Matches(raw.Split(" #")[0]).Select(m => m.Value.Trim('"'))];
             if (words.Length == 0 || words[0][0] == '#')
                 continue;
             try
             {
                 state = data.Take(words, state);
             }
-            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or NullReferenceException or ArgumentException)
+            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
             {
-                Log.Error($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
+                DataErrors.Add($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
             }
         }
+        foreach (ClipState read in data.States.Values)
+            read.Order();
         return data;
     }
 
-    ClipState? Take(string[] words, ClipState? state)
+    /// <summary>A name with blanks stands in quotes.</summary>
+    [GeneratedRegex("\"[^\"]*\"|[^\\s]+")]
+    private static partial Regex Word();
+
+    ClipState Take(string[] words, ClipState? state)
     {
+        if (words[0] == "state")
+            return AddState(words);
+        if (state == null)
+            throw new FormatException("no state before it");
         switch (words[0])
         {
-            case "state":
-                ClipState made = new(words[1]) { Loops = words[2] == "loop", Seconds = Math.Max(0.001f, Number(words[3])) };
-                foreach (string[] option in words[4..].Select(w => w.Split('=')))
-                {
-                    if (option[0] == "layer")
-                        made.Layer = (int)Number(option[1]);
-                    else if (option[0] == "next")
-                        made.Next = option[1];
-                    else
-                        throw new FormatException($"unknown option {option[0]}");
-                }
-                States[made.Name] = made;
-                if (First == "")
-                    First = made.Name;
-                return made;
             case "at":
-                state!.Events.Add(new ClipEvent(Number(words[1]), words[2], words.Length > 3 ? string.Join(' ', words[3..]) : null));
-                return state;
+                state.Events.Add(new ClipEvent(Number(words[1]), words[2], words.Length > 3 ? string.Join(' ', words[3..]) : null));
+                break;
             case "when":
                 string[] test = words[1].Split('=');
                 string from = words.Length > 3 ? words[2].Split('=')[1] : "";
                 Transitions.Add(new Transition(from, test[0], test[1] switch { "true" => 1, "false" => 0, var n => Number(n) }, words[^1]));
-                return state;
+                break;
             default:
-                state!.Tracks.Add(new Track(words[0], words[1], [.. words[2..].Select(ReadKey)]));
-                return state;
+                state.Tracks.Add(new Track(words[0], words[1], [.. words[2..].Select(ReadKey).OrderBy(k => k.At)]));
+                break;
         }
+        return state;
+    }
+
+    ClipState AddState(string[] words)
+    {
+        ClipState made = new(words[1]) { Loops = words[2] == "loop", Seconds = Math.Max(0.001f, Number(words[3])) };
+        foreach (string[] option in words[4..].Select(w => w.Split('=')))
+        {
+            if (option[0] == "layer")
+                made.Layer = (int)Number(option[1]);
+            else if (option[0] == "next")
+                made.Next = option[1];
+            else
+                throw new FormatException($"unknown option {option[0]}");
+        }
+        States[made.Name] = made;
+        if (First == "")
+            First = made.Name;
+        return made;
     }
 
     static TrackKey ReadKey(string word)

@@ -2,6 +2,9 @@ namespace Vantorix.Engine;
 
 public sealed partial class Animator
 {
+    readonly Dictionary<string, float> parameters = [];
+    readonly HashSet<string> triggers = [];
+
     public void SetInt(string name, int value) => Set(name, value);
     public void SetFloat(string name, float value) => Set(name, value);
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
@@ -12,11 +15,11 @@ public sealed partial class Animator
 
     public bool HasParameter(string name) => Data?.Transitions.Exists(t => t.Parameter == name) == true;
 
-    /// <summary>Set for the one transition that uses it.</summary>
+    /// <summary>Stays set until a transition has used it.</summary>
     public void SetTrigger(string name)
     {
+        triggers.Add(name);
         Set(name, 1);
-        parameters[name] = 0;
     }
 
     void Set(string name, float value)
@@ -26,11 +29,31 @@ public sealed partial class Animator
             return;
         foreach (Transition way in Data.Transitions)
         {
-            if (way.Parameter == name && way.Value == value && (way.From == "" ? State != way.To : State == way.From))
+            if (way.Parameter == name && way.Value == value && (way.From == State || way.From == "" && (way.To != State || triggers.Contains(name))))
             {
-                Play(way.To);
+                Take(way);
                 return;
             }
         }
+    }
+
+    /// <summary>What was set before a state began can lead out of it.</summary>
+    void FollowWaiting()
+    {
+        foreach (Transition way in Data!.Transitions)
+        {
+            if (way.From == State && way.To != State && parameters.TryGetValue(way.Parameter, out float value) && value == way.Value)
+            {
+                Take(way);
+                return;
+            }
+        }
+    }
+
+    void Take(Transition way)
+    {
+        if (triggers.Remove(way.Parameter))
+            parameters[way.Parameter] = 0;
+        Play(way.To);
     }
 }

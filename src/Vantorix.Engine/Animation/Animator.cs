@@ -1,40 +1,36 @@
-using System.Numerics;
-
 namespace Vantorix.Engine;
 
 /// <summary>
 /// Plays the states of its animation on the objects below it, and calls its object's components by name at their events.
-/// A name that nothing answers to does nothing.
+/// A name that nothing answers to does nothing. Switched off alone it holds its pose; with its object it begins anew.
 /// </summary>
 public sealed partial class Animator : Component
 {
     /// <summary>What one layer plays.</summary>
-    sealed class Playing
+    sealed class Playing(int layer)
     {
-        public required ClipState State;
-        public required BoundTrack[] Tracks;
+        public readonly int Layer = layer;
+        public ClipState? State;
+        public BoundTrack[] Tracks = [];
         public float At;
         public int NextEvent;
         public bool IsOver;
+
+        /// <summary>Grows with each state, so that an event that starts another one is noticed.</summary>
+        public int Round;
     }
 
-    static readonly List<Animator> Active = [];
+    static readonly List<Animator?> Running = [];
 
-    readonly SortedList<int, Playing> layers = [];
+    readonly List<Playing> layers = [];
     readonly Dictionary<ClipState, BoundTrack[]> bound = [];
-    readonly Dictionary<string, float> parameters = [];
+    int place;
+    bool justEntered;
 
     static Animator()
     {
-        World.OnPhase(Phase.Animate, static () =>
-        {
-            for (int i = Active.Count - 1; i >= 0; i--)
-            {
-                if (i < Active.Count)
-                    Active[i].Advance();
-            }
-        });
-        World.OnReset(Active.Clear);
+        World.OnPhase(Phase.Animate, AdvanceAll);
+        World.OnReset(Running.Clear);
     }
 
     public AnimationData? Data { get; set; }
@@ -46,43 +42,74 @@ public sealed partial class Animator : Component
     public bool Unscaled { get; set; }
 
     /// <summary>What the first layer plays.</summary>
-    public string State => layers.TryGetValue(0, out Playing? playing) ? playing.State.Name : "";
+    public string State => On(0)?.State?.Name ?? "";
 
     /// <summary>How far that has come, 0 to 1.</summary>
-    public float StateTime => layers.TryGetValue(0, out Playing? playing) ? playing.At / playing.State.Seconds : 0;
+    public float StateTime => On(0) is { State: { } state } playing ? playing.At / state.Seconds : 0;
 
     protected internal override void OnEnable()
     {
-        Active.Add(this);
-        if (layers.Count == 0 && Data != null)
+        place = Running.Count;
+        Running.Add(this);
+        if (State == "" && Data != null)
             Play(Data.First);
     }
 
-    protected internal override void OnDisable() => Active.Remove(this);
-
-    protected internal override void OnSpawned()
+    protected internal override void OnDisable()
     {
-        layers.Clear();
-        parameters.Clear();
-        Speed = 1;
+        if (place < Running.Count && Running[place] == this)
+            Running[place] = null;
+        if (!GameObject.Active)
+            Forget();
     }
 
-    /// <summary>From its start, or from a part of its length; the same state starts anew. Layer -1 is the state's own.</summary>
+    protected internal override void OnSpawned() => Speed = 1;
+
+    void Forget()
+    {
+        foreach (Playing playing in layers)
+        {
+            playing.State = null;
+            playing.Round++;
+        }
+        parameters.Clear();
+        triggers.Clear();
+    }
+
+    /// <summary>From its start, or from a part of its length; the same state starts anew. A state may name a layer of its own.</summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0)
     {
         if (Data == null || !Data.States.TryGetValue(state, out ClipState? clip))
             return;
-        float at = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
-        Playing playing = new() { State = clip, Tracks = TracksOf(clip), At = at };
-        while (playing.NextEvent < clip.Events.Count && clip.Events[playing.NextEvent].At < at)
+        layer = layer > 0 ? layer : clip.Layer;
+        Playing? playing = On(layer);
+        if (playing == null)
+            layers.Add(playing = new Playing(layer));
+        playing.State = clip;
+        playing.Tracks = TracksOf(clip);
+        playing.At = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
+        playing.IsOver = false;
+        playing.Round++;
+        playing.NextEvent = 0;
+        while (playing.NextEvent < clip.Events.Count && clip.Events[playing.NextEvent].At < playing.At)
             playing.NextEvent++;
-        layers[layer > 0 ? layer : clip.Layer] = playing;
+        justEntered |= layer == 0;
         Pose(playing);
     }
 
     public bool HasState(string name) => Data?.States.ContainsKey(name) == true;
 
     public float Length(string state) => Data?.States.TryGetValue(state, out ClipState? clip) == true ? clip.Seconds : 0;
+
+    Playing? On(int layer)
+    {
+        foreach (Playing playing in layers)
+        {
+            if (playing.Layer == layer)
+                return playing;
+        }
+        return null;
+    }
 
     BoundTrack[] TracksOf(ClipState clip)
     {
@@ -91,59 +118,82 @@ public sealed partial class Animator : Component
         return tracks;
     }
 
+    /// <summary>Who comes during the walk waits for the next frame; who leaves is skipped.</summary>
+    static void AdvanceAll()
+    {
+        int end = Running.Count, kept = 0;
+        for (int i = 0; i < end; i++)
+        {
+            if (Running[i] is { } animator)
+                Guard.Run(animator, static a => ((Animator)a).Advance());
+        }
+        for (int i = 0; i < Running.Count; i++)
+        {
+            if (Running[i] is not { } animator)
+                continue;
+            animator.place = kept;
+            Running[kept++] = animator;
+        }
+        Running.RemoveRange(kept, Running.Count - kept);
+    }
+
     void Advance()
     {
         float step = (Unscaled ? Time.UnscaledDelta : Time.Delta) * Speed;
         if (step <= 0)
             return;
+        if (justEntered)
+        {
+            justEntered = false;
+            FollowWaiting();
+        }
         for (int i = 0; i < layers.Count && IsActiveAndEnabled; i++)
-            Advance(layers.Values[i], step);
+            Advance(layers[i], step);
     }
 
     void Advance(Playing playing, float step)
     {
-        if (playing.IsOver)
+        if (playing.State is not { } state || playing.IsOver)
             return;
         playing.At += step;
-        FireEvents(playing);
-        if (IsCurrent(playing) && playing.At >= playing.State.Seconds)
-            End(playing);
-        if (IsCurrent(playing))
-            Pose(playing);
+        if (!FireEvents(playing, state))
+            return;
+        if (playing.At >= state.Seconds && !End(playing, state))
+            return;
+        Pose(playing);
     }
 
-    /// <summary>An event may start another state or end the object.</summary>
-    bool IsCurrent(Playing playing) => IsActiveAndEnabled && layers.ContainsValue(playing);
-
-    void FireEvents(Playing playing)
+    /// <summary>False when an event has started another state or ended the object.</summary>
+    bool FireEvents(Playing playing, ClipState state)
     {
-        List<ClipEvent> events = playing.State.Events;
-        while (playing.NextEvent < events.Count && events[playing.NextEvent].At <= playing.At + 1e-5f && IsCurrent(playing))
+        int round = playing.Round;
+        while (playing.NextEvent < state.Events.Count && state.Events[playing.NextEvent].At <= playing.At + 1e-5f)
         {
-            ClipEvent due = events[playing.NextEvent++];
+            ClipEvent due = state.Events[playing.NextEvent++];
             for (int i = 0; i < GameObject.Components.Count; i++)
                 GameObject.Components[i].Call(due.Method, due.Argument);
+            if (playing.Round != round || !IsActiveAndEnabled)
+                return false;
         }
+        return true;
     }
 
-    void End(Playing playing)
+    /// <summary>False when another state has begun.</summary>
+    bool End(Playing playing, ClipState state)
     {
-        if (playing.State.Loops)
+        if (state.Loops)
         {
-            playing.At %= playing.State.Seconds;
+            playing.At %= state.Seconds;
             playing.NextEvent = 0;
-            FireEvents(playing);
+            return FireEvents(playing, state);
         }
-        else if (playing.State.Next != "")
-        {
-            Pose(playing);
-            Play(playing.State.Next);
-        }
-        else
-        {
-            playing.At = playing.State.Seconds;
-            playing.IsOver = true;
-        }
+        playing.At = state.Seconds;
+        playing.IsOver = true;
+        if (state.Next == "")
+            return true;
+        Pose(playing);
+        Play(state.Next);
+        return false;
     }
 
     static void Pose(Playing playing)

@@ -1,9 +1,17 @@
 namespace Vantorix.Engine;
 
+/// <summary>An event that a template can bind by name. The listener gets what the event brings, if anything.</summary>
+interface IBindable
+{
+    void Bind(Action<object?> listener);
+}
+
 /// <summary>A list of listeners. One added twice is called twice; one that throws does not stop the others.</summary>
-public sealed class Signal
+public sealed class Signal : IBindable
 {
     Action[] listeners = [];
+
+    void IBindable.Bind(Action<object?> listener) => Add(() => listener(null));
 
     public int Count => listeners.Length;
     public void Add(Action listener) => listeners = [.. listeners, listener];
@@ -25,9 +33,11 @@ public sealed class Signal
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T>
+public sealed class Signal<T> : IBindable
 {
     Action<T>[] listeners = [];
+
+    void IBindable.Bind(Action<object?> listener) => Add(value => listener(value));
 
     public int Count => listeners.Length;
     public void Add(Action<T> listener) => listeners = [.. listeners, listener];
@@ -39,6 +49,13 @@ public sealed class Signal<T>
         int at = Array.IndexOf(listeners, listener);
         if (at >= 0)
             listeners = [.. listeners[..at], .. listeners[(at + 1)..]];
+    }
+
+    /// <summary>Drops the listeners added after the first ones.</summary>
+    public void KeepFirst(int count)
+    {
+        if (listeners.Length > count)
+            listeners = listeners[..count];
     }
 
     public void Raise(T value)

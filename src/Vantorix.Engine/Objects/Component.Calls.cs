@@ -5,6 +5,7 @@ namespace Vantorix.Engine;
 public abstract partial class Component
 {
     internal List<Routine>? Routines;
+    internal bool HasDelayedCalls;
 
     /// <summary>Runs the steps up to their first wait at once. Ends when the object goes inactive.</summary>
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);

@@ -10,9 +10,10 @@ public sealed partial class GameObject
         Name = name;
         Transform = new Transform(this);
         ActiveSelf = active;
-        World.Roots.Add(this);
-        if (parent != null)
-            Transform.SetParent(parent, keepWorld: false);
+        if (parent == null)
+            World.Roots.Add(this);
+        else
+            Transform.Join(parent);
         Active = active && (parent == null || parent.GameObject.Active);
     }
 
@@ -39,6 +40,14 @@ public sealed partial class GameObject
 
     /// <summary>The pool that the object belongs to; none for others.</summary>
     internal Pool? Pool { get; set; }
+
+    /// <summary>Handed out by its pool and not yet returned.</summary>
+    internal bool IsInUse { get; private set; }
+
+    /// <summary>Spawned, but its parts have not heard of it, because something above it is switched off.</summary>
+    bool isNewborn;
+
+    internal bool HasTweens { get; set; }
 
     public void Persist()
     {
@@ -110,46 +119,72 @@ public sealed partial class GameObject
     {
         for (int i = 0; i < components.Count && Active; i++)
             components[i].CallWake();
-        for (int i = 0; i < Transform.ChildCount && Active; i++)
-            Transform.Child(i).GameObject.WakeTree();
+        ForChildren(true, static child => child.WakeTree());
     }
 
     void EnableTree()
     {
+        if (isNewborn && Active)
+        {
+            isNewborn = false;
+            TellSpawned();
+        }
         for (int i = 0; i < components.Count && Active; i++)
             components[i].RefreshEnabled();
-        for (int i = 0; i < Transform.ChildCount && Active; i++)
-            Transform.Child(i).GameObject.EnableTree();
+        ForChildren(true, static child => child.EnableTree());
     }
 
     /// <summary>Switches a pooled object on: its parts forget their last life before they are enabled.</summary>
     internal void BeginLife()
     {
         Life++;
-        ActiveSelf = true;
-        if (Transform.Parent is { GameObject.Active: false })
-            return;
-        Mark(true);
-        WakeTree();
-        TellTree(static c => c.Callbacks.Spawned, static c => c.OnSpawned());
-        EnableTree();
+        IsInUse = isNewborn = true;
+        SetActive(true);
     }
 
+    /// <summary>Nothing that this life has begun may reach the next.</summary>
     internal void EndLife()
     {
-        TellTree(static c => c.Callbacks.Despawned, static c => c.OnDespawned());
+        IsInUse = isNewborn = false;
+        TellDespawned();
+        bool isBeingDisabled = !Active;
         SetActive(false);
+        if (isBeingDisabled)
+            DisableTree();
+        DropTimers();
     }
 
-    void TellTree(Func<Component, bool> listens, Action<Component> call)
+    void TellSpawned()
     {
         for (int i = 0; i < components.Count; i++)
         {
-            if (listens(components[i]))
-                Guard.Run(components[i], call);
+            if (components[i].Callbacks.Spawned)
+                Guard.Run(components[i], static c => c.OnSpawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.TellTree(listens, call);
+            Transform.Child(i).GameObject.TellSpawned();
+    }
+
+    void TellDespawned()
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i].Callbacks.Despawned)
+                Guard.Run(components[i], static c => c.OnDespawned());
+        }
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.Child(i).GameObject.TellDespawned();
+    }
+
+    void DropTimers()
+    {
+        if (HasTweens)
+            Tweens.KillAll(this);
+        HasTweens = false;
+        foreach (Component component in components)
+            DelayedCalls.Cancel(component, null);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.Child(i).GameObject.DropTimers();
     }
 
     void DisableTree()
@@ -159,8 +194,19 @@ public sealed partial class GameObject
             components[i].RefreshEnabled();
             components[i].StopAllRoutines();
         }
-        for (int i = 0; i < Transform.ChildCount && !Active; i++)
-            Transform.Child(i).GameObject.DisableTree();
+        ForChildren(false, static child => child.DisableTree());
+    }
+
+    /// <summary>A callback may take children away, so whoever was passed over gets a second look.</summary>
+    void ForChildren(bool active, Action<GameObject> call)
+    {
+        for (int i = 0; i < Transform.ChildCount && Active == active; i++)
+        {
+            int before = Transform.ChildCount;
+            call(Transform.Child(i).GameObject);
+            if (Transform.ChildCount < before)
+                i = -1;
+        }
     }
 
     /// <summary>Destroys the object and its children at the end of this frame, or after some game time.</summary>
@@ -170,14 +216,13 @@ public sealed partial class GameObject
     {
         if (IsDestroyed)
             return;
-        bool inUse = ActiveSelf;
         SetActive(false);
         for (int i = Transform.ChildCount - 1; i >= 0; i = Math.Min(i, Transform.ChildCount) - 1)
             Transform.Child(i).GameObject.DestroyNow();
         if (IsDestroyed)
             return;
         IsDestroyed = true;
-        if (inUse)
+        if (IsInUse)
             Pool?.Lose();
         while (components.Count > 0)
             components[^1].CallDestroy();

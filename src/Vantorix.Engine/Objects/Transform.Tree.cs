@@ -66,6 +66,14 @@ public sealed partial class Transform
         GameObject.RefreshActive();
     }
 
+    /// <summary>The first parent of a new object.</summary>
+    internal void Join(Transform to)
+    {
+        parent = to;
+        to.children.Add(this);
+        stale = true;
+    }
+
     public bool IsBelow(Transform other)
     {
         for (Transform? at = this; at != null; at = at.parent)

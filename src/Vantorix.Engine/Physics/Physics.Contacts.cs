@@ -14,9 +14,10 @@ public static partial class Physics
         public bool Begun;
         public bool WantsStay;
 
-        public readonly ulong Key => KeyOf(Struck, Other);
+        /// <summary>As it was when they met: being switched off and on changes a collider's order.</summary>
+        public ulong Key;
 
-        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled;
+        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
     }
 
     enum Event { Begin, Stay, End }
@@ -27,6 +28,7 @@ public static partial class Physics
     static readonly List<Pair> Heard = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
+    static readonly Stack<List<Component>> SpareLists = new();
     static int step;
 
     static readonly Comparison<Pair> ByAge = static (a, b) =>
@@ -43,7 +45,8 @@ public static partial class Physics
 
     static void Touching(Collider a, Collider b)
     {
-        if (PairAt.TryGetValue(KeyOf(a, b), out int known))
+        ulong key = KeyOf(a, b);
+        if (PairAt.TryGetValue(key, out int known))
         {
             CollectionsMarshal.AsSpan(Pairs)[known].SeenIn = step;
             return;
@@ -59,6 +62,7 @@ public static partial class Physics
             (a, b) = (b, a);
         Pair pair = new()
         {
+            Key = key,
             Struck = a,
             Other = b,
             StruckLife = a.GameObject.Life,
@@ -66,7 +70,7 @@ public static partial class Physics
             SeenIn = step,
             WantsStay = wantsStay,
         };
-        PairAt[pair.Key] = Pairs.Count;
+        PairAt[key] = Pairs.Count;
         Pairs.Add(pair);
     }
 
@@ -159,8 +163,12 @@ public static partial class Physics
     /// </summary>
     public static void TellStruck(Collider struck, Collider by, Vector2 point)
     {
-        Gather(struck, struck.GameObject.Life, Event.Begin, StruckListeners);
-        Serve(StruckListeners, Event.Begin, new Contact(by, struck, point));
+        // A hit may lead to the next one, so each has a list of its own.
+        if (!SpareLists.TryPop(out List<Component>? listeners))
+            listeners = [];
+        Gather(struck, struck.GameObject.Life, Event.Begin, listeners);
+        Serve(listeners, Event.Begin, new Contact(by, struck, point));
+        SpareLists.Push(listeners);
     }
 
     static void Gather(Collider side, int life, Event what, List<Component> into)

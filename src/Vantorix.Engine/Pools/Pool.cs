@@ -3,7 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>The objects of one template, in use or waiting.</summary>
 sealed class Pool(string template)
 {
-    readonly Stack<GameObject> waiting = new();
+    readonly List<GameObject> waiting = [];
 
     public int Live { get; private set; }
 
@@ -11,10 +11,14 @@ sealed class Pool(string template)
     public GameObject Take()
     {
         Live++;
-        while (waiting.TryPop(out GameObject? used))
+        while (waiting.Count > 0)
         {
-            if (used.IsAlive())
-                return used;
+            GameObject used = waiting[^1];
+            waiting.RemoveAt(waiting.Count - 1);
+            if (!used.IsAlive())
+                continue;
+            used.SetActive(false);
+            return used;
         }
         return Make();
     }
@@ -22,16 +26,20 @@ sealed class Pool(string template)
     public void Return(GameObject thing)
     {
         Live--;
-        waiting.Push(thing);
+        waiting.Add(thing);
     }
 
     /// <summary>A member went with its parent or its scene.</summary>
     public void Lose() => Live--;
 
-    public void Preload(int count)
+    /// <summary>Makes one more unless enough exist.</summary>
+    public bool Grow(int count)
     {
-        while (waiting.Count < count)
-            waiting.Push(Make());
+        waiting.RemoveAll(static thing => !thing.IsAlive());
+        if (Live + waiting.Count >= count)
+            return false;
+        waiting.Add(Make());
+        return true;
     }
 
     GameObject Make()

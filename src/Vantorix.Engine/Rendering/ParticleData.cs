@@ -80,7 +80,7 @@ public sealed class ParticleData
     /// <summary>How long it emits.</summary>
     public float Seconds { get; private set; } = 1;
 
-    static ParticleData() => TemplateValues.Register(Load);
+    static ParticleData() => TemplateValues.Register(Load, static name => Assets.Exists("Effects/" + name));
 
     public static ParticleData Load(string name)
     {

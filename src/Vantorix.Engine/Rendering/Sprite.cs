@@ -97,5 +97,7 @@ public sealed partial class Sprite
         White.Region = default;
     }
 
-    static Sprite() => TemplateValues.Register(text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text));
+    static Sprite() => TemplateValues.Register(
+        static text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text),
+        static text => Exists(text.Split('@')[0]));
 }

@@ -25,9 +25,6 @@ public static class Scenes
 
     public static event Action<string>? Loaded;
 
-    /// <summary>How a scene without a template of its own is built. Set by the template loader.</summary>
-    public static Func<string, bool>? BuildFromData { get; set; }
-
     public static void Register(string name, Action build) => Builders[name] = build;
 
     public static IEnumerable<string> Registered => Builders.Keys;
@@ -53,7 +50,9 @@ public static class Scenes
         Time.SceneLoaded();
         if (Builders.TryGetValue(load.Name, out Action? build))
             Guard.Run(build);
-        else if (BuildFromData?.Invoke(load.Name) != true)
+        else if (Templates.Exists("Scenes/" + load.Name))
+            Templates.Create("Scenes/" + load.Name);
+        else
             Log.Error($"There is no scene \"{load.Name}\"");
         load.Progress = 1;
         load.IsDone = true;

@@ -1,56 +1,66 @@
 using System.Xml;
-using System.Xml.Linq;
 
 namespace Vantorix.Engine;
 
-/// <summary>An element of a template file, with the place where it stands.</summary>
-sealed class TemplateNode
+/// <summary>An element of a data file, with the place where it stands.</summary>
+sealed class TemplateNode(string file, int line, string name)
 {
-    public required string Name { get; init; }
-    public required int Line { get; init; }
-    public required List<(string Name, string Value)> Attributes { get; init; }
-    public required List<TemplateNode> Children { get; init; }
+    static readonly XmlReaderSettings Settings = new() { IgnoreComments = true, IgnoreWhitespace = true, IgnoreProcessingInstructions = true, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
 
-    public string? this[string attribute] => Attributes.Find(a => a.Name == attribute).Value;
+    public string Name { get; } = name;
+    public List<(string Name, string Value)> Attributes { get; } = [];
+    public List<TemplateNode> Children { get; } = [];
 
-    /// <summary>What a field was turned into the last time, so that it is read once.</summary>
-    public Dictionary<string, object?> Constants { get; } = [];
+    public string? this[string attribute]
+    {
+        get
+        {
+            foreach ((string name, string value) in Attributes)
+            {
+                if (name == attribute)
+                    return value;
+            }
+            return null;
+        }
+    }
 
+    /// <summary>None if there is no such file, or if it cannot be read at all.</summary>
     public static TemplateNode? Load(string path)
     {
-        using Stream? stream = Assets.Open(path + ".xml");
+        string file = path + ".xml";
+        using Stream? stream = Assets.Open(file);
         if (stream == null)
             return null;
         try
         {
-            return From(XDocument.Load(stream, LoadOptions.SetLineInfo).Root!);
+            using XmlReader reader = XmlReader.Create(stream, Settings);
+            reader.MoveToContent();
+            return Read(reader, file);
         }
         catch (XmlException error)
         {
-            TemplateErrors.Add($"{path}.xml:{error.LineNumber}: {error.Message}");
+            DataErrors.Add($"{file}:{error.LineNumber}: {error.Message}");
             return null;
         }
     }
 
-    static TemplateNode From(XElement element) => new()
+    static TemplateNode Read(XmlReader reader, string file)
     {
-        Name = element.Name.LocalName,
-        Line = ((IXmlLineInfo)element).LineNumber,
-        Attributes = [.. element.Attributes().Select(a => (a.Name.LocalName, a.Value))],
-        Children = [.. element.Elements().Select(From)],
-    };
-}
-
-/// <summary>Each mistake in a template is said once; the rest of the file still loads.</summary>
-public static class TemplateErrors
-{
-    static readonly HashSet<string> Said = [];
-
-    public static IReadOnlyCollection<string> All => Said;
-
-    internal static void Add(string line)
-    {
-        if (Said.Add(line))
-            Log.Error(line);
+        TemplateNode node = new(file, ((IXmlLineInfo)reader).LineNumber, reader.LocalName);
+        bool isEmpty = reader.IsEmptyElement;
+        while (reader.MoveToNextAttribute())
+            node.Attributes.Add((reader.LocalName, reader.Value));
+        if (isEmpty)
+            return node;
+        while (reader.Read() && reader.NodeType != XmlNodeType.EndElement)
+        {
+            if (reader.NodeType == XmlNodeType.Element)
+                node.Children.Add(Read(reader, file));
+            else
+                node.Complain($"text has no meaning here: \"{reader.Value.Trim()}\"");
+        }
+        return node;
     }
+
+    public void Complain(string what) => DataErrors.Add($"{file}:{line}: {what}");
 }

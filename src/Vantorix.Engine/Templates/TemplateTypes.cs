@@ -3,43 +3,65 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>A field or property that a template can set.</summary>
+/// <summary>A field or property that data can set.</summary>
 sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object, object?> Get);
 
-/// <summary>Types and members by the names that templates use.</summary>
+/// <summary>Types and members by the names that data files use.</summary>
 static class TemplateTypes
 {
     static readonly Dictionary<(Type, string), TemplateMember?> Members = [];
-    static Dictionary<string, Type>? components;
+    static readonly Dictionary<(string, Type), Type?> Named = [];
 
-    public static Type? Component(string name)
+    /// <summary>A class of that name which can be made and is a kind of the given one.</summary>
+    public static Type? Find(string name, Type kind)
     {
-        components ??= AppDomain.CurrentDomain.GetAssemblies()
-            .Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))
-            .SelectMany(a => a.GetTypes())
-            .Where(t => !t.IsAbstract && t.IsSubclassOf(typeof(Component)))
-            .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
-        return components.GetValueOrDefault(name);
+        if (!Named.TryGetValue((name, kind), out Type? type))
+            Named[(name, kind)] = type = Search(name, kind);
+        return type;
     }
 
+    /// <summary>Namespaces are flat, so a name nearly always answers without a look through all types.</summary>
+    static Type? Search(string name, Type kind)
+    {
+        Assembly[] own = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))];
+        foreach (Assembly assembly in own)
+        {
+            if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } direct && Fits(direct))
+                return direct;
+        }
+        return own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t));
+
+        bool Fits(Type type) => !type.IsAbstract && !type.ContainsGenericParameters && kind.IsAssignableFrom(type);
+    }
+
+    /// <summary>"power" finds Power, but a member spelt exactly so comes first.</summary>
     public static TemplateMember? Member(Type type, string name)
     {
-        if (Members.TryGetValue((type, name), out TemplateMember? member))
-            return member;
-        const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
-        if (type.GetField(name, Public) is { } field)
-            member = new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
-        else if (type.GetProperties(Public).FirstOrDefault(p => p.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } property)
-            member = new TemplateMember(property.PropertyType, Setter(property), property.GetValue);
-        Members[(type, name)] = member;
+        if (!Members.TryGetValue((type, name), out TemplateMember? member))
+            Members[(type, name)] = member = FindMember(type, name, StringComparison.Ordinal) ?? FindMember(type, name, StringComparison.OrdinalIgnoreCase);
         return member;
     }
 
+    static TemplateMember? FindMember(Type type, string name, StringComparison spelling)
+    {
+        const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        for (Type? at = type; at != null && at != typeof(object); at = at.BaseType)
+        {
+            if (at.GetFields(Own).FirstOrDefault(f => f.Name.Equals(name, spelling)) is { } field)
+                return new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
+            if (at.GetProperties(Own).FirstOrDefault(p => p.Name.Equals(name, spelling) && p.GetIndexParameters().Length == 0) is { } property && Setter(property) is { } set)
+                return new TemplateMember(property.PropertyType, set, property.GetValue);
+        }
+        return null;
+    }
+
     /// <summary>A list that can only be read is filled instead of replaced.</summary>
-    static Action<object, object?> Setter(PropertyInfo property)
+    static Action<object, object?>? Setter(PropertyInfo property)
     {
         if (property.SetMethod is { IsPublic: true })
             return property.SetValue;
+        if (!property.PropertyType.IsAssignableTo(typeof(IList)) && !IsSignal(property.PropertyType))
+            return null;
         return (target, value) =>
         {
             if (property.GetValue(target) is not IList list || value is not IEnumerable items)
@@ -50,15 +72,15 @@ static class TemplateTypes
         };
     }
 
-    public static bool IsReference(Type type)
-    {
-        Type single = ElementOf(type) ?? type;
-        return single == typeof(GameObject) || single == typeof(Transform) || typeof(Component).IsAssignableFrom(single);
-    }
+    public static bool IsSignal(Type type) => type == typeof(Signal) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>);
+
+    /// <summary>Points to an object or a component, by path.</summary>
+    public static bool IsReference(Type type) =>
+        type == typeof(GameObject) || type == typeof(Transform) || typeof(Component).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
 
     public static Type? ElementOf(Type type) =>
         type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() is { } open && (open == typeof(List<>) || open == typeof(IReadOnlyList<>)) ? type.GetGenericArguments()[0]
+        : type.IsGenericType && type.GetGenericTypeDefinition() is { } open && (open == typeof(List<>) || open == typeof(IReadOnlyList<>) || open == typeof(IList<>)) ? type.GetGenericArguments()[0]
         : null;
 
     public static object ListOf(Type type, Type element, IReadOnlyList<object?> items)
@@ -69,11 +91,14 @@ static class TemplateTypes
         return type.IsArray ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(element), array)!;
     }
 
-    public static object CopyOf(IList list) => Activator.CreateInstance(list.GetType(), list)!;
-
     public static string NameOf(Type type) =>
-        type == typeof(float) || type == typeof(int) ? "number"
+        Nullable.GetUnderlyingType(type) is { } inner ? NameOf(inner)
+        : type == typeof(float) || type == typeof(double) ? "number"
+        : type == typeof(int) || type == typeof(long) ? "whole number"
         : type == typeof(bool) ? "true or false"
-        : type.IsEnum ? $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(12))})"
+        : type == typeof(Color) ? "colour (#RRGGBB or #RRGGBBAA)"
+        : type == typeof(System.Numerics.Vector2) ? "pair of numbers (x,y)"
+        : type.IsEnum ? $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(16))})"
+        : ElementOf(type) is { } element ? $"list of {NameOf(element)}"
         : type.Name;
 }

@@ -1,36 +1,51 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Vantorix.Engine;
 
-/// <summary>Texts of a template as values. Other parts of the engine add their own types.</summary>
+/// <summary>Texts of a data file as values. Other parts of the engine add their own types.</summary>
 public static class TemplateValues
 {
-    static readonly Dictionary<Type, Func<string, object?>> Parsers = new()
+    sealed record Parser(Func<string, object?> Read, Func<string, bool>? Exists);
+
+    static readonly Dictionary<Type, Parser> Parsers = new()
     {
-        [typeof(string)] = text => text,
-        [typeof(int)] = text => int.Parse(text, CultureInfo.InvariantCulture),
-        [typeof(long)] = text => long.Parse(text, CultureInfo.InvariantCulture),
-        [typeof(float)] = text => Number(text),
-        [typeof(double)] = text => double.Parse(text, CultureInfo.InvariantCulture),
-        [typeof(bool)] = text => bool.Parse(text),
-        [typeof(Vector2)] = text => Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException(),
-        [typeof(Vector4)] = text => Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException(),
-        [typeof(Color)] = text => Color.TryHex(text, out Color color) ? color : throw new FormatException(),
+        [typeof(string)] = new(text => text, null),
+        [typeof(int)] = new(text => int.Parse(text, CultureInfo.InvariantCulture), null),
+        [typeof(long)] = new(text => long.Parse(text, CultureInfo.InvariantCulture), null),
+        [typeof(float)] = new(text => Number(text), null),
+        [typeof(double)] = new(text => double.Parse(text, CultureInfo.InvariantCulture), null),
+        [typeof(bool)] = new(text => bool.Parse(text), null),
+        [typeof(Vector2)] = new(text => Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException(), null),
+        [typeof(Vector4)] = new(text => Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException(), null),
+        [typeof(Color)] = new(text => Color.TryHex(text, out Color color) ? color : throw new FormatException(), null),
     };
 
-    public static void Register<T>(Func<string, T?> parse) => Parsers[typeof(T)] = text => parse(text);
+    /// <summary>For assets, a test whether there is one of that name lets a missing one be reported where it is asked for.</summary>
+    public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) => Parsers[typeof(T)] = new(text => parse(text), exists);
+
+    public static bool CanParse(Type type) => type.IsEnum || Nullable.GetUnderlyingType(type) != null || Find(type) != null;
 
     public static object? Parse(string text, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type.IsEnum)
             return Enum.Parse(type, text, ignoreCase: true);
-        if (Parsers.TryGetValue(type, out Func<string, object?>? parse))
-            return parse(text);
+        if (Find(type) is { } parser)
+            return parser.Exists?.Invoke(text) == false ? throw new FileNotFoundException($"there is no {type.Name} \"{text}\"") : parser.Read(text);
         if (TemplateTypes.ElementOf(type) is { } element)
             return TemplateTypes.ListOf(type, element, [.. Items(text, element).Select(item => Parse(item, element))]);
-        throw new ArgumentException($"no template can set a {type.Name}");
+        throw new ArgumentException($"no text can stand for a {type.Name}");
+    }
+
+    /// <summary>A type registers its parser when it is first used, which may be here.</summary>
+    static Parser? Find(Type type)
+    {
+        if (Parsers.TryGetValue(type, out Parser? parser) || type.IsPrimitive || type.ContainsGenericParameters)
+            return parser;
+        RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+        return Parsers.GetValueOrDefault(type);
     }
 
     /// <summary>Points are kept apart by blanks, since they hold commas themselves.</summary>

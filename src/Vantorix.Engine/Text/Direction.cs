@@ -37,7 +37,7 @@ static class Direction
         if (!mixed)
             return 0;
 
-        Kind previous = own == 1 ? Kind.Right : Kind.Left;
+        Kind outer = own == 1 ? Kind.Right : Kind.Left, previous = outer;
         for (int i = start; i < end;)
         {
             Kind kind = KindOf(text, i, start, end);
@@ -51,11 +51,11 @@ static class Direction
             int next = i;
             while (next < end && KindOf(text, next, start, end) == Kind.Neutral)
                 next++;
-            byte before = i > start ? levels[i - 1] : own;
-            byte after = next < end ? LevelOf(KindOf(text, next, start, end), previous, own) : own;
-            bool same = (before & 1) == (after & 1);
+            // A number counts as a part of the words before it.
+            Kind after = next < end ? KindOf(text, next, start, end) : outer;
+            byte level = previous == after || after == Kind.Number ? LevelOf(previous, previous, own) : own;
             for (; i < next; i++)
-                levels[i] = same ? Math.Min(before, after) : own;
+                levels[i] = level;
         }
         return own;
     }

@@ -89,7 +89,7 @@ public sealed class RichText
     {
         if (spans[^1].Start == span.Start)
             spans[^1] = span;
-        else
+        else if (spans[^1] != span with { Start = spans[^1].Start })
             spans.Add(span);
     }
 

@@ -86,11 +86,22 @@ public sealed class Text : Graphic
     public Color? Shadow { get; set; }
     public Vector2 ShadowOffset { get; set; } = new(0, -3);
 
+    /// <summary>Room kept free at the sides, and above and below.</summary>
+    public Vector2 Margin
+    {
+        get;
+        set
+        {
+            stale |= field != value;
+            field = value;
+        }
+    }
+
     /// <summary>The height that the text needs in a box of this width, known as soon as it is filled.</summary>
-    public float PreferredHeight => block.HeightFor(value, Rect.Width, Backend);
+    public float PreferredHeight => block.HeightFor(value, Rect.Width - 2 * Margin.X, Backend) + 2 * Margin.Y;
 
     /// <summary>Without wrapping.</summary>
-    public float PreferredWidth => block.WidthFor(value, Backend);
+    public float PreferredWidth => block.WidthFor(value, Backend) + 2 * Margin.X;
 
     /// <summary>How many lines it takes in its box.</summary>
     public int LineCount
@@ -102,7 +113,7 @@ public sealed class Text : Graphic
         }
     }
 
-    internal TextLayout Layout
+    public TextLayout Layout
     {
         get
         {
@@ -128,7 +139,7 @@ public sealed class Text : Graphic
 
     void LayOut()
     {
-        Vector2 size = Rect.Size;
+        Vector2 size = Rect.Size - 2 * Margin;
         if (!stale && !block.MustBePlaced && size == laidOutFor && block.IsCurrent(Backend))
             return;
         block.LayOut(value, size, Backend);
@@ -140,7 +151,7 @@ public sealed class Text : Graphic
         if (value.Length == 0)
             return;
         LayOut();
-        Vector2 corner = new(Rect.Low.X, Rect.High.Y);
+        Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
         TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
         if (Shadow is { } shadow)
             painter.Draw(Outline == null ? 0 : OutlineWidth, shadow with { A = shadow.A * tint.A }, ShadowOffset, colored: false);

@@ -22,6 +22,7 @@ static class DelayedCalls
     {
         if (!owner.IsAlive())
             return;
+        owner.HasDelayedCalls = true;
         Entries.Add(new Entry
         {
             Owner = owner,
@@ -36,6 +37,9 @@ static class DelayedCalls
 
     public static void Cancel(Component owner, string? method)
     {
+        if (!owner.HasDelayedCalls)
+            return;
+        owner.HasDelayedCalls = method != null;
         foreach (Entry entry in Entries)
         {
             if (entry.Owner == owner && (method == null || entry.Method == method))

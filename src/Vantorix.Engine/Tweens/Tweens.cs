@@ -13,7 +13,12 @@ public static class Tweens
 
     public static int Count => Running.Count;
 
-    internal static void Add(Tween tween) => Running.Add(tween);
+    internal static void Add(Tween tween)
+    {
+        Running.Add(tween);
+        if (tween.Owner is GameObject owner)
+            owner.HasTweens = true;
+    }
 
     internal static object? OwnerOf(object? owner) => owner switch
     {

@@ -57,8 +57,17 @@ public sealed class Canvas : Component, IDrawn
     void IDrawn.Draw(DrawList list)
     {
         UIPen pen = new() { List = list, Key = Key, View = View, Clip = Quad.Everywhere, Tint = Color.White };
-        Inherit(Transform.Parent, ref pen);
-        Draw(Transform, pen);
+        Get<UIRect>()?.Sync();
+        UIRect.IsDrawing = true;
+        try
+        {
+            Inherit(Transform.Parent, ref pen);
+            Draw(Transform, pen);
+        }
+        finally
+        {
+            UIRect.IsDrawing = false;
+        }
     }
 
     static void Inherit(Transform? above, ref UIPen pen)
@@ -91,7 +100,7 @@ public sealed class Canvas : Component, IDrawn
             if (component is Canvas && component != this)
                 return;
             if (component is UIRect rect)
-                rect.Sync();
+                rect.SyncBelowParent();
             else if (component is IUIModifier modifier)
                 modifier.Modify(ref pen);
         }

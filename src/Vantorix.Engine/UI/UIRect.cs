@@ -124,8 +124,26 @@ public sealed class UIRect : Component
         Resolve();
     }
 
+    /// <summary>While a canvas draws, each box has just been brought up to date, parents first.</summary>
+    internal static bool IsDrawing { get; set; }
+
     /// <summary>Takes in what happened around it: another parent, another size of the parent, a moved transform.</summary>
     internal void Sync()
+    {
+        if (IsDrawing)
+            return;
+        FindParent();
+        parentRect?.Sync();
+        Follow();
+    }
+
+    internal void SyncBelowParent()
+    {
+        FindParent();
+        Follow();
+    }
+
+    void FindParent()
     {
         if (Transform.Parent != parent || parentRect is { IsDestroyed: true })
         {
@@ -137,7 +155,10 @@ public sealed class UIRect : Component
         {
             parentRect = parent.GameObject.Get<UIRect>();
         }
-        parentRect?.Sync();
+    }
+
+    void Follow()
+    {
         if (seenArea != (parentRect?.size ?? ScreenSize) || seenPivot != (parentRect?.pivot ?? Middle))
             Resolve();
         else if (Transform.LocalPosition != placed)
@@ -162,7 +183,7 @@ public sealed class UIRect : Component
         if (Transform.LocalPosition != placed)
             Transform.LocalPosition = placed;
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.Get<UIRect>()?.Sync();
+            Transform.Child(i).GameObject.Get<UIRect>()?.SyncBelowParent();
         if (before != size)
             SizeChanged?.Invoke();
     }

@@ -10,6 +10,8 @@ public class AnimatorTests
           Arm rotation 0:0 0.2:90~Linear
           . Gun.Power 0:0 0.2:10~Linear
         when isOpen=true Open
+        when attack=1 from=Idle Hit
+        state Hit once 0.1
         """;
 
     public sealed class Gun : Component
@@ -76,5 +78,31 @@ public class AnimatorTests
         animator.Unscaled = true;
         Run(0.1f);
         Assert.Single(gun.Shots);
+    }
+
+    [Fact]
+    public void A_trigger_waits_for_the_state_that_uses_it()
+    {
+        animator.Play("Open");
+        animator.SetTrigger("attack");
+        Assert.Equal("Open", animator.State);
+        Run(0.25f);
+        Assert.Equal("Hit", animator.State);
+        Assert.False(animator.GetBool("attack"));
+    }
+
+    [Fact]
+    public void Off_alone_it_holds_its_pose_and_with_its_object_it_begins_anew()
+    {
+        animator.Play("Open");
+        Run(0.1f);
+        animator.Enabled = false;
+        Run(0.5f);
+        Assert.Equal(45, arm.LocalRotation, 1f);
+        animator.Enabled = true;
+        Assert.Equal("Open", animator.State);
+        gun.GameObject.SetActive(false);
+        gun.GameObject.SetActive(true);
+        Assert.Equal("Idle", animator.State);
     }
 }

@@ -61,12 +61,14 @@ public class ContactTests
             thing.Add<CircleCollider>();
             thing.Add<Ear>().Into = heard;
         });
+        Physics.SetPair(Layers.Enemy, Layers.Enemy, false);
         GameObject bullet = Pools.Spawn("bullet");
         Thing("enemy", Layers.Enemy, default, hit =>
         {
             Pools.Despawn(hit.Object);
             Assert.Same(bullet, Pools.Spawn("bullet", new Vector2(0, 5)));
         });
+        Thing("second", Layers.Enemy, default);
         Assert.Equal("enemy+bullet enemy-bullet", Steps(3));
     }
 

@@ -25,6 +25,20 @@ public class PoolTests
         }
 
         protected override void OnDespawned() => Said.Add("gone");
+        public void Late() => Said.Add("late");
+    }
+
+    /// <summary>A swarm's heart: when it is switched off, it sends the others home.</summary>
+    sealed class Heart : Component
+    {
+        public List<GameObject> Others = [];
+        protected override void OnDisable() => Others.ForEach(o => Pools.Despawn(o));
+    }
+
+    sealed class Beating : Component
+    {
+        public int Beats;
+        protected override void Update() => Beats++;
     }
 
     [Fact]
@@ -32,6 +46,8 @@ public class PoolTests
     {
         Spark spark = Pools.Spawn<Spark>("Spark", new Vector2(1, 0));
         spark.Heat = 9;
+        spark.Invoke("Late", 0.05f);
+        spark.Transform.TweenPosition(new Vector2(9, 9), 0.1f);
         int life = spark.GameObject.Life;
         Assert.True(Pools.Despawn(spark.GameObject, 0.05f));
         Assert.True(Pools.Despawn(spark.GameObject));
@@ -46,6 +62,8 @@ public class PoolTests
         for (int i = 0; i < 10; i++)
             World.Tick();
         Assert.True(again.GameObject.Active, "the end that was ordered for the first life must not reach the second");
+        Assert.Equal(new Vector2(2, 3), again.Transform.Position);
+        Assert.DoesNotContain("late", Said);
     }
 
     [Fact]
@@ -61,5 +79,23 @@ public class PoolTests
         Assert.False(first.IsAlive());
         Assert.Same(second, Pools.Spawn("Spark"));
         Assert.True(Pools.Spawn("Spark").IsAlive());
+    }
+
+    [Fact]
+    public void A_member_can_send_others_home_while_their_parent_is_switched_off()
+    {
+        Templates.Register("Heart", thing => thing.Add<Heart>());
+        Templates.Register("Beating", thing => thing.Add<Beating>());
+        GameObject wave = new("wave");
+        Heart heart = Pools.Spawn<Heart>("Heart", parent: wave.Transform);
+        Beating[] beating = [.. Enumerable.Range(0, 3).Select(_ => Pools.Spawn<Beating>("Beating", parent: wave.Transform))];
+        heart.Others.AddRange(beating[..2].Select(b => b.GameObject));
+        World.Tick();
+        wave.SetActive(false);
+        World.Tick();
+        Assert.All(beating, b => Assert.Equal((1, false), (b.Beats, b.IsActiveAndEnabled)));
+        Assert.Equal(1, Pools.Live("Beating"));
+        Pools.Preload("Beating", 3);
+        Assert.Equal(2, wave.Transform.ChildCount);
     }
 }

@@ -13,6 +13,16 @@ public class SoundTests
     [Fact]
     public void The_data_has_no_mistakes() => Assert.Empty(SoundLibrary.Errors);
 
+    [Fact]
+    public void Every_sound_that_the_game_names_exists()
+    {
+        List<string> names = [.. typeof(GAMESTATE).GetFields()
+            .Where(f => f.IsStatic && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
+            .Select(f => (string)f.GetValue(null)!)];
+        Assert.True(names.Count > 40);
+        Assert.All(names, name => Assert.True(Audio.HasClip(name), name));
+    }
+
     [Theory]
     [InlineData("sound a\n  sine picth 3", "x.txt:2: \"picth\" is not known here")]
     [InlineData("sound a\n\n# note\n  sine decay soon", "x.txt:4: \"decay\" needs a value, not \"soon\"")]

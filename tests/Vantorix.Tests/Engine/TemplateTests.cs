@@ -17,13 +17,34 @@ public sealed class TemplateTests : IDisposable
         Directory.Delete(root, true);
     }
 
+    void Write(string file, string text) => File.WriteAllText(Path.Combine(root, file), text);
+
+    public enum Glow { Dim, Bright }
+
+    public class Skill
+    {
+        public int Level;
+    }
+
+    public sealed class FireSkill : Skill
+    {
+        public float Heat;
+        public Lamp? Source;
+    }
+
     public sealed class Lamp : Component
     {
         public float Power;
+        public Glow Glow;
         public Lamp? Next;
         public List<Lamp> Others = [];
         public Vector2[] Points = [];
+        public List<Skill> Skills = [];
+        public Dictionary<string, int> Prices = [];
+        public Skill? Shared;
+        public Curve? Strength;
         public Signal Lit = new();
+        public Signal<int> Dimmed = new();
         public int Calls;
         public float PowerAtWake;
 
@@ -34,23 +55,27 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void A_tree_stands_whole_before_it_wakes()
     {
-        File.WriteAllText(Path.Combine(root, "Lamps.xml"), """
+        Write("Lamps.xml", """
             <Object name="Lamps" position="1,2">
               <Lamp power="3" next="Second" others="all:." points="0,1 2,3">
                 <On event="Lit" on="Second" call="Count" with="5"/>
+                <On event="Dimmed" on="Second" call="Count"/>
+                <On event="Lit" on="Bulb (1)" call="SetActive" with="true"/>
               </Lamp>
-              <Object name="Second"><Lamp power="4"/></Object>
+              <Object name="Second"><Lamp power="4" next=".."/></Object>
               <Object name="Bulb" repeat="2" active="false"><Lamp/></Object>
             </Object>
             """);
         Lamp lamp = Templates.Create("Lamps").Get<Lamp>()!;
         lamp.Lit.Raise();
+        lamp.Dimmed.Raise(2);
         Assert.Equal(3, lamp.PowerAtWake);
         Assert.Equal(4, lamp.Next!.Power);
-        Assert.Equal(5, lamp.Next.Calls);
+        Assert.Same(lamp, lamp.Next.Next);
+        Assert.Equal(7, lamp.Next.Calls);
         Assert.Equal(4, lamp.Others.Count);
         Assert.Equal([new Vector2(0, 1), new Vector2(2, 3)], lamp.Points);
-        Assert.Equal("Bulb (1)", lamp.Transform.Child(2).GameObject.Name);
+        Assert.Equal([true, false, true], lamp.Transform.Children.Select(c => c.GameObject.Active));
 
         Lamp copy = Templates.Clone(lamp.GameObject).Get<Lamp>()!;
         Assert.Equal(3, copy.Power);
@@ -59,13 +84,62 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void An_included_template_keeps_what_is_not_changed()
+    {
+        Write("Bulb.xml", """
+            <Object position="0,1"><Lamp power="1" glow="bright"/><Object name="Glass"><Lamp power="2"/></Object></Object>
+            """);
+        Write("Pair.xml", """
+            <Object>
+              <Include template="Bulb" name="A"><Lamp power="5"/><Change path="Glass"><Lamp power="6"/></Change></Include>
+              <Include template="Bulb" name="B"/>
+            </Object>
+            """);
+        Transform pair = Templates.Create("Pair").Transform;
+        Assert.Equal(
+            [(5, Glow.Bright), (6, Glow.Dim), (1, Glow.Bright), (2, Glow.Dim)],
+            pair.GameObject.GetAllInChildren<Lamp>().Select(l => ((int)l.Power, l.Glow)));
+        Assert.Equal(new Vector2(0, 1), pair.Find("B")!.Position);
+    }
+
+    [Fact]
+    public void Records_are_made_anew_and_assets_are_shared()
+    {
+        Write("Fire.xml", """<FireSkill level="4" heat="0.5"/>""");
+        Write("Rich.xml", """
+            <Object>
+              <Lamp shared="Fire" strength="0:1 10:5 20:9~Step">
+                <Skills><FireSkill level="2" heat="9" source="."/><Item level="3"/></Skills>
+                <Prices><Item key="gold" value="7"/></Prices>
+              </Lamp>
+            </Object>
+            """);
+        Lamp one = Templates.Create("Rich").Get<Lamp>()!, two = Templates.Create("Rich").Get<Lamp>()!;
+        Assert.Same(one, Assert.IsType<FireSkill>(one.Skills[0]).Source);
+        Assert.Equal(3, one.Skills[1].Level);
+        Assert.Equal(7, one.Prices["gold"]);
+        Assert.Equal([1, 3, 5, 5, 9], new[] { -1f, 5, 10, 19, 20 }.Select(one.Strength!.At));
+        Assert.NotSame(one.Skills[0], two.Skills[0]);
+        Assert.NotSame(one.Prices, two.Prices);
+        Assert.Same(one.Shared, two.Shared);
+        one.Shared!.Level = 8;
+        Assert.Equal(4, Assets.FreshData<Skill>("Fire")!.Level);
+    }
+
+    [Fact]
     public void Each_mistake_gives_one_clear_line_and_the_rest_loads()
     {
-        File.WriteAllText(Path.Combine(root, "Broken.xml"), """
+        Write("Broken.xml", """
             <Object>
               <Lantern/>
-              <Lamp power="much" colour="red" next="Nowhere"/>
-              <Object name="Good"><Lamp power="7"/></Object>
+              <Lamp power="much" colour="red" next="Nowhere" glow="pink" shared="Ice">
+                <On event="Lit" call="Explode"/>
+                <On event="Burnt" call="Count"/>
+              </Lamp>
+              <SpriteRenderer sprite="none"/>
+              <Include template="Missing"/>
+              <Include template="Broken"/>
+              <Object name="Good" layer="Moon"><Lamp power="7"/></Object>
             </Object>
             """);
         GameObject made = Templates.Create("Broken");
@@ -73,11 +147,19 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(7, made.Transform.Find("Good")!.GameObject.Get<Lamp>()!.Power);
         Assert.Equal(
             [
+                "Broken.xml:10: there is no layer \"Moon\"",
                 "Broken.xml:2: there is no component Lantern",
-                "Broken.xml:3: power=\"much\" is no number",
                 "Broken.xml:3: Lamp has no colour",
+                "Broken.xml:3: glow=\"pink\" is no Glow (Dim, Bright)",
                 "Broken.xml:3: next=\"Nowhere\" leads to no Lamp",
+                "Broken.xml:3: power=\"much\" is no number",
+                "Broken.xml:3: shared=\"Ice\": there is no Skill of that name",
+                "Broken.xml:4: nothing at \".\" has a method Explode",
+                "Broken.xml:5: Lamp has no event Burnt",
+                "Broken.xml:7: sprite: there is no Sprite \"none\"",
+                "Broken.xml:8: there is no template \"Missing\"",
+                "Broken.xml:9: \"Broken\" would include itself",
             ],
-            TemplateErrors.All.Where(e => e.StartsWith("Broken", StringComparison.Ordinal)));
+            DataErrors.All.Where(e => e.StartsWith("Broken", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
     }
 }

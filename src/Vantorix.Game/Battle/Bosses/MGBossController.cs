@@ -8,4 +8,14 @@ public partial class MGBossController : MGBaseModule
     public static readonly List<MGBossController> instances = [];
 
     public bool isJumping;
+
+    /// <summary>Empty for ordinary bosses.</summary>
+    public object[] pvpSkills = [];
+    public Animator? anim;
+    public AudioSource? asPlayerDieLaugh;
+
+    public void PlayShotOutAnim() { }
+    public void StopAllShotCtrls() { }
+
+    public static void OnPlayerChangeShip() { }
 }

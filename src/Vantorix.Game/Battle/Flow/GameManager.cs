@@ -29,6 +29,8 @@ public partial class GameManager : Component
 
     public static bool hasInstance => instance.IsAlive();
 
+    static GameManager() => World.OnReset(static () => state = State.StartGame);
+
     public static State state { get; set; } = State.StartGame;
 
     public static bool isPlaying => state == State.Playing;

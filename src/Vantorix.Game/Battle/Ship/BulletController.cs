@@ -1,8 +1,10 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
 /// <summary>
 /// A projectile of the player's side. A pattern spawns it, one initialiser gives it damage, look and motion,
-/// and from then on it flies by itself until what it hits ends it.
+/// and from then on it flies by itself until what it hits ends it. It belongs to its pool and never destroys itself.
 /// </summary>
 public partial class BulletController : Component
 {
@@ -25,10 +27,9 @@ public partial class BulletController : Component
     public int typeBull;
     public DamageType damageType;
     public float dmg;
-    public float dmgPerEnemy;
-    public float dmgPercentagePerBoss;
-    public float dmgPercentagePerEnemy;
-    public float speed;
+
+    /// <summary>Flat damage on ordinary enemies, and shares of the target's health in percent; ship 9 uses them.</summary>
+    public float dmgPerEnemy, dmgPercentagePerBoss, dmgPercentagePerEnemy;
 
     // What a hit does; chances are 0 to 1, times in seconds.
     public float critChance;
@@ -44,43 +45,71 @@ public partial class BulletController : Component
     public TemperatureState tempState;
     public bool bull6_injExp;
     public float bull6_injExpChance = 1;
+
+    /// <summary>Enemy bullets that it touches are destroyed.</summary>
     public bool canDestroyEBulls;
 
     // How it ends.
     public bool destroyedOnHit = true;
     public int hitsBeforeDes = 1;
     public bool reHitSameTarget = true;
-    public List<GameObject> hitTargets = [];
     public bool isSkill10;
+    public List<GameObject> hitTargets = [];
+
+    /// <summary>An auxiliary bullet that nobody sees.</summary>
     public bool InvisibleBullet { get; set; }
 
-    public Signal<GameObject> onHitTarget { get; } = new();
+    /// <summary>Called at every accepted hit. Listeners added during a life leave with it.</summary>
+    public Signal<BulletController> onHitTarget { get; } = new();
 
-    [Unbuilt("bullet set-up")]
-    public void setBull(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet,
-        float dmgPercentagePerBoss = 0, float dmgPercentagePerEnemy = 0, float damagePerEnemy = 0, int sortOrder = DEFAULT_SORTORDER,
-        bool reHitSameTarget = true, DamageType dmgType = DamageType._NONE, bool alwaysSeekTarget = false, bool isInviBull = false)
-    { }
+    /// <summary>Called once, at the next hit.</summary>
+    public Action<BulletController, GameObject>? tempImpactCallback;
+    public Action<Collider, BulletController>? _OnHitContact, _OnBulletDisabled;
 
-    [Unbuilt("bullet set-up")]
-    public static void CalculateCardDamage(ref float damage) { }
+    BulletDefaults defaults;
+    int boundListeners;
 
-    /// <summary>Ends the bullet on a hit, or counts a hit down.</summary>
-    [Unbuilt("bullet end")]
-    public void Destroy() { }
+    public int GetTypeBullet() => typeBull;
 
-    /// <summary>Ends the bullet at once.</summary>
-    [Unbuilt("bullet end")]
-    public void Destroy2(bool auto) { }
+    public void SetTypeBullet(int type) => typeBull = type;
 
-    [Unbuilt("enemy shields")]
-    public void OnHitShield() { }
+    protected override void Wake()
+    {
+        sprite = GetInChildren<SpriteRenderer>(inactive: true);
+        hitBox ??= Get<BoxCollider>();
+        oriScale = Transform.LocalScale;
+        defaults = BulletDefaults.Of(this);
+        boundListeners = onHitTarget.Count;
+    }
 
-    public void ReduceDmgMini7() => dmg *= 0.6f;
+    /// <summary>Runs at every spawn, before the pattern sets the bullet up.</summary>
+    protected override void OnEnable()
+    {
+        isDesing = false;
+        isMove = false;
+        untilDestroy = 0;
+        velocity = Vector2.Zero;
+        homing = false;
+        randomY10 = Rng.Range(3f, 6f);
+        tempImpactCallback = null;
+        if (hitBox != null)
+            hitBox.Enabled = true;
+        if (sprite != null && hideSpriteOnDes)
+            sprite.Enabled = true;
+        SetScaleFade(1, 1);
+    }
 
-    public void ReduceDmgMain11() => dmg *= 0.65f;
+    /// <summary>Nothing that this life was given reaches the next one.</summary>
+    protected override void OnDisable()
+    {
+        _OnBulletDisabled?.Invoke(hitBox!, this);
+        onHitTarget.KeepFirst(boundListeners);
+        hitTargets.Clear();
+        defaults.Restore(this);
+        HideGlow();
+        DestryFireBallParticle();
+    }
 
-    /// <summary>Shows an impact unless its class is at its cap. One-shots play on a cached explosion of that name.</summary>
-    [Unbuilt("impacts")]
-    public static Transform? SpawnImpact(string templateName, System.Numerics.Vector2 position, float rotation, ImpactType iType, bool oneShot, float scale = 1) => null;
+    /// <summary>The next battle reads the player's talent again.</summary>
+    protected override void OnDestroy() => dameCard = -1;
 }

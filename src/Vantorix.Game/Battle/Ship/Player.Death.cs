@@ -1,27 +1,156 @@
 namespace Vantorix.Game;
 
+/// <summary>What a lethal event costs: each absorber in a fixed order, and the final death when none is left.</summary>
 public partial class Player
 {
-    public static float safeZoneDur = 3;
-
     public bool isDie;
+
+    /// <summary>Developers' tools clear it.</summary>
     public bool canDie = true;
+
+    /// <summary>Final deaths in this battle.</summary>
     public int timesDied;
+
+    /// <summary>Losing a life does not take the power level below this, if it was above.</summary>
     public int pvpMinDownBull;
+
+    /// <summary>Template of the death explosion.</summary>
+    public string explo = "PlayerExplosion";
+
+    GameObject? objExp;
+
     public bool IsDeath => isDie;
 
-    [Unbuilt("death")]
-    public void Die(bool forced) { }
+    public void Die(bool forced)
+    {
+        if (isDie || isReleasingChrono)
+            return;
+        if (!forced && !(canDie && MGBufferLite.canDie))
+        {
+            PlayDeadExplosion(false);
+            return;
+        }
+        GameManager battle = GameManager.Instance;
+        if (battle.miniBossMode)
+            LosePowerInMiniBossBattle();
+        temperature = TEMPERATURE_DEFAULT;
+        playerCtrl.RemoveAllDebuffs();
+        if (SpendExtraLife() || SpendGoldenShip() || (isChronoProtected && ReleaseChrono()))
+            return;
+        GamePlayMode mode = battle.GetGameMode();
+        if (mode == GamePlayMode.UniverseX && !forced)
+        {
+            ShipStatsManager stats = ShipStatsManager.instance!;
+            stats.Hp = stats.hp - UniverseXManager.instance!.WaveDamageEvaluate;
+            if (stats.hp > 0)
+                return;
+            PlayDeadExplosion(false);
+        }
+        if (IsSparedByLives(battle, mode) || SplitMergedShip())
+            return;
+        if (GameContext.Instance.isTutorial)
+            DieOnTutorial();
+        else
+            DieForGood(battle);
+    }
 
-    [Unbuilt("revive")]
-    public void Relife() { }
+    bool SpendExtraLife()
+    {
+        if (!ItemManager.life)
+            return false;
+        if (GameContext.Instance.isTutorial)
+        {
+            DieOnTutorial();
+            return true;
+        }
+        PlayDeadExplosion(false);
+        safeZone?.SetActive(false);
+        ItemManager.life = false;
+        SetInvul(2);
+        return true;
+    }
 
-    [Unbuilt("safe zone")]
-    public void ActiveSafeZone() { }
+    bool SpendGoldenShip()
+    {
+        if (UIGameplay.instance is not { } screen || !screen.IsGoldenShip())
+            return false;
+        PlayDeadExplosion(false);
+        SetInvul(2);
+        screen.uiHextechPower?.RemoveGolden();
+        return true;
+    }
 
-    [Unbuilt("safe zone")]
-    public void ActiveSafeZone(float time) { }
+    void DieForGood(GameManager battle)
+    {
+        EndLifeState(battle);
+        foreach (MGBossController boss in MGBossController.instances)
+            Gloat(boss);
+        if (MGPongGame.instance is { isGameStarted: true } pong)
+            pong.StopGame();
+        PlayDeadExplosion(false);
+        isDie = true;
+        GameObject.SetActive(false);
+        bool isMatch = battle.multiPlayer || battle.fourPvP;
+        if (isMatch)
+            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.Death);
+        if (battle.survival)
+            LoseSurvival(battle);
+        if (!battle.fourPvP && !(endless && (isMatch || battle.survival)))
+            GameManager.state = GameManager.State.GameOver;
+        timesDied++;
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
+        MGEncryptedData.Save(checkLimit: false);
+    }
 
-    [Unbuilt("death explosion")]
-    public void PlayDeadExplosion(bool rewind) { }
+    static void LoseSurvival(GameManager battle)
+    {
+        if (SurvivalGameManager.survivalInstance?.SurvivalManager_ is { } race)
+            race.deadReason = race.optTrapInfo == null ? DeadReason.WASTED : DeadReason.KILLED_BY_OTHERS;
+        battle.ShowLoseSurvival(false);
+    }
+
+    static void Gloat(MGBossController boss)
+    {
+        boss.anim?.SetBool("isPlayerDead", true);
+        if (boss.asPlayerDieLaugh is { IsActiveAndEnabled: true } laugh)
+            laugh.Play();
+        boss.PlayShotOutAnim();
+        boss.StopAllShotCtrls();
+    }
+
+    /// <summary>Nothing of this life may reach the next. Run while the ship is still switched on, for its routines end with it.</summary>
+    void EndLifeState(GameManager battle)
+    {
+        ClearInvulStatus();
+        TakeShieldsDown();
+        if (battle.isPvP)
+            TrapManager.instance?.DeactivatePvpSkill(0);
+        StopEvade();
+        EndMovementFreeze();
+        EndEvolve();
+        playerCtrl.EndLifeState();
+        CameraFollow.instance?.StopShakeContainer();
+    }
+
+    public void PlayDeadExplosion(bool rewind)
+    {
+        if (!rewind && MGPlayerAI.instance is { Enabled: true })
+            return;
+        if (!objExp.IsAlive() && Templates.Exists(explo))
+            objExp = Templates.Create(explo);
+        if (objExp.IsAlive())
+        {
+            objExp.Transform.Position = Transform.Position;
+            objExp.GetInChildren<ParticleSystem>(true)?.Play();
+        }
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_EXPLOSE1);
+        MGSkin_Die(rewind);
+    }
+
+    public void MGSkin_Die(bool rewind)
+    {
+        UIRewardAll.Vibrate(2);
+        if (GameManager.Instance.GetGameMode() != GamePlayMode.UniverseX)
+            BodyOf(currentPlayerType)?.Explode(rewind);
+    }
 }

@@ -1,14 +1,75 @@
 namespace Vantorix.Game;
 
+/// <summary>A dodge: the ship dissolves into a cloak for a moment, and ordinary hits pass it.</summary>
 public partial class Player
 {
     public bool isEvading;
-    public bool isChronoProtected { get; set; }
-    public bool isReleasingChrono;
+    public float evadeCloakMin = 0.38f;
+    public float defaultEvadeDur = 1;
+    public string? acEvade;
 
-    [Unbuilt("evade")]
-    public void Evade(float dur, bool showText) { }
+    readonly List<Renderer> cloaked = [];
+    float _cloakAlpha = 1;
+    Tween? twnEvade;
 
-    [Unbuilt("evade")]
-    public void StopEvade() { }
+    /// <summary>1 is fully there; the less, the more the ship dissolves.</summary>
+    public float cloakAlpha
+    {
+        get => _cloakAlpha;
+        set
+        {
+            _cloakAlpha = value;
+            foreach (Renderer renderer in cloaked)
+                renderer.Effects.Dissolve = 1 - value;
+        }
+    }
+
+    public void Evade(float dur, bool showText)
+    {
+        if (showText)
+            GameManager.Instance.PlayEvadeEffect(Transform.Position);
+        BeginCloak();
+        twnEvade = CloakTo(evadeCloakMin, dur / 2, Ease.OutQuint).OnComplete(() =>
+            twnEvade = CloakTo(1, dur / 2, Ease.InCubic).OnComplete(StopEvade));
+    }
+
+    /// <summary>An open-ended cloak, until <see cref="TweenStopEvade"/>.</summary>
+    public void TweenStartEvade(float dur)
+    {
+        BeginCloak();
+        twnEvade = CloakTo(evadeCloakMin, dur, Ease.OutQuint);
+    }
+
+    public void TweenStopEvade(float dur)
+    {
+        if (!isEvading)
+            return;
+        twnEvade?.Kill();
+        twnEvade = CloakTo(1, dur, Ease.InCubic).OnComplete(StopEvade);
+    }
+
+    void BeginCloak()
+    {
+        if (acEvade != null)
+            SoundManager.instance.PlaySoundFx(acEvade);
+        if (isEvading)
+            StopEvade();
+        else
+            twnEvade?.Kill();
+        isEvading = true;
+        cloaked.Clear();
+        if (playerCtrl.currentMGShipSkin.IsAlive())
+            playerCtrl.currentMGShipSkin.GameObject.GetAllInChildren(cloaked, inactive: true);
+        cloaked.RemoveAll(static r => r.Additive);
+    }
+
+    Tween CloakTo(float to, float seconds, Ease ease) =>
+        Tween.Value(cloakAlpha, to, seconds, v => cloakAlpha = v, GameObject).Ease(ease);
+
+    public void StopEvade()
+    {
+        isEvading = false;
+        twnEvade?.Kill();
+        cloakAlpha = 1;
+    }
 }

@@ -1,26 +1,192 @@
 namespace Vantorix.Game;
 
+/// <summary>
+/// An evolved ship runs an endless cycle: a wait that fills the ring under it, the transformation, some seconds in its evolved
+/// form, and the way back, during which the next wait already runs.
+/// </summary>
 public partial class Player
 {
+    const float LeastWait = 0.0001f;
+    const float TrialWait = 0.15f;
+
+    /// <summary>Seconds between two evolves, by weapon index. Ships 8 and 12 renew their shields in the same range.</summary>
+    public float[][] evolveActivateInterval = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
+
+    /// <summary>Seconds in the evolved form, by weapon index, then evolve level - 1.</summary>
+    public float[][] evolveActiveDur = [.. Enumerable.Range(0, 20).Select(static ship => ship == 13 ? new float[] { 4, 4, 4 } : [6, 6, 6])];
+    public float evolveActiveDurMult = 1;
+    public float evolveIntervalMult = 1;
+    public float[] curEvolveIntervalRange = [0, 0];
+    public float cardEvolveTime;
+
+    /// <summary>-1 while no wait runs.</summary>
+    public float evolve_totalQueueTime = -1, evolve_currentQueueTime = -1;
     public float evolve_totalActiveTime;
 
     /// <summary>Above 0 while the evolved form fights.</summary>
     public float evolve_currentActiveTime = -1;
-    public float evolve_totalQueueTime = -1;
-    public float evolve_currentQueueTime = -1;
 
-    [Unbuilt("evolve")]
-    public int evolveLevel => 0;
+    /// <summary>Seconds added to each of the next waits, and for how many; a negative number means all.</summary>
+    public float evolveCdModDur;
+    public int evolveCdModTimes;
 
-    [Unbuilt("evolve")]
-    public void QueueEvolve(bool deactiveEvolving) { }
+    /// <summary>The weapon index that evolved last.</summary>
+    public int lastEvolveShipType;
+    public ParticleSystem?[] evolveEffects = new ParticleSystem?[14];
+    public string? acEvolveActivate, acEvolveDeactivate;
+    public List<GameObject> evolveOutDisableObjs = [];
+    public Transform? ship9EvolveContainer, ship9LaserContainer;
 
-    [Unbuilt("evolve")]
-    public void ActivateEvolve(bool forced) { }
+    /// <summary>0 when the flown ship has never been evolved, else 1 to 3.</summary>
+    public int evolveLevel => ItemManager.evolveLevel[playerCtrl.typeBull];
 
-    [Unbuilt("evolve")]
-    public void DeactivateEvolve() { }
+    static bool hasNoEvolve => GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
 
-    [Unbuilt("evolve")]
-    public void SetEvolveCooldownMod(float mod, int times) { }
+    /// <summary>Ends an active period and starts a new wait.</summary>
+    public void QueueEvolve(bool deactiveEvolving)
+    {
+        if (hasNoEvolve)
+            return;
+        evolve_currentActiveTime = -1;
+        if (evolveLevel < 1)
+        {
+            ShowEvolveBar(false);
+        }
+        else
+        {
+            playerCtrl.isPlayingTransAnim = false;
+            ShowEvolveBar(true);
+            DrawWait();
+            ColourEvolveBar(active: false);
+        }
+        playerCtrl.currentMGShipSkin?.RefreshEvolveGlow();
+    }
+
+    void DrawWait()
+    {
+        float[] range = evolveActivateInterval[playerCtrl.typeBull];
+        cardEvolveTime = 0.5f * GameManager.Instance.talentEvolveValue;
+        curEvolveIntervalRange = [range[0] - cardEvolveTime, range[1] - cardEvolveTime];
+        evolve_totalQueueTime = PlayerController.Within(curEvolveIntervalRange) * evolveIntervalMult;
+        if (ItemManager.shipTryNow != 0 || ItemManager.skinTryNow != 0 || ItemManager.miniShipTryNow != 0)
+            evolve_totalQueueTime *= TrialWait;
+        evolve_currentQueueTime = evolve_totalQueueTime;
+        ApplyEvolveCooldownMod();
+    }
+
+    /// <summary>The running wait is cut only when enough of it is left to be worth it.</summary>
+    public void SetEvolveCooldownMod(float mod, int times)
+    {
+        evolveCdModDur = mod;
+        evolveCdModTimes = times;
+        if (mod > 0 || evolve_currentQueueTime > Math.Abs(mod) * 0.5f)
+            ApplyEvolveCooldownMod();
+    }
+
+    public void ApplyEvolveCooldownMod()
+    {
+        if (evolveCdModTimes == 0)
+            return;
+        evolve_currentQueueTime = Math.Min(Math.Max(evolve_currentQueueTime + evolveCdModDur, LeastWait), evolve_totalQueueTime);
+        if (evolveCdModTimes > 0)
+            evolveCdModTimes--;
+    }
+
+    void StepEvolve()
+    {
+        bool nothingToShow = evolveLevel < 1 && evolve_currentActiveTime <= 0;
+        if (nothingToShow || hasNoEvolve || MGPongGame.instance is { isGameStarted: true, GameObject.Active: true })
+        {
+            ShowEvolveBar(false);
+            return;
+        }
+        ShowEvolveBar(true);
+        if (playerCtrl.isFrozen || tempState == TemperatureState.frozen)
+            return;
+        if (evolve_currentQueueTime > 0)
+        {
+            evolve_currentQueueTime -= Time.Delta * (UIGameplay.instance?.perReduceEvolveGolden ?? 1);
+            SetEvolveProgress((evolve_totalQueueTime - evolve_currentQueueTime) / evolve_totalQueueTime);
+            if (evolve_currentQueueTime <= 0)
+                ActivateEvolve(false);
+        }
+        else if (evolve_currentActiveTime > 0)
+        {
+            evolve_currentActiveTime -= Time.Delta;
+            SetEvolveProgress(evolve_currentActiveTime / evolve_totalActiveTime);
+            if (evolve_currentActiveTime > 0)
+                return;
+            DeactivateEvolve();
+            QueueEvolve(false);
+            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnEvolveEnd, false, null);
+        }
+    }
+
+    float FullActiveTime => evolveActiveDurMult * evolveActiveDur[playerCtrl.typeBull][Math.Max(0, evolveLevel - 1)];
+
+    /// <summary>Starts the transformation; the evolved form fights once it is over.</summary>
+    public void ActivateEvolve(bool forced)
+    {
+        if ((evolveLevel <= 0 && !forced) || !GameManager.isPlaying)
+            return;
+        int ship = lastEvolveShipType = playerCtrl.typeBull;
+        evolve_totalActiveTime = FullActiveTime;
+        ColourEvolveBar(active: true);
+        evolve_totalQueueTime = evolve_currentQueueTime = -1;
+        PlayerController.Play(evolveEffects[ship], true);
+        GiveEvolveExtra(ship);
+        playerCtrl.ActivateEvolve();
+        if (acEvolveActivate != null)
+            SoundManager.instance.PlaySoundFx(acEvolveActivate);
+        if (ship9LaserContainer != null && ship9EvolveContainer != null)
+            ship9LaserContainer.Position = ship9EvolveContainer.Position;
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnEvolve, false, null);
+    }
+
+    public void Evolve_OnFinishAnim_Intro()
+    {
+        playerCtrl.isPlayingTransAnim = false;
+        evolve_currentActiveTime = evolve_totalActiveTime = FullActiveTime;
+        if (playerCtrl.typeBull != 0)
+            return;
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+            enemy.GotHitByEMP(evolve_totalActiveTime);
+    }
+
+    public void DeactivateEvolve()
+    {
+        evolve_currentActiveTime = -1;
+        playerCtrl.isPlayingTransAnim = true;
+        int ship = playerCtrl.typeBull;
+        PlayerController.Play(evolveEffects[ship], false);
+        if (acEvolveDeactivate != null)
+            SoundManager.instance.PlaySoundFx(acEvolveDeactivate);
+        if (ship == 10)
+            Evolve11DespawnDrone(false);
+        if (ship == 2)
+            Evolve3DespawnDrone(false);
+        playerCtrl.DeactivateEvolve();
+        if (ship9LaserContainer != null)
+            ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
+    }
+
+    /// <summary>The next wait has begun by then and cleared the flag; the way back sets it once more.</summary>
+    public void Evolve_OnStartAnim_Outro() => playerCtrl.isPlayingTransAnim = true;
+
+    public void Evolve_OnFinishAnim_Outro() => playerCtrl.isPlayingTransAnim = false;
+
+    public void DisableEvolveObjects()
+    {
+        foreach (GameObject thing in evolveOutDisableObjs)
+            thing.SetActive(false);
+    }
+
+    void EndEvolve()
+    {
+        Evolve3DespawnDrone(true);
+        Evolve11DespawnDrone(true);
+        DisableEvolveObjects();
+        evolve_currentActiveTime = -1;
+        playerCtrl.isPlayingTransAnim = false;
+    }
 }

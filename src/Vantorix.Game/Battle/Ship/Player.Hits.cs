@@ -1,10 +1,18 @@
 namespace Vantorix.Game;
 
+/// <summary>From a touch to the death call: what protects the ship, in the order in which it is asked.</summary>
 public partial class Player
 {
+    /// <summary>Game time until which the ship is invulnerable.</summary>
     public double invulUntil;
+
+    /// <summary>Game time until which the timed shield lasts.</summary>
     public double shieldUntil;
+
+    /// <summary>While a shield bomb is prepared, nothing touches the ship.</summary>
     public bool safeLifeShieldBomb;
+    public Collider? col2D;
+    public EBull? ebull;
 
     public bool isInvul => invulUntil >= Time.Now;
     public bool isShield => shieldUntil >= Time.Now;
@@ -18,11 +26,74 @@ public partial class Player
     /// <summary>Only ever lengthens.</summary>
     public void SetShield(float dur) => shieldUntil = Math.Max(shieldUntil, Time.Now + dur);
 
-    [Unbuilt("protections")]
-    public void ClearInvulStatus() { }
+    public void ClearInvulStatus()
+    {
+        invulUntil = shieldUntil = 0;
+        ItemManager.isInvi = false;
+        ItemInGamePlay.instance?.objShied?.SetActive(false);
+    }
 
-    [Unbuilt("hit shape")]
-    public void SetHtc(bool val) { }
+    public void SetHtc(bool val)
+    {
+        if (col2D != null)
+            col2D.Enabled = val;
+    }
 
-    public float bossPvpAtkBlockChance => 0;
+    /// <summary>Chance to block a boss's attack in a versus battle.</summary>
+    public float bossPvpAtkBlockChance => GetTypeShip() == 9 && ItemManager.SkinOf(10) == 5 ? 0.65f : 0;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (playerCtrl.isPlayingTransAnim || GameManager.state is GameManager.State.WinMulti or GameManager.State.LoseMulti
+            or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+            return;
+        if (contact.Tag == "poison")
+            TakePoison();
+        ebull = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EBull>(inactive: true) : null;
+        if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
+            return;
+        float size = 0;
+        if (UpdateProfileBehaviour.config.evaMaxSize > 0)
+            size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
+        TakeHit(ebull, size);
+    }
+
+    void TakePoison()
+    {
+        UIRewardAll.Vibrate(1);
+        playerCtrl.fxBeFrozen?.SetActive(true);
+        Invoke(nameof(HideFxPoison), 2.5f);
+        playerCtrl.levelBull /= 2;
+        playerCtrl.levelBulletSave = playerCtrl.levelBull;
+        if (ItemManager.isSpecialDrone && currentDrone != null)
+        {
+            currentDrone.levelPower /= 2;
+            currentDrone.CheckState();
+        }
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    public void HideFxPoison()
+    {
+        if (!playerCtrl.isFrozen)
+            playerCtrl.fxBeFrozen?.SetActive(false);
+    }
+
+    /// <summary>A hit by an enemy bullet, or by a hazard when there is none. Large ones can neither be dodged nor evaded.</summary>
+    public void TakeHit(EBull? ebull, float size)
+    {
+        if (ebull is { isFrozenBull: true } || isInvul || safeLifeShieldBomb || isDie || GameManager.state == GameManager.State.WaitWin)
+            return;
+        if (ebull is not { canPierceShield: true } && (ItemManager.isInvi || SafeLife))
+            return;
+        if (GameManager.state == GameManager.State.Win4Pvp)
+            return;
+        bool canDodge = size <= UpdateProfileBehaviour.config.evaMaxSize;
+        if (canDodge && isEvading)
+            return;
+        if (canDodge && GameManager.Instance.mod_Evasion.Check(1))
+            Evade(defaultEvadeDur, true);
+        else
+            Die(false);
+    }
 }

@@ -1,20 +1,129 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
+/// <summary>The shields of ships 8 and 12: started by their weapon, their evolve or an item, renewed after a wait, shown with a countdown.</summary>
 public partial class Player
 {
-    [Unbuilt("elemental shield")]
-    public bool isElementalShieldOn => false;
+    /// <summary>A shield has started and its wait is not over: only a forced start succeeds. One flag for both ships.</summary>
+    public bool checkActive;
+    public bool shield8everActive, shield12everActive;
+    public float cooldownShield8, cooldownShield12;
+    public GameObject? safeSpaceShip8, safeSpaceShip12;
+    public double ship8_shieldStartDmg;
 
-    [Unbuilt("ship 8's shield")]
-    public void ActiveShield(float duration, bool forced) { }
+    /// <summary>Ship 12's shield comes from its evolve.</summary>
+    public bool isEvole12;
+    public GameObject? thunderFx;
 
-    [Unbuilt("ship 12's shield")]
-    public void ActiveShield12(float duration, bool forced) { }
+    /// <summary>Game time at which the shield's look ends; 0 when nothing is scheduled.</summary>
+    public double targetShieldDeactivateTime;
 
-    [Unbuilt("shields")]
-    public void ForceDeactivateShield() { }
+    Routine? shieldWait, corDeactiveShield;
 
-    /// <summary>Starts super mode with some of its time already spent.</summary>
-    [Unbuilt("super mode")]
-    public void SuperPower(float startTime) { }
+    public bool isElementalShieldOn => MGElementalShield.instance is { isActivated: true };
+
+    public void ActiveShield(float duration, bool forced)
+    {
+        if (isDie || (checkActive && !forced))
+            return;
+        shield8everActive = true;
+        ship8_shieldStartDmg = GameManager.totalDamageDealt;
+        safeSpaceShip8?.SetActive(true);
+        SetShield(duration);
+        DeactivateShield(duration, true);
+        if (ItemManager.SkinOf(8) is 4 or 6)
+            StartShieldCharge(duration);
+        cooldownShield8 = StartShieldWait(7);
+        RestartCountdown(safeSpaceShip8, duration);
+    }
+
+    public void ActiveShield12(float duration, bool forced)
+    {
+        if (isDie || (checkActive && !forced))
+            return;
+        shield12everActive = true;
+        safeSpaceShip12?.SetActive(true);
+        if (playerCtrl.typeBull == 11)
+        {
+            ship12Controller?.TransformRobot();
+            if (isEvole12)
+                thunderFx?.SetActive(true);
+        }
+        SetShield(duration);
+        DeactivateShield(duration, false);
+        cooldownShield12 = StartShieldWait(11);
+        RestartCountdown(safeSpaceShip12, duration);
+    }
+
+    float StartShieldWait(int ship)
+    {
+        float wait = PlayerController.Within(evolveActivateInterval[ship]);
+        checkActive = true;
+        StopRoutine(shieldWait);
+        shieldWait = StartRoutine(WaitShield(wait));
+        return wait;
+    }
+
+    IEnumerator WaitShield(float wait)
+    {
+        yield return Wait.Seconds(wait);
+        checkActive = false;
+    }
+
+    static void RestartCountdown(GameObject? shield, float duration)
+    {
+        if (shield?.GetInChildren<DownTimeShield>(true) is not { } countdown)
+            return;
+        countdown.timeShield = duration;
+        countdown.ResetTime();
+    }
+
+    /// <summary>An end that comes earlier than the one already scheduled does not count.</summary>
+    public void DeactivateShield(float delay, bool isShip8)
+    {
+        if (targetShieldDeactivateTime > Time.Now + delay)
+            return;
+        targetShieldDeactivateTime = Time.Now + delay;
+        StopRoutine(corDeactiveShield);
+        corDeactiveShield = StartRoutine(EndShieldAfter(delay));
+    }
+
+    IEnumerator EndShieldAfter(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        _DeactiveShield();
+    }
+
+    void _DeactiveShield()
+    {
+        safeSpaceShip8?.SetActive(false);
+        HideShieldCharge();
+        if (playerCtrl.typeBull == 11)
+        {
+            if (ItemManager.SkinOf(12) == 1)
+                ShowMergeFlash();
+            safeSpaceShip12?.SetActive(false);
+            ship12Controller?.TransformShip();
+            thunderFx?.SetActive(false);
+            isEvole12 = false;
+        }
+        targetShieldDeactivateTime = 0;
+    }
+
+    /// <summary>Takes the looks and the shield item away at once. A time of protection already granted stays.</summary>
+    public void ForceDeactivateShield()
+    {
+        TakeShieldsDown();
+        ItemInGamePlay.instance?.ForceDeactivateShield();
+    }
+
+    void TakeShieldsDown()
+    {
+        HideHawkWing();
+        StopRoutine(corDeactiveShield);
+        _DeactiveShield();
+    }
+
+    public void ActiveShieldBomb(bool safe) => safeLifeShieldBomb = safe;
 }

@@ -1,21 +1,123 @@
 namespace Vantorix.Game;
 
+/// <summary>Fire and ice push the ship's temperature away from a neutral 50; it drifts back. At 100 the ship dies, at 0 it freezes.</summary>
 public partial class Player
 {
+    public const float TEMPERATURE_DEFAULT = 50;
+    public const float TEMPERATURE_MAX = 100;
+    public const float TEMPERATURE_BURNED = 70;
+    public const float TEMPERATURE_CHILLED = 30;
+    public const float TEMPERATURE_MIN = 0;
+    public const float TEMP_MAX_FRAME_DELTA = 5;
+    public const float TEMP_FROZEN_DUR = 3;
+    public const float TEMP_CHILLED_SPDMULT = 0.5f;
+    public const float TEMP_CHILLED_SPDMULT_SHIELD = 0.75f;
+    public const float TEMP_CHILLED_ATKSPDMULT = 1;
+    public const float TEMP_BURNED_ATKSPDMULT = 0.5f;
+    public const float TEMP_BURNED_ATKSPDMULT_SHIELD = 0.75f;
+    public const float TEMP_BURNED_DMGMULT = 2;
+    public const float TEMP_FROZEN_DUR_ENEMY = 10;
+    public const float TEMP_CHILLED_DUR_ENEMY = 5;
+    public const float TEMP_CHILLED_SPDMULT_ENEMY = 0.5f;
+    public const float TEMP_BURNED_DUR_ENEMY = 5;
+    public const float TEMP_BURNED_DMGTAKEN_ENEMY = 1.25f;
+
     public TemperatureState tempState;
+    public float tempDecayPerSec = 1.5f;
+    public float tempDecayMult = 1;
+    public float tempCurFrameDelta;
+    public float curTempFrozenDur = -1;
+    public ParticleSystem? psTempBurned, psTempChilled, psTempFrozen;
 
-    [Unbuilt("temperature")]
-    public float temperature { get; set; } = 50;
+    float _temperature = TEMPERATURE_DEFAULT;
 
-    [Unbuilt("temperature")]
-    public void AddTempInFrame(float delta) { }
+    public float temperature
+    {
+        get => _temperature;
+        set
+        {
+            bool awayFromNeutral = (value > TEMPERATURE_DEFAULT && value > _temperature) || (value < TEMPERATURE_DEFAULT && value < _temperature);
+            if (isInvul && awayFromNeutral)
+                return;
+            if (!isElementalShieldOn)
+                _temperature = Math.Clamp(value, ColdestTemperature, TEMPERATURE_MAX);
+            RefreshTemperatureState();
+        }
+    }
 
-    [Unbuilt("goo")]
-    public float gooAmount { get; set; }
+    /// <summary>Past every protection.</summary>
+    internal void ForceTemperature(float value)
+    {
+        _temperature = value;
+        RefreshTemperatureState();
+    }
 
-    [Unbuilt("goo")]
-    public void AddGooInFrame(float delta) { }
+    /// <summary>Ship 9 does not feel cold while it is evolved.</summary>
+    float ColdestTemperature => playerCtrl.typeBull == 8 && evolve_currentActiveTime > 0 ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
 
-    [Unbuilt("movement freeze")]
-    public void BeFrozenMove() { }
+    void RefreshTemperatureState()
+    {
+        GameManager.Instance.hud?.SetTemperature(_temperature, -1);
+        if (isDie)
+            return;
+        if (_temperature >= TEMPERATURE_MAX)
+            Die(false);
+        else if (_temperature <= TEMPERATURE_MIN)
+            TempSetFrozen();
+        else
+            EnterTemperatureState(_temperature >= TEMPERATURE_BURNED ? TemperatureState.burned
+                : _temperature > TEMPERATURE_CHILLED ? TemperatureState.normal : TemperatureState.chilled);
+    }
+
+    public void TempSetFrozen()
+    {
+        curTempFrozenDur = TEMP_FROZEN_DUR;
+        EnterTemperatureState(TemperatureState.frozen);
+    }
+
+    void EnterTemperatureState(TemperatureState state)
+    {
+        if (tempState == state)
+            return;
+        tempState = state;
+        PlayerController.Play(psTempBurned, state == TemperatureState.burned);
+        PlayerController.Play(psTempChilled, state == TemperatureState.chilled);
+        PlayerController.Play(psTempFrozen, state == TemperatureState.frozen);
+        RefreshFrozenStatus();
+        GameManager.Instance.hud?.SetScreenColorTemp(state);
+    }
+
+    /// <summary>All changes of one frame are summed, so that many sources at once do not kill in an instant.</summary>
+    public void AddTempInFrame(float delta)
+    {
+        float resist = GameManager.Instance.mod_ThermalResist.total;
+        bool awayFromNeutral = delta > 0 ? _temperature > TEMPERATURE_DEFAULT : _temperature < TEMPERATURE_DEFAULT;
+        tempCurFrameDelta += resist > 0 && awayFromNeutral ? delta * (1 - resist) : delta;
+    }
+
+    void ApplyTemperature()
+    {
+        if (tempCurFrameDelta == 0)
+            return;
+        float change = Math.Clamp(tempCurFrameDelta, -TEMP_MAX_FRAME_DELTA, TEMP_MAX_FRAME_DELTA);
+        tempCurFrameDelta = 0;
+        temperature += change;
+    }
+
+    void StepTemperature()
+    {
+        if (_temperature != TEMPERATURE_DEFAULT && curTempFrozenDur <= 0)
+        {
+            float step = Time.Delta * tempDecayMult * (1 + GameManager.Instance.mod_ThermalResist.total) * tempDecayPerSec;
+            if (_temperature is <= TEMPERATURE_CHILLED or >= TEMPERATURE_BURNED)
+                step *= 0.75f;
+            temperature = _temperature + Math.Clamp(TEMPERATURE_DEFAULT - _temperature, -step, step);
+        }
+        if (curTempFrozenDur > 0)
+            curTempFrozenDur -= Time.Delta;
+    }
+
+    /// <summary>A frozen ship's animation stands still.</summary>
+    public void RefreshFrozenStatus() =>
+        playerCtrl.currentMGShipSkin?.SetSpeed(playerCtrl.isFrozen || tempState == TemperatureState.frozen ? 0 : 1);
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Vantorix.Game;
@@ -14,9 +15,6 @@ public partial class Player : Component
     /// <summary>Damage per second of each ship against the others, by weapon index.</summary>
     public static readonly float[] relativeDpsSingle = [0, 0.1f, 0.3f, 0.4f, 0.6f, 0.7f, 0.8f, 1, 1.2f, 1.4f, 1.6f, 1.8f, 2, 2.2f, 2.4f];
 
-    /// <summary>Whether a pickup may switch the ship.</summary>
-    public static bool canTakeShip = true;
-
     static Player? mInstance;
 
     public static Player Instance => (mInstance.IsAlive() ? mInstance : mInstance = GameObject.FindFirst<Player>())!;
@@ -25,21 +23,175 @@ public partial class Player : Component
     public static bool instanceExists => mInstance.IsAlive();
 
     public PlayerController playerCtrl = null!;
-    public int currentPlayerType;
+    public Vector2 startPos;
+    public Vector2 savePosition;
+
+    /// <summary>The battle is one of the endless family: lives count.</summary>
+    public bool endless;
+
+    /// <summary>Templates that this ship's weapons need at once, with how many to make ready.</summary>
+    public Dictionary<string, int> objsToPool = [];
+
+    Routine? corSquadBigBoy;
 
     public int GetPower() => playerCtrl.levelBull;
 
     public int GetTypeShip() => (playerCtrl.IsAlive() ? playerCtrl : playerCtrl = PlayerController.Instance).typeBull;
 
-    [Unbuilt("ship switch")]
-    public void SetShip(int type, int level) { }
+    protected override void Wake()
+    {
+        mInstance = this;
+        playerCtrl = Get<PlayerController>()!;
+        startPos = Transform.Position;
+        col2D ??= Get<Collider>();
+        WakeBodies();
+    }
 
-    [Unbuilt("ship switch")]
-    public void ChangePlayer(int type) { }
+    protected override void OnEnable() => MGTimeBody.isPlayingRewind = false;
 
-    [Unbuilt("drones")]
-    public void ChangeMiniShip(int type) { }
+    protected override void Start()
+    {
+        GameManager battle = GameManager.Instance;
+        InitPool();
+        ChooseStartShip(battle);
+        endless = battle.endless;
+        if (!battle.bossCampaign && !battle.multiPlayer && !battle.fourPvP && !battle.isEvent)
+            TakeStartShip();
+        savePosition = Transform.LocalPosition;
+        TakeExtraLife(battle);
+        TakeStartPower(battle);
+        BodyOf(currentPlayerType)?.PlayIntro();
+        timeDown = isTrialBattle ? timeTrynowMini : 0;
+        if (ItemManager.isPvpFullSkill)
+            playerCtrl.levelBull = playerCtrl.levelBulletSave = 6;
+        if (ItemManager.IsPVPRandomShip())
+            ChangePlayer(ItemManager.pvpRandomShip);
+        QueueEvolve(false);
+        StopEvade();
+        Inventory.UpdateItemUsingByShip(GetTypeShip() + 1);
+        StartBigBoySquad();
+    }
 
-    [Unbuilt("pick-up effect")]
-    public void SpawEffectTakeBonus() { }
+    public void InitPool()
+    {
+        foreach ((string template, int count) in objsToPool)
+            Pools.Preload(template, count);
+    }
+
+    void ChooseStartShip(GameManager battle)
+    {
+        if (battle.survival)
+        {
+            ItemManager.life = false;
+            ItemManager.startShip = 0;
+            ForgetSkinsAndEvolve();
+        }
+        battle.startShip = ItemManager.startShip;
+        if (ItemManager.isSpecialMode)
+        {
+            if (!ItemManager.isSpecialSkin && !ItemManager.isSpecialDrone)
+                SurvivalManager.ResetAllSkins();
+            if (ItemManager.isSpecialDrone)
+            {
+                TakeSpecialDrone();
+                battle.miniLeft = ItemManager.levelDroneSpecial;
+            }
+            ItemManager.startShip = (ItemManager.isSpecialDrone ? ItemManager.levelDroneSpecial : ItemManager.levelSpecial) - 1;
+        }
+        else if (isTrialBattle && ItemManager.shipTryNow != 0)
+        {
+            ItemManager.startShip = ItemManager.shipTryNow - 1;
+        }
+    }
+
+    static void ForgetSkinsAndEvolve()
+    {
+        SurvivalManager.ResetAllSkins();
+        SurvivalManager.ResetEvolveState();
+    }
+
+    /// <summary>The campaign battle in which a ship or a drone is tried out.</summary>
+    static bool isTrialBattle => GameManager.Instance.isCampaign && GameManager.levelScene == 0;
+
+    void TakeStartShip()
+    {
+        if (ItemManager.startShip != 0 && GameManager.levelScene != 0)
+            CountBooster();
+        playerCtrl.UpdateLevelBull(ItemManager.startShip, false);
+        ChangePlayer(ItemManager.startShip);
+        ChangeMiniShip(ItemManager.miniShipTryNow);
+        ItemManager.startShip = 0;
+    }
+
+    void TakeExtraLife(GameManager battle)
+    {
+        if (!ItemManager.life)
+            return;
+        if (battle.multiPlayer || battle.fourPvP || battle.bossCampaign || battle.isEvent || ItemManager.isSpecialDrone)
+        {
+            ItemManager.life = false;
+            return;
+        }
+        safeZone?.SetActive(true);
+        CountBooster();
+    }
+
+    static void CountBooster()
+    {
+        AchivermentManager.coutBoosterUse++;
+        AchivermentManager.UpdateData();
+    }
+
+    void TakeStartPower(GameManager battle)
+    {
+        bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
+        playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
+        if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)
+            playerCtrl.LevelBullUp(1);
+    }
+
+    /// <summary>One pilot squad flashes the merge effect every 30 seconds. A switched-off ship ends the routine, so a revive starts it again.</summary>
+    void StartBigBoySquad()
+    {
+        if (!PlayerController.HasSquad(PilotSquad.BigBoy))
+            return;
+        StopRoutine(corSquadBigBoy);
+        corSquadBigBoy = StartRoutine(WaitActiveSquadBigBoy());
+    }
+
+    IEnumerator WaitActiveSquadBigBoy()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(30);
+            ShowMergeFlash();
+        }
+    }
+
+    protected override void Update()
+    {
+        StepTrialDrone();
+        StepSafeZone();
+        StepTemperature();
+        StepEvolve();
+    }
+
+    protected override void LateUpdate()
+    {
+        ApplyTemperature();
+        ApplyGoo();
+    }
+
+    internal void ShowMergeFlash() => Flash(playerCtrl.fxMerge);
+
+    internal void ShowUpgradeFlash() => Flash(fxUpgradeBullet);
+
+    /// <summary>Such effects play when they are switched on.</summary>
+    static void Flash(GameObject? effect)
+    {
+        if (!effect.IsAlive())
+            return;
+        effect.SetActive(false);
+        effect.SetActive(true);
+    }
 }

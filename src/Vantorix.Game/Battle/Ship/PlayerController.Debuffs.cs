@@ -1,19 +1,109 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
+/// <summary>Timed afflictions that bosses and hazards put on the ship, each with an effect on the ship and a screen overlay.</summary>
 public partial class PlayerController
 {
-    [Unbuilt("debuffs")]
-    public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false) { }
+    public Dictionary<PlayerDebuff, bool> debuffStatus = Enum.GetValues<PlayerDebuff>().ToDictionary(d => d, _ => false);
+    public Dictionary<PlayerDebuff, float> debuffDuration = [];
+    public Dictionary<PlayerDebuff, ParticleSystem> debuffEffects = [];
+    public string debuffEffectPath = "MG/Debuffs/";
 
-    [Unbuilt("debuffs")]
-    public void RemoveDebuff(PlayerDebuff type) { }
+    static readonly PlayerDebuff[] AllDebuffs = Enum.GetValues<PlayerDebuff>();
 
-    [Unbuilt("debuffs")]
-    public void RemoveAllDebuffs() { }
+    static readonly Dictionary<PlayerDebuff, ScreenEffect> DebuffOverlays = new()
+    {
+        [PlayerDebuff.Disoriented] = ScreenEffect.Blind,
+        [PlayerDebuff.Jammed] = ScreenEffect.Frozen,
+        [PlayerDebuff.Corroded] = ScreenEffect.Corroded,
+        [PlayerDebuff.Disrupted] = ScreenEffect.Disrupted,
+    };
 
-    [Unbuilt("debuffs")]
-    public bool HasDebuff(PlayerDebuff id) => false;
+    float miniStunCooldown;
+    double lastMiniStun;
 
-    [Unbuilt("debuffs")]
-    public float GetDebuffDur(PlayerDebuff id) => 0;
+    public bool HasDebuff(PlayerDebuff id) => debuffStatus.GetValueOrDefault(id);
+
+    public float GetDebuffDur(PlayerDebuff id) => debuffDuration.GetValueOrDefault(id);
+
+    public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
+    {
+        float left = GetDebuffDur(type);
+        if (!canStack && left > 0)
+            return;
+        debuffDuration[type] = Math.Max(left, duration);
+        debuffStatus[type] = true;
+        PlayDebuffEffect(type, customCharFx);
+        if (DebuffOverlays.TryGetValue(type, out ScreenEffect overlay))
+            ShowScreenEffect(overlay, duration);
+        if (type == PlayerDebuff.Disrupted)
+            player.ForceDeactivateShield();
+    }
+
+    void PlayDebuffEffect(PlayerDebuff type, GameObject? custom)
+    {
+        if (!debuffEffects.TryGetValue(type, out ParticleSystem? effect) || !effect.IsAlive())
+        {
+            string path = debuffEffectPath + type;
+            GameObject? made = custom ?? (Templates.Exists(path) ? Templates.Create(path) : null);
+            effect = made?.GetInChildren<ParticleSystem>(true);
+            if (made == null || effect == null)
+                return;
+            made.Transform.SetParent(Transform, keepWorld: false);
+            made.Transform.LocalPosition = Vector2.Zero;
+            debuffEffects[type] = effect;
+        }
+        effect.Play();
+    }
+
+    public void RemoveDebuff(PlayerDebuff type)
+    {
+        debuffStatus[type] = false;
+        debuffDuration[type] = -1;
+        if (debuffEffects.TryGetValue(type, out ParticleSystem? effect) && effect.IsAlive())
+            effect.Stop();
+        if (type == PlayerDebuff.Corroded)
+        {
+            player.gooAmount = 0;
+            HideScreenEffect(ScreenEffect.Corroded);
+        }
+    }
+
+    public void RemoveAllDebuffs()
+    {
+        foreach (PlayerDebuff type in AllDebuffs)
+            RemoveDebuff(type);
+    }
+
+    void StepDebuffs()
+    {
+        foreach (PlayerDebuff type in AllDebuffs)
+        {
+            if (!debuffDuration.TryGetValue(type, out float left) || left <= -1)
+                continue;
+            if (left <= 0)
+            {
+                RemoveDebuff(type);
+                continue;
+            }
+            debuffDuration[type] = left - Time.Delta;
+            if (type == PlayerDebuff.Corroded)
+                player.AddGooInFrame(Player.gooPerSec * Time.Delta);
+            else if (type == PlayerDebuff.Disrupted)
+                TryApplyMiniStun();
+        }
+    }
+
+    public void TryApplyMiniStun()
+    {
+        if (Time.Now < lastMiniStun + miniStunCooldown)
+            return;
+        float length = Within(MGElementManager.DISRUPTED_MINISTUN_DURATION);
+        ApplyStun(length);
+        miniStunCooldown = length + Within(MGElementManager.DISRUPTED_MINISTUN_COOLDOWN);
+        lastMiniStun = Time.Now;
+    }
+
+    internal static float Within(float[] range) => Rng.Range(range[0], range[1]);
 }

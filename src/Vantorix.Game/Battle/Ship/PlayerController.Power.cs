@@ -1,19 +1,25 @@
 namespace Vantorix.Game;
 
+/// <summary>Which ship's weapon fires, and how strong.</summary>
 public partial class PlayerController
 {
+    static readonly int[] laserShips = [4, 8, 9];
+    static readonly int[] homingShips = [3, 6, 8, 9];
+
     /// <summary>The flown ship: its number - 1.</summary>
     public int typeBull;
+
+    /// <summary>The ship last forced by a special skin mission.</summary>
     public int currentTypeBullet;
+
+    /// <summary>The banked level: it outlives a ship with a lower cap.</summary>
     public int levelBulletSave;
     public bool isTrailShip;
-    public float dmgSuperWing;
-    public float damageMult = 1;
-    public float bullScaleSuper = 1.3f;
 
     public event Action<int>? onChangeLevelBull;
 
     int _levelBull;
+    int _pvpLevelBullExtra;
 
     /// <summary>The power level that the patterns fire at, from 0.</summary>
     public int levelBull
@@ -25,29 +31,86 @@ public partial class PlayerController
             _levelBull = value;
             if (changed)
                 onChangeLevelBull?.Invoke(value);
+            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnPowerChange, false, null);
         }
     }
 
-    public int pvpLevelBullExtra { get; set; }
+    /// <summary>Guardian battles raise the level without end; the tables do not go on.</summary>
+    internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
 
-    [Unbuilt("power cap")]
-    public int maxLevelBull => 15;
+    /// <summary>Shots look the part.</summary>
+    internal ShotStrength shotStrength => tableLevel switch
+    {
+        SUPER_LEVEL_BULL => ShotStrength.Super,
+        >= 9 => ShotStrength.Strong,
+        >= 4 => ShotStrength.Middling,
+        _ => ShotStrength.Weak,
+    };
+
+    /// <summary>Levels that ship 10 in skin 5 gathers beyond its cap in versus battles.</summary>
+    public int pvpLevelBullExtra
+    {
+        get => _pvpLevelBullExtra;
+        set
+        {
+            _pvpLevelBullExtra = value;
+            if (PowerController.instanceExists)
+                PowerController.Instance.SetExtraLevel(value);
+        }
+    }
+
+    public int maxLevelBull
+    {
+        get
+        {
+            bool fixedCap = ItemManager.isPvpFullSkill || (ItemManager.isPVPSurvival && !GameManager.Instance.isMasterLeague);
+            return fixedCap ? 15 : CapOf(typeBull + 1);
+        }
+    }
+
+    public static int CapOf(int ship) => SyncDataUtil.START_BULLET + DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship, 0);
+
     public bool isMaxLevelBull => levelBull >= maxLevelBull;
-
-    static readonly int[] laserShips = [4, 8, 9];
-    static readonly int[] homingShips = [3, 6, 8, 9];
     public bool hasLaserWeapon => laserShips.Contains(typeBull);
     public bool hasHomingWeapon => homingShips.Contains(typeBull);
 
-    [Unbuilt("power level")]
-    public void LevelBullUp(int up) { }
+    public int GetCurrentShipSkin() => ItemManager.SkinOf(typeBull + 1);
 
-    [Unbuilt("power level")]
-    public void DownBull(int levelb) { }
+    public void LevelBullUp(int up)
+    {
+        int cap = maxLevelBull;
+        if (levelBulletSave < cap)
+        {
+            levelBull = Math.Min(levelBull + up, cap);
+            levelBulletSave = Math.Min(levelBulletSave + up, cap);
+            player.RaiseSpecialDrone();
+            return;
+        }
+        bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ pvpSkills.Length: > 0 }, ..];
+        if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
+            pvpLevelBullExtra += up + levelBull - cap;
+        levelBull = cap;
+    }
 
-    [Unbuilt("power level")]
-    public void UpdateLevelBull(int type, bool isTrailShip) { }
+    /// <summary>Sets the level after a death. One pilot squad spares the first two of a battle.</summary>
+    public void DownBull(int levelb)
+    {
+        GameManager battle = GameManager.Instance;
+        if (HasSquad(PilotSquad.AirForce) && battle.countDieLostPower <= 1)
+        {
+            battle.countDieLostPower++;
+            return;
+        }
+        levelBull = levelBulletSave = levelb;
+    }
 
-    [Unbuilt("skins")]
-    public int GetCurrentShipSkin() => 0;
+    public void UpdateLevelBull(int type, bool isTrailShip)
+    {
+        this.isTrailShip = isTrailShip;
+        GAMESTATE.turnDropSpaceShip[typeBull] = 0;
+        typeBull = type;
+        if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)
+            return;
+        levelBull = Math.Min(levelBulletSave, maxLevelBull);
+    }
 }

@@ -1,13 +1,74 @@
+using System.Collections;
+using System.Numerics;
+
 namespace Vantorix.Game;
 
+/// <summary>Full-screen overlays. Their hiding is timed by the battle manager, for the ship may be switched off meanwhile.</summary>
 public partial class PlayerController
 {
-    [Unbuilt("screen effects")]
-    public void ShowScreenEffect(ScreenEffect type, float duration) { }
+    /// <summary>The length at which an overlay's animation plays at normal speed.</summary>
+    public static float defaultDebuffDur = 9;
 
-    [Unbuilt("screen effects")]
-    public void HideScreenEffect(ScreenEffect type) { }
+    public string screenEffectPath = "MG/ScreenEffect/";
 
-    [Unbuilt("screen effects")]
-    public void StopAllScreenEffects() { }
+    readonly Dictionary<ScreenEffect, GameObject> screenEffects = [];
+    readonly Dictionary<ScreenEffect, Routine> screenEffectCors = [];
+
+    /// <summary>A duration of 0 or less shows it until it is hidden.</summary>
+    public void ShowScreenEffect(ScreenEffect type, float duration)
+    {
+        if (OverlayOf(type) is not { } overlay)
+            return;
+        if (overlay.GetInChildren<ParticleSystem>(true) is { } particles)
+        {
+            particles.Play();
+            StopHideRoutine(type);
+            if (duration > 0)
+                screenEffectCors[type] = GameManager.Instance.StartRoutine(HideScreenEffect(duration, particles));
+        }
+        if (overlay.GetInChildren<Animator>(true) is { } animation)
+        {
+            if (duration > 0)
+                animation.Speed = defaultDebuffDur / duration;
+            animation.Play("Effect");
+        }
+    }
+
+    GameObject? OverlayOf(ScreenEffect type)
+    {
+        if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.IsAlive())
+            return overlay;
+        string path = screenEffectPath + type;
+        if (!Templates.Exists(path))
+            return null;
+        overlay = Templates.Create(path, parent: Camera.Main.Transform);
+        overlay.Transform.LocalPosition = Vector2.Zero;
+        return screenEffects[type] = overlay;
+    }
+
+    static IEnumerator HideScreenEffect(float dur, ParticleSystem ps)
+    {
+        yield return Wait.Seconds(dur);
+        if (ps.IsAlive())
+            ps.Stop();
+    }
+
+    public void HideScreenEffect(ScreenEffect type)
+    {
+        if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.IsAlive())
+            overlay.GetInChildren<ParticleSystem>(true)?.Stop();
+        StopHideRoutine(type);
+    }
+
+    public void StopAllScreenEffects()
+    {
+        foreach (ScreenEffect type in screenEffects.Keys)
+            HideScreenEffect(type);
+    }
+
+    void StopHideRoutine(ScreenEffect type)
+    {
+        if (screenEffectCors.Remove(type, out Routine? hiding))
+            hiding.Stop();
+    }
 }

@@ -1,27 +1,117 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
+/// <summary>The shot timer: at most one shot an update, so that real fire rates are whole updates.</summary>
 public partial class PlayerController
 {
-    public bool shootBanned;
-    public bool isOnShotBanMiniGame;
-    public bool isPlayingTransAnim;
-    public ShieldType shieldType;
-    public BombType bombType { get; set; }
+    public float shootDelay = 0.12f;
 
-    public event Action<bool>? onShootBanned;
+    /// <summary>Time since the last shot; it goes on while the weapon is banned.</summary>
+    public float sec;
+    public float acidShootDelayMult = 1;
 
-    [Unbuilt("shot timer")]
-    public void Shoot() { }
+    // Side clocks that the patterns of ships 5, 7 and 9 read.
+    public float secBulet9, secSubAimBulet9, secSubBulet9, secSubBulet7, secSubBulet5;
 
-    [Unbuilt("shot timer")]
-    public void Fire(bool super) { }
+    /// <summary>Ship 7's side guns fire while this is at most 0.</summary>
+    public float secCD = -0.07f;
 
-    [Unbuilt("shoot ban")]
-    public bool CheckShootBanned()
+    public float ebombInterval = 2;
+    float _ebombInterval;
+    public float bull7evolve_shotInterval = 1.5f;
+    public float bull7evolve_timeTillNextShot;
+    public float[] thunderInterval12 = [1.1f, 0.9f, 0.7f];
+    float _thunderInterval12;
+
+    /// <summary>Seconds between two shots, by ship and level, where they differ from 0.115 and, in super mode, 0.12.</summary>
+    static readonly Dictionary<int, (Func<int, float> Normal, float Super)> Delays = new()
     {
-        onShootBanned?.Invoke(false);
-        return false;
+        [0] = (static _ => 0.108f, 0.108f),
+        [2] = (static level => level <= 4 ? 0.115f : 0.12f - 0.0075f * (level - 4), 0.05f),
+        [3] = (static _ => 0.08f, 0.12f),
+        [4] = (static _ => 0.07f, 0.033333f),
+        [5] = (static level => 0.15f - 0.005f * level, 0.050000012f),
+        [6] = (static _ => 0.08f, 0.08f),
+        [7] = (static _ => 0.08f, 0.08f),
+        [8] = (static _ => 0.07f, 0.07f),
+        [9] = (static level => 0.45f - 0.015f * level, 0.225f),
+        [12] = (static level => 0.15f - 0.003f * level, 0.1f),
+    };
+
+    /// <summary>Active at an evolve level that changes the weapon.</summary>
+    public bool isEvolved => player.evolve_currentActiveTime > 0 && player.evolveLevel > 1;
+
+    public void Shoot()
+    {
+        if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || CheckShootBanned())
+            return;
+        StepSideWeapons();
+        acidShootDelayMult = HasDebuff(PlayerDebuff.Corroded) ? 1 + player.gooAmount * 4 : 1;
+        shootDelay = ShotDelay();
+        if (player.tempState == TemperatureState.burned && !player.isElementalShieldOn)
+            shootDelay /= shieldType == ShieldType.Fire ? Player.TEMP_BURNED_ATKSPDMULT_SHIELD : Player.TEMP_BURNED_ATKSPDMULT;
+        if (sec < shootDelay * acidShootDelayMult)
+            return;
+        Fire(super);
+        sec = 0;
     }
 
-    public bool GetShootBanned() => shootBanned;
+    float ShotDelay()
+    {
+        if (isEvolved && typeBull is 0 or 1)
+            return typeBull == 0 ? 0.0918f : 0.08f;
+        if (!Delays.TryGetValue(typeBull, out (Func<int, float> Normal, float Super) delay))
+            return super ? 0.12f : 0.115f;
+        return super ? delay.Super : delay.Normal(levelBull);
+    }
+
+    void StepSideWeapons()
+    {
+        if (typeBull == 6 && isEvolved)
+        {
+            if (bull7evolve_timeTillNextShot > 0)
+                bull7evolve_timeTillNextShot -= Time.Delta;
+            else if (FireBull7Evolve())
+                bull7evolve_timeTillNextShot = bull7evolve_shotInterval;
+        }
+        if (bombType == BombType.Electro && ItemManager.activeBoom && IsDue(ref _ebombInterval, ebombInterval))
+            FireChain(Transform.Position, 0, 0.5f);
+        if (typeBull == 11 && player.evolveLevel > 0 && player.isEvole12 && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1]))
+            Fire12_Chain();
+    }
+
+    static bool IsDue(ref float clock, float interval)
+    {
+        if (clock > 0)
+        {
+            clock -= Time.Delta;
+            return false;
+        }
+        if (clock <= -1)
+            return false;
+        clock = interval;
+        return true;
+    }
+
+    void StepShotClocks()
+    {
+        float delta = Time.Delta;
+        sec += delta;
+        secBulet9 += delta;
+        secSubAimBulet9 += delta;
+        secSubBulet9 += delta;
+        secSubBulet7 += delta;
+        secSubBulet5 += delta;
+    }
+
+    /// <summary>The side guns of ship 7 open for 0.07 s, the more often the higher its level.</summary>
+    void StepSideGunWindow()
+    {
+        secCD += Time.Delta;
+        int level = super || player.evolve_currentActiveTime > 0 ? 15 : levelBull;
+        float step = ItemManager.SkinOf(7) == 2 && typeBull == 6 ? 0.075f : 0.15f;
+        if (secCD > (16 - level) * step)
+            secCD = -0.07f;
+    }
 }

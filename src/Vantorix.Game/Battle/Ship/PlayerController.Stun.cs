@@ -1,23 +1,101 @@
+using System.Collections;
+using System.Numerics;
+
 namespace Vantorix.Game;
 
+/// <summary>The stun stops steering and firing; the weapon freeze only firing. And a sweep that clears enemy bullets ahead.</summary>
 public partial class PlayerController
 {
+    const float SweepDistance = 14;
+
     public float stunDur;
+    public string? acStun;
+
+    /// <summary>-1 when not frozen.</summary>
     public float curWeaponFrozenDur = -1;
     public bool isFrozen;
+    public GameObject? fxBeFrozen;
 
-    [Unbuilt("stun")]
-    public void ApplyStun(float dur) { }
+    public float destroyEbullDur;
+    public float destroyEbullRadius;
+    public int maskEbull = Layers.Mask("EnemyBullet");
 
-    [Unbuilt("weapon freeze")]
-    public void FreezeWeapon(float dur) { }
+    readonly Hit[] sweepHits = new Hit[128];
 
-    [Unbuilt("weapon freeze")]
-    public void BreakFrozen() { }
+    /// <summary>A shorter stun never cuts a longer one.</summary>
+    public void ApplyStun(float dur)
+    {
+        if (dur < stunDur)
+            return;
+        if (acStun != null)
+            SoundManager.instance.PlaySoundFx(acStun);
+        stunDur = dur;
+        FreezeWeapon(dur);
+    }
 
-    [Unbuilt("enemy-bullet sweep")]
-    public void SetDestroyEbullByRaycast(float dur, float radius) { }
+    public void FreezeWeapon(float dur)
+    {
+        if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || dur <= curWeaponFrozenDur)
+            return;
+        if (curWeaponFrozenDur <= 0)
+            SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
+        curWeaponFrozenDur = dur;
+        fxBeFrozen?.SetActive(true);
+        isFrozen = true;
+        player.RefreshFrozenStatus();
+    }
 
-    [Unbuilt("enemy-bullet sweep")]
-    public void StopDestroyEbullByRaycast() { }
+    public void BreakFrozen()
+    {
+        if (!isFrozen)
+            return;
+        curWeaponFrozenDur = -1;
+        Thaw();
+    }
+
+    public IEnumerator WaitHideFrozen(float dur)
+    {
+        yield return Wait.Seconds(dur);
+        Thaw();
+    }
+
+    void Thaw()
+    {
+        isFrozen = false;
+        player.RefreshFrozenStatus();
+        fxBeFrozen?.SetActive(false);
+    }
+
+    void StepStunAndFreeze()
+    {
+        if (stunDur > 0)
+            stunDur -= Time.Delta;
+        if (curWeaponFrozenDur > 0)
+            curWeaponFrozenDur -= Time.Delta;
+        else if (curWeaponFrozenDur > -1)
+            BreakFrozen();
+        if (destroyEbullDur > 0)
+        {
+            destroyEbullDur -= Time.Delta;
+            DestroyEbullByRaycast();
+        }
+    }
+
+    public void SetDestroyEbullByRaycast(float dur, float radius)
+    {
+        destroyEbullDur = dur;
+        destroyEbullRadius = radius;
+    }
+
+    public void StopDestroyEbullByRaycast() => destroyEbullDur = 0;
+
+    public void DestroyEbullByRaycast()
+    {
+        int count = Physics.CircleCastAll(Transform.Position, destroyEbullRadius, Vector2.UnitY, SweepDistance, sweepHits, maskEbull);
+        for (int i = 0; i < count; i++)
+        {
+            if (sweepHits[i].Object.Get<EBull>() is { canIgnoreDestroyers: false } bullet)
+                bullet.DestroyByDestroyer();
+        }
+    }
 }

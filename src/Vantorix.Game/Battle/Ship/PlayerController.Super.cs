@@ -1,12 +1,157 @@
+using System.Collections;
+using System.Numerics;
+
 namespace Vantorix.Game;
 
+/// <summary>Super mode: every pattern fires at its highest level for some seconds; the super wing decides what comes after.</summary>
 public partial class PlayerController
 {
+    /// <summary>Super mode goes on this long after its closing blink has begun.</summary>
+    const float ClosingTime = 2;
+    const float BlinkGap = 0.3f;
+    const int Blinks = 4;
+
     public bool super;
     public float timesuper;
     public float timeEndSuper = 8;
     public float timeSuperFinal;
 
-    [Unbuilt("super mode")]
-    public void CheckTimeSuper() { }
+    /// <summary>Set for good by the first super mode of a battle: only that one blinks.</summary>
+    public bool checkFade;
+    public int timeFade;
+
+    /// <summary>Scale of the large bullets, and of all bullets in super mode.</summary>
+    public float bullScaleSuper = 1.3f;
+
+    /// <summary>Damage factor of the super wing in super-mode volleys.</summary>
+    public float dmgSuperWing;
+
+    /// <summary>Factor on everything the player's side deals in this battle.</summary>
+    public float damageMult = 1;
+
+    Routine? phantomWings;
+
+    /// <summary>What the equipped super wing does when super mode ends.</summary>
+    static readonly Dictionary<int, Action<PlayerController>> WingEnds = new()
+    {
+        [5] = static c => c.LevelBullUp(GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2),
+        [7] = static c => c.FreezeFlyers(),
+        [9] = static c => c.BurnField(),
+        [10] = static c => c.player.ActivateEvolve(false),
+        [11] = static c => c.ActivePhantomSuperWings(),
+        [12] = static c => c.ActiveTransformWings(),
+        [13] = static c =>
+        {
+            c.FreezeFlyers();
+            c.BurnField();
+        },
+        [14] = static c => c.player.ActiveShieldHawkWingIfDown(),
+        [15] = static c => c.player.ActivateEvolve(false),
+    };
+
+    public void CheckTimeSuper()
+    {
+        timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Instance.pilotIndex[14]
+            + 2 * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
+        if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
+        {
+            timeSuperFinal *= 1.5f;
+            GameManager.Instance.countX2SuperTime = 1;
+        }
+    }
+
+    void StepSuper()
+    {
+        if (!super)
+            return;
+        timesuper += Time.Delta;
+        if (timesuper >= timeSuperFinal && !checkFade)
+        {
+            checkFade = true;
+            timeFade = 0;
+            FadeSuper();
+        }
+        if (timesuper > timeSuperFinal + ClosingTime)
+            EndSuper();
+    }
+
+    void EndSuper()
+    {
+        if (WingEnds.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? end))
+            end(this);
+        super = false;
+        if (typeBull == 4)
+            player.SetLevelLaser5(false, false);
+        if (typeBull == 9)
+            player.SetLevelLaze10(false);
+        RefreshPowerDisplay();
+        timesuper = 0;
+        player.ShowSuperWing(false, false);
+        if (typeBull == 12)
+            ActiveBlade13(false, levelBull);
+    }
+
+    public void FadeSuper()
+    {
+        timeFade++;
+        player.ShowSuperWing(true, true);
+        if (timeFade < Blinks)
+            Invoke(nameof(FadeSuper2), BlinkGap);
+    }
+
+    public void FadeSuper2()
+    {
+        player.ShowSuperWing(false, false);
+        Invoke(nameof(FadeSuper), BlinkGap);
+    }
+
+    void FreezeFlyers()
+    {
+        player.shieldPulseIce_ps?.Play();
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+            enemy.eFly?.BeFrozen(6);
+    }
+
+    void BurnField()
+    {
+        if (player.fxBurningWing != null)
+            Pools.Spawn(player.fxBurningWing);
+    }
+
+    /// <summary>Ships in two of their skins deal more damage for a while.</summary>
+    public void ActivePhantomSuperWings()
+    {
+        if (GetCurrentShipSkin() is not (3 or 5))
+            return;
+        StopRoutine(phantomWings);
+        phantomWings = StartRoutine(WaidActivePhantom());
+    }
+
+    public IEnumerator WaidActivePhantom()
+    {
+        damageMult = 1.2f;
+        player.ShowUpgradeFlash();
+        yield return Wait.Seconds(30);
+        damageMult = 1;
+    }
+
+    /// <summary>Drops the pickup of the next ship.</summary>
+    public void ActiveTransformWings()
+    {
+        if (typeBull == 9 || ItemManager.isSpecialMode || (GameManager.Instance.multiPlayer && ItemManager.isPvPRandom))
+            return;
+        int pickup = typeBull + 1;
+        if (pickup > 10)
+            pickup = Rng.Range(8, 10);
+        player.shieldPulseIce_ps?.Play();
+        Pools.Spawn<BonusController>("Bonus", Vector2.Zero).SetType(pickup, false, -1);
+    }
+
+    internal static bool HasSquad(PilotSquad squad) => UIGameplay.instance?.pilotSquadActive == (int)squad;
+
+    internal static void RefreshPowerDisplay()
+    {
+        if (PowerController.instanceExists)
+            PowerController.Instance.UpdateText();
+    }
 }

@@ -8,6 +8,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController : Component
 {
+    /// <summary>Event battles beyond this level bring the stored elemental shields.</summary>
+    const int minEventLevelItemUse = 21;
+
     static PlayerController? mInstance;
 
     /// <summary>The live controller; none outside a battle.</summary>
@@ -15,5 +18,166 @@ public partial class PlayerController : Component
 
     public static bool instanceExists => mInstance.IsAlive();
 
+    public Player player = null!;
+    public MGShipSkin? currentMGShipSkin;
+    public bool isTutorial;
+
+    public MGShield? frontShield;
+    public Transform? frontShieldContainer;
+    public string? frontShieldTemplate;
+
+    /// <summary>The flash of a merge, and of other great changes.</summary>
+    public GameObject? fxMerge;
+    public GameObject? fxShield11;
+
     public Transform TransformPref => Transform;
+
+    protected override void Wake()
+    {
+        mInstance = this;
+        player = Get<Player>()!;
+        mAudioSource = Get<AudioSource>();
+        isTutorial = GameContext.Instance.isTutorial;
+        ReadPowerUpgrades();
+        MakeFrontShield();
+        if (TutorialManager.Instance.IsAlive())
+        {
+            TutorialManager.Instance.GameObject.SetActive(isTutorial);
+            TutorialManager.Instance.ShowText(!isTutorial);
+        }
+    }
+
+    void MakeFrontShield()
+    {
+        if (frontShield != null || frontShieldTemplate == null || frontShieldContainer == null)
+            return;
+        GameObject shield = Templates.Create(frontShieldTemplate, parent: frontShieldContainer);
+        shield.Tag = frontShieldContainer.GameObject.Tag;
+        shield.Layer = frontShieldContainer.GameObject.Layer;
+        frontShield = shield.Get<MGShield>();
+    }
+
+    protected override void Start()
+    {
+        GameManager battle = GameManager.Instance;
+        rankEvolve = 0.5f * ItemManager.GetEvolveRank();
+        TakeBoosters(battle);
+        if (ItemManager.indexSuperWing == 3)
+            timeEndSuper = 10;
+        dmgSuperWing = ItemManager.indexSuperWing == 2 ? 1.2f : 1;
+        if (battle.bossCampaign || battle.bossRush)
+        {
+            levelBull = CapOf(1);
+            levelBulletSave = 15;
+        }
+        battle.countMove = 1;
+        PrepareFlyIn();
+        if (isTutorial)
+            Templates.Create("Level1");
+    }
+
+    void TakeBoosters(GameManager battle)
+    {
+        CheckRetryBooster();
+        if (ItemManager.activeBoom)
+            bombType = (BombType)ItemManager.typeActiveBomb;
+        if (battle.isEvent && DecodeData.Get("Level" + GAMESTATE.nameEvent, 0) > minEventLevelItemUse)
+            TakeEventShields();
+        if (ItemManager.activeInvi)
+            shieldType = (ShieldType)ItemManager.typeActiveInvi;
+        if (shieldType != ShieldType.Basic)
+            player.StartRoutine(player.ShieldPulse());
+        else
+            player.HideShieldBar();
+    }
+
+    /// <summary>What was bought when the last battle was lost.</summary>
+    public void CheckRetryBooster()
+    {
+        switch (ItemManager.retryBooster)
+        {
+            case 1:
+                ItemManager.activeInvi = true;
+                ItemManager.typeActiveInvi = (int)ShieldType.Basic;
+                break;
+            case 2:
+                ItemManager.activeBoom = true;
+                break;
+            case 3:
+                ItemManager.life = true;
+                player.safeZone?.SetActive(true);
+                break;
+        }
+        ItemManager.retryBooster = 0;
+    }
+
+    static void TakeEventShields()
+    {
+        bool ice = DecodeData.Get(GAMESTATE.ITEM_SHIELD_ICE, 0) != 0;
+        bool fire = DecodeData.Get(GAMESTATE.ITEM_SHIELD_FIRE, 0) != 0;
+        if (!ice && !fire)
+            return;
+        ItemManager.typeActiveInvi = ice && fire ? Rng.Range(1, 3) : ice ? (int)ShieldType.Ice : (int)ShieldType.Fire;
+        ItemManager.activeInvi = true;
+    }
+
+    protected override void Update()
+    {
+        if (isTutorial && GameContext.Instance.isPopupRestartInstall)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        if (isTutorial && !enableTouchTutorial)
+            return;
+        TurnToMovement();
+        StepPhase();
+        FollowSkinMission();
+        timeplaySound -= Time.Delta;
+        TouchMove();
+        if (isTutorial && IsWaitingForFirstTouch())
+            return;
+        if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
+            or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+            return;
+        StepSideGunWindow();
+        StepSuper();
+        StepShotClocks();
+        StepShower();
+        if (GameManager.Instance.countMove == 2 && UIGameplay.instance is not { numBulletCircle: > 0 })
+            Shoot();
+        PlaceAtTouch();
+        StepDebuffs();
+        StepStunAndFreeze();
+    }
+
+    /// <summary>Special skin missions are flown with the ship of that skin.</summary>
+    void FollowSkinMission()
+    {
+        if (!ItemManager.isSpecialMode || ItemManager.isSpecialDrone)
+            return;
+        typeBull = ItemManager.levelSpecial - 1;
+        if (typeBull == currentTypeBullet)
+            return;
+        currentTypeBullet = typeBull;
+        player.ChangePlayer(typeBull);
+    }
+
+    /// <summary>The first battle stands still until the player has touched the screen once.</summary>
+    bool IsWaitingForFirstTouch()
+    {
+        TutorialManager? tutorial = TutorialManager.Instance;
+        if (GameContext.Instance.isPause && Time.RealSinceStart - GameContext.Instance.pauseTime > 10)
+            tutorial?.HideTutorial();
+        if (tutorial is not { checkFirstTouch: true })
+            return false;
+        if (!checkTouch)
+            return true;
+        tutorial.checkFirstTouch = false;
+        tutorial.HideTutorial();
+        Invoke(nameof(ShowWaveTutorial), 1.5f);
+        return false;
+    }
+
+    public void ShowWaveTutorial() => LevelManager.Instance.ShowAllCampainWave();
 }

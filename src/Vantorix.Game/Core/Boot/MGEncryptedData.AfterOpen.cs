@@ -23,6 +23,7 @@ public sealed partial class MGEncryptedData
             return;
         InitMissing();
         ReadIdentity();
+        GameServices.Start();
         if (FlagManager.gotCountryCode)
             Scenes.Load(FirstLoadingScene);
         else

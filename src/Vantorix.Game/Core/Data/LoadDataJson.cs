@@ -4,14 +4,14 @@ using System.Text.Json.Nodes;
 namespace Vantorix.Game;
 
 /// <summary>Loads the small tables of quests and of how many players one has beaten.</summary>
-public partial class LoadDataJson : Component
+public partial class LoadDataJson : Component, IStartupLoad
 {
     const string Folder = "01 FendrelJson/";
 
     public static LoadDataJson? instance;
 
     /// <summary>Once for each of the two quest tables, whether it could be read or not.</summary>
-    public readonly Signal LoadDoneEvent = new();
+    public Signal LoadDoneEvent { get; } = new();
 
     public List<DailyQuest> listDailyQuest = [];
     public List<BattlePass> listBattlePass = [];

@@ -1,0 +1,48 @@
+using System.Text.Json;
+
+namespace Vantorix.Engine;
+
+/// <summary>Records under data/, as XML (the root element names the class) or JSON.</summary>
+static class DataAssets
+{
+    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
+    static readonly Dictionary<string, object?> Loaded = [];
+
+    static DataAssets() => Assets.Moved += Loaded.Clear;
+
+    /// <summary>The one that everybody sees; changes to it last for the run and never reach the file.</summary>
+    public static object? Shared(string path, Type type)
+    {
+        if (!Loaded.TryGetValue(path, out object? asset))
+            Loaded[path] = asset = Fresh(path, type);
+        return type.IsInstanceOfType(asset) ? asset : null;
+    }
+
+    public static object? Fresh(string path, Type type)
+    {
+        if (Assets.Exists(path + ".xml"))
+            return TemplateNode.Load(path) is { } node ? FromElement(node, type) : null;
+        return Assets.Text(path + ".json") is { } text ? FromJson(text, path, type) : null;
+    }
+
+    public static object? FromElement(TemplateNode node, Type type)
+    {
+        if (TemplateTypes.Find(node.Name, type) is { } kind)
+            return new ValueReader(null).RecordOf(kind, node, null)?.Make(default);
+        node.Complain($"{node.Name} is no kind of {type.Name}");
+        return null;
+    }
+
+    static object? FromJson(string text, string path, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(text, type, Json);
+        }
+        catch (JsonException error)
+        {
+            DataErrors.Add($"{path}.json:{error.LineNumber + 1}: {error.Path} is no {type.Name}: {error.Message.Split(" Path:")[0]}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// An event that calls a method by its name: On event="OnClick" on="Panel" call="Open" with="3".
+/// Without "with" the method gets what the event brings. Every object knows SetActive.
+/// </summary>
+sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan target, string method, string? argument)
+{
+    const string Switch = nameof(GameObject.SetActive);
+
+    public static EventPlan? Read(ObjectPlan owner, ComponentPlan source, TemplateNode node)
+    {
+        string name = node["event"] ?? "", path = node["on"] ?? ".", method = node["call"] ?? "";
+        if (TemplateTypes.Member(source.Type, name) is not { } signal || !TemplateTypes.IsSignal(signal.Type))
+        {
+            node.Complain($"{source.Type.Name} has no event {name}");
+            return null;
+        }
+        if (owner.Find(path) is not { } target)
+        {
+            node.Complain($"on=\"{path}\" leads to no object");
+            return null;
+        }
+        if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
+            return new EventPlan(source, signal, new ComponentPart(listener), method, node["with"]);
+        if (method == Switch || target.BuiltBy != null)
+            return new EventPlan(source, signal, new ObjectPart(target, false), method, node["with"]);
+        node.Complain($"nothing at \"{path}\" has a method {method}");
+        return null;
+    }
+
+    public void Bind(Parts parts)
+    {
+        object to = target.Make(parts)!;
+        ((IBindable)signal.Get(parts.Components[source.Index])!).Bind(brought => Call(to, argument ?? brought));
+    }
+
+    void Call(object to, object? with)
+    {
+        if (to is Component component)
+        {
+            if (component.IsAlive())
+                component.Call(method, with);
+        }
+        else if (to is GameObject thing && thing.IsAlive())
+        {
+            if (method == Switch)
+                thing.SetActive(with is null || Convert.ToBoolean(with, CultureInfo.InvariantCulture));
+            else
+                thing.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), method))?.Call(method, with);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Turns the elements of a template into plans. An element is a component with its fields as attributes; beside them:
+///   Object   a child, with name, tag, layer, active, position, rotation, scale, and repeat="N" for N of them
+///   Include  a child made from another template; what stands in it changes or adds to that template's root.
+///            As the root of a file it makes a variant.
+///   Change   path="…" changes or adds to an object that an Include has brought
+/// </summary>
+sealed class TemplateReader
+{
+    readonly Stack<string> open = [];
+
+    public ObjectPlan? Read(string path) => Read(path, null);
+
+    ObjectPlan? Read(string path, ObjectPlan? parent)
+    {
+        ObjectPlan plan = new(path[(path.LastIndexOf('/') + 1)..], parent);
+        if (Templates.IsBuiltByCode(path))
+        {
+            plan.BuiltBy = path;
+            return plan;
+        }
+        if (Templates.File(path) is not { } root)
+            return null;
+        open.Push(path);
+        if (root.Name == "Include")
+            plan = Include(root, parent) ?? plan;
+        else
+            Fill(plan, root);
+        open.Pop();
+        return plan;
+    }
+
+    ObjectPlan? Include(TemplateNode node, ObjectPlan? parent)
+    {
+        string path = node["template"] ?? "";
+        if (open.Contains(path))
+            node.Complain($"\"{path}\" would include itself");
+        else if (Read(path, parent) is not { } plan)
+            node.Complain($"there is no template \"{path}\"");
+        else
+        {
+            Fill(plan, node);
+            return plan;
+        }
+        return null;
+    }
+
+    void Fill(ObjectPlan plan, TemplateNode node)
+    {
+        foreach ((string name, string value) in node.Attributes)
+            SetOwn(plan, node, name, value);
+        ComponentPlan[] given = [.. plan.Components];
+        foreach (TemplateNode child in node.Children)
+            AddPart(plan, child, given);
+    }
+
+    static void SetOwn(ObjectPlan plan, TemplateNode node, string name, string value)
+    {
+        switch (name)
+        {
+            case "name": plan.Name = value; break;
+            case "tag": plan.Tag = value; break;
+            case "layer" when Layers.Exists(value): plan.Layer = Layers.Index(value); break;
+            case "layer": node.Complain($"there is no layer \"{value}\""); break;
+            case "active": plan.IsActive = Convert(node, name, value, plan.IsActive); break;
+            case "position": plan.Position = Convert(node, name, value, plan.Position); break;
+            case "rotation": plan.Rotation = Convert(node, name, value, plan.Rotation); break;
+            case "scale" when value.Contains(','): plan.Scale = Convert(node, name, value, plan.Scale); break;
+            case "scale": plan.Scale = new Vector2(Convert(node, name, value, 1f)); break;
+            case "repeat" or "template" or "path": break;
+            default: node.Complain($"an object has no {name}"); break;
+        }
+    }
+
+    void AddPart(ObjectPlan plan, TemplateNode node, ComponentPlan[] given)
+    {
+        switch (node.Name)
+        {
+            case "Object" or "Include":
+                int times = node["repeat"] is { } repeat ? Convert(node, "repeat", repeat, 1) : 1;
+                for (int i = 0; i < times; i++)
+                    AddChild(plan, node, times > 1 ? $" ({i})" : "");
+                break;
+            case "Change":
+                if (plan.Find(node["path"] ?? ".") is { } changed)
+                    Fill(changed, node);
+                else
+                    node.Complain($"path=\"{node["path"]}\" leads to no object");
+                break;
+            default:
+                if (TemplateTypes.Find(node.Name, typeof(Component)) is { } type)
+                    ComponentFor(plan, type, given).Elements.Add(node);
+                else
+                    node.Complain($"there is no component {node.Name}");
+                break;
+        }
+    }
+
+    void AddChild(ObjectPlan plan, TemplateNode node, string number)
+    {
+        ObjectPlan? child = node.Name == "Include" ? Include(node, plan) : new ObjectPlan("Object", plan);
+        if (child == null)
+            return;
+        plan.Children.Add(child);
+        if (node.Name == "Object")
+            Fill(child, node);
+        child.Name += number;
+    }
+
+    /// <summary>The first element of a type changes the first such component that the included template has, the second the second.</summary>
+    static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan[] given)
+    {
+        int at = Array.FindIndex(given, c => c?.Type == type);
+        if (at >= 0)
+        {
+            ComponentPlan found = given[at];
+            given[at] = null!;
+            return found;
+        }
+        ComponentPlan added = new(type, plan.BuiltBy != null);
+        plan.Components.Add(added);
+        return added;
+    }
+
+    static T Convert<T>(TemplateNode node, string name, string value, T otherwise) => ValueReader.Constant(node, name, value, typeof(T)) is T result ? result : otherwise;
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Vantorix.Engine;
+
+/// <summary>The objects and components of one template that is being made.</summary>
+readonly record struct Parts(GameObject[] Objects, Component[] Components);
+
+/// <summary>What a field gets when an object is made.</summary>
+abstract class ValuePlan
+{
+    public abstract object? Make(Parts parts);
+}
+
+/// <summary>The same for all; of a list, each gets its own.</summary>
+sealed class ConstantPlan(object? value) : ValuePlan
+{
+    public override object? Make(Parts parts) => value switch
+    {
+        Array array => array.Clone(),
+        IList { IsReadOnly: false } list => Activator.CreateInstance(list.GetType(), list),
+        _ => value,
+    };
+}
+
+/// <summary>One thing that all share, lists and all.</summary>
+sealed class FixedPlan(object value) : ValuePlan
+{
+    public override object Make(Parts parts) => value;
+}
+
+sealed class FreshPlan(Func<object?> make) : ValuePlan
+{
+    public override object? Make(Parts parts) => make();
+}
+
+sealed class ListPlan(Type type, Type element, ValuePlan[] items) : ValuePlan
+{
+    public override object Make(Parts parts) => TemplateTypes.ListOf(type, element, [.. items.Select(item => item.Make(parts))]);
+}
+
+sealed class TablePlan(Type type, (object Key, ValuePlan Value)[] entries) : ValuePlan
+{
+    public override object Make(Parts parts)
+    {
+        IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
+        foreach ((object key, ValuePlan value) in entries)
+            table[key] = value.Make(parts);
+        return table;
+    }
+}
+
+sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
+{
+    public override object Make(Parts parts)
+    {
+        object record = Activator.CreateInstance(type)!;
+        foreach ((TemplateMember member, ValuePlan value) in fields)
+            member.Set(record, value.Make(parts));
+        return record;
+    }
+}
+
+sealed class ObjectPart(ObjectPlan target, bool asTransform) : ValuePlan
+{
+    public override object Make(Parts parts) => asTransform ? parts.Objects[target.Index].Transform : parts.Objects[target.Index];
+}
+
+sealed class ComponentPart(ComponentPlan target) : ValuePlan
+{
+    public override object Make(Parts parts) => parts.Components[target.Index];
+}
+
+/// <summary>A path that leads out of the template, or into what code builds: known only when it is made.</summary>
+sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
+{
+    public override object? Make(Parts parts)
+    {
+        GameObject? target = (path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index]).Transform.Find(path)?.GameObject;
+        object? found = type == typeof(GameObject) ? target : type == typeof(Transform) ? target?.Transform : target?.Components.FirstOrDefault(type.IsInstanceOfType);
+        if (found == null)
+            node.Complain($"{name}=\"{path}\" leads to no {type.Name}");
+        return found;
+    }
+}
+
+sealed class SearchedParts(ObjectPlan owner, string path, Type type, Type element) : ValuePlan
+{
+    public override object Make(Parts parts)
+    {
+        GameObject? below = parts.Objects[owner.Index].Transform.Find(path)?.GameObject;
+        return TemplateTypes.ListOf(type, element, [.. (below?.GetAllInChildren<Component>(inactive: true) ?? []).Where(element.IsInstanceOfType)]);
+    }
+}

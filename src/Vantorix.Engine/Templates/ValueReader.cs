@@ -1,0 +1,141 @@
+using System.Reflection;
+
+namespace Vantorix.Engine;
+
+/// <summary>Turns attributes and elements into plans for the fields of a component or record. Without an owner nothing can point to objects.</summary>
+sealed class ValueReader(ObjectPlan? owner)
+{
+    const string All = "all:", Copy = "copy:";
+
+    /// <summary>Attributes first, then nested elements; "On" binds events and is not a field.</summary>
+    public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(Type type, TemplateNode node, string? skip = null)
+    {
+        foreach ((string name, string text) in node.Attributes)
+        {
+            if (name != skip && MemberOf(type, node, name) is { } member && FromText(member.Type, node, name, text) is { } value)
+                yield return (member, value, node);
+        }
+        foreach (TemplateNode child in node.Children)
+        {
+            if (child.Name != "On" && MemberOf(type, child, child.Name) is { } member && FromElement(member.Type, child) is { } value)
+                yield return (member, value, child);
+        }
+    }
+
+    static TemplateMember? MemberOf(Type type, TemplateNode node, string name)
+    {
+        TemplateMember? member = TemplateTypes.Member(type, name);
+        if (member == null)
+            node.Complain($"{type.Name} has no {name}");
+        return member;
+    }
+
+    ValuePlan? FromText(Type type, TemplateNode node, string name, string text)
+    {
+        Type? element = TemplateTypes.ElementOf(type);
+        if (TemplateTypes.IsReference(element ?? type))
+            return element == null ? Refer(type, node, name, text) : ReferToMany(type, element, node, name, text);
+        if (element == null && !TemplateValues.CanParse(type) && type is { IsClass: true, IsAbstract: false } or { IsAbstract: true, IsClass: true } && !typeof(Delegate).IsAssignableFrom(type))
+            return FromAsset(type, node, name, text);
+        return Constant(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
+    }
+
+    static ValuePlan? FromAsset(Type type, TemplateNode node, string name, string text)
+    {
+        bool isCopy = text.StartsWith(Copy, StringComparison.Ordinal);
+        string path = isCopy ? text[Copy.Length..] : text;
+        if (DataAssets.Shared(path, type) is { } asset)
+            return isCopy ? new FreshPlan(() => DataAssets.Fresh(path, type)) : new FixedPlan(asset);
+        node.Complain($"{name}=\"{path}\": there is no {type.Name} of that name");
+        return null;
+    }
+
+    ValuePlan? FromElement(Type type, TemplateNode node)
+    {
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return TableOf(type, node);
+        return TemplateTypes.ElementOf(type) is { } element
+            ? new ListPlan(type, element, [.. node.Children.Select(child => Item(element, child)).OfType<ValuePlan>()])
+            : RecordOf(type, node, null);
+    }
+
+    /// <summary>One item of a list: to="path", value="…", or a record. The element's name may be that of a kind of the record.</summary>
+    ValuePlan? Item(Type type, TemplateNode node, string? skip = null)
+    {
+        if (TemplateTypes.IsReference(type))
+            return Refer(type, node, "to", node["to"] ?? ".");
+        if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
+            return FromText(type, node, "value", text);
+        return TemplateTypes.ElementOf(type) != null ? FromElement(type, node) : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
+    }
+
+    ValuePlan TableOf(Type type, TemplateNode node)
+    {
+        Type[] types = type.GetGenericArguments();
+        List<(object, ValuePlan)> entries = [];
+        foreach (TemplateNode child in node.Children)
+        {
+            if (Constant(child, "key", child["key"] ?? "", types[0]) is { } key && Item(types[1], child, "key") is { } value)
+                entries.Add((key, value));
+        }
+        return new TablePlan(type, [.. entries]);
+    }
+
+    public ValuePlan? RecordOf(Type type, TemplateNode node, string? skip)
+    {
+        if (type.IsAbstract || !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null)
+        {
+            node.Complain($"{node.Name} is no kind of {type.Name}");
+            return null;
+        }
+        return new RecordPlan(type, [.. Fields(type, node, skip).Select(f => (f.Member, f.Value))]);
+    }
+
+    ValuePlan? ReferToMany(Type type, Type element, TemplateNode node, string name, string text)
+    {
+        if (!text.StartsWith(All, StringComparison.Ordinal))
+            return new ListPlan(type, element, [.. text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(path => Refer(element, node, name, path)).OfType<ValuePlan>()]);
+        string start = text[All.Length..];
+        if (owner?.Find(start) is not { } below)
+        {
+            node.Complain($"{name}=\"{text}\" leads to no object");
+            return null;
+        }
+        if (below.All().Any(o => o.BuiltBy != null))
+            return new SearchedParts(owner, start, type, element);
+        return new ListPlan(type, element, [.. below.All().SelectMany(o => PartsOf(o, element))]);
+    }
+
+    static IEnumerable<ValuePlan> PartsOf(ObjectPlan target, Type type) =>
+        type == typeof(GameObject) || type == typeof(Transform)
+            ? [new ObjectPart(target, type == typeof(Transform))]
+            : target.Components.Where(c => type.IsAssignableFrom(c.Type)).Select(c => new ComponentPart(c));
+
+    ValuePlan? Refer(Type type, TemplateNode node, string name, string path)
+    {
+        ObjectPlan? target = owner?.Find(path);
+        if (target != null && PartsOf(target, type).FirstOrDefault() is { } part)
+            return part;
+        if (owner != null && (path.StartsWith("..", StringComparison.Ordinal) && target == null || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
+            return new SearchedPart(owner, node, name, path, type);
+        node.Complain($"{name}=\"{path}\" leads to no {type.Name}");
+        return null;
+    }
+
+    public static object? Constant(TemplateNode node, string name, string text, Type type)
+    {
+        try
+        {
+            return TemplateValues.Parse(text, type);
+        }
+        catch (FileNotFoundException missing)
+        {
+            node.Complain($"{name}: {missing.Message}");
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
+        {
+            node.Complain($"{name}=\"{text}\" is no {TemplateTypes.NameOf(type)}");
+        }
+        return null;
+    }
+}

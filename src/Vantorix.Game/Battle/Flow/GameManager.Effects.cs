@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Effects that the whole battle shares.</summary>
+public partial class GameManager
+{
+    static readonly Dictionary<string, MGOneShotExplosion> OneShots = [];
+
+    /// <summary>
+    /// Without the pool one object serves all explosions of that name. Its damage, where it has any, can still be set:
+    /// it explodes at the end of the frame.
+    /// </summary>
+    public static Transform? PlayOneShotExplosion(string id, Vector2 position, bool usePool, float scale)
+    {
+        if (OneShot(id, position, usePool) is not { } explosion)
+            return null;
+        if (explosion.Transform.LocalScale.X != scale)
+            explosion.Transform.LocalScale = new Vector2(scale);
+        explosion.ExplodeAt(position);
+        return explosion.Transform;
+    }
+
+    static MGOneShotExplosion? OneShot(string id, Vector2 position, bool usePool)
+    {
+        if (usePool)
+            return Pools.Spawn<MGOneShotExplosion>(id, position);
+        if (OneShots.TryGetValue(id, out MGOneShotExplosion? known) && known.IsAlive())
+            return known;
+        string path = "OneShotExplosions/" + id;
+        if (!Templates.Exists(path) || Templates.Create(path, position).Get<MGOneShotExplosion>() is not { } made)
+            return null;
+        return OneShots[id] = made;
+    }
+
+    public void PlayEvadeEffect(Vector2 pos) => Pools.Spawn("FxEvade", pos);
+
+    public static void PlayCritEffect(Vector2 pos) => PlayOneShotExplosion("FxCrit", pos, false, 1);
+
+    /// <summary>The delayed explosion that ship 6 injects into enemies.</summary>
+    public static void Bull6InjExplode(Vector2 pos, float damage, float scale)
+    {
+        MGBombExplosion blast = Pools.Spawn<MGBombExplosion>("FxBull6InjExp", pos);
+        blast.Transform.LocalScale = new Vector2(scale);
+        if (blast.bulletCtrl != null)
+            blast.bulletCtrl.dmg = damage;
+    }
+}

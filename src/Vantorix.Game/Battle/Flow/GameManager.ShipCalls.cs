@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+// What the ship tells the battle.
+public partial class GameManager
+{
+    [Unbuilt("expert items")]
+    public static void ExpertItem_OnConditionTriggered(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy) { }
+
+    [Unbuilt("expert items")]
+    public static ExpertItemHUDSlot? GetExpertItemSlot(ExpertItemId id) => null;
+
+    /// <summary>Applies the equipped expert items anew.</summary>
+    [Unbuilt("expert items")]
+    public void OnShipSwitched() { }
+
+    [Unbuilt("expert items")]
+    public void PlayEIPopUpEffect(Vector2 pos, ExpertItemId id, float scale, Sprite? icon) { }
+
+    public void LoseLife() => endlessLife--;
+
+    [Unbuilt("lives of the endless family")]
+    public void SaveLife() { }
+
+    [Unbuilt("play time of each ship")]
+    public void AddTimeShipUsed(int indexShip) { }
+
+    [Unbuilt("slow motion")]
+    public void SuperSlowAll(float duration) { }
+
+    [Unbuilt("online survival")]
+    public void ShowLoseSurvival(bool isDisconectOrPing) { }
+}

@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+[Unbuilt("battle traps")]
+public partial class TrapManager : Component
+{
+    public static TrapManager? instance;
+
+    public void OnPlayerChangeShip() { }
+    public void DeactivatePvpSkill(int playerIndex) { }
+
+    /// <summary>Seconds between two attacks of ship 1's match skill.</summary>
+    public static float GetShip1Delay() => 0;
+}

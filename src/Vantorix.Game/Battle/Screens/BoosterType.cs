@@ -1,0 +1,3 @@
+namespace Vantorix.Game;
+
+public enum BoosterType { _NONE = 0, Bomb = 1, Shield = 2, SloMo = 3 }

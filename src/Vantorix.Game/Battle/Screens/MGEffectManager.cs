@@ -1,0 +1,8 @@
+namespace Vantorix.Game;
+
+/// <summary>Counts the impact effects alive, class by class.</summary>
+[Unbuilt("caps on impact effects")]
+public partial class MGEffectManager : Component
+{
+    public static bool isMaxImpactCount(ImpactType type) => false;
+}

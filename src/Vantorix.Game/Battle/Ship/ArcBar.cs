@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A thin arc under the ship that fills from left to right.</summary>
+public class ArcBar : Component
+{
+    const int Steps = 24;
+
+    /// <summary>Half the opening in degrees, around straight down.</summary>
+    public float halfAngle = 38;
+    public float radius = 0.85f;
+    public float width = 0.07f;
+
+    LineRenderer? back, fill;
+    float _progress = -1;
+    Tween? running;
+
+    public float progress
+    {
+        get => _progress;
+        set
+        {
+            float shown = Math.Clamp(value, 0, 1);
+            if (Math.Abs(shown - _progress) < 0.002f)
+                return;
+            _progress = shown;
+            Draw(fill, shown);
+        }
+    }
+
+    protected override void Wake()
+    {
+        back = MakeLine("Back", 1.6f);
+        fill = MakeLine("Fill", 1);
+        Draw(back, 1);
+        progress = 0;
+    }
+
+    LineRenderer MakeLine(string name, float wider)
+    {
+        LineRenderer line = new GameObject(name, parent: Transform).Add<LineRenderer>();
+        line.WorldSpace = false;
+        line.Width = width * wider;
+        line.SortingLayer = "Player";
+        line.Order = name == "Fill" ? 21 : 20;
+        return line;
+    }
+
+    void Draw(LineRenderer? line, float share)
+    {
+        if (line == null)
+            return;
+        line.Points.Clear();
+        int steps = Math.Max(1, (int)MathF.Ceiling(Steps * share));
+        for (int i = 0; i <= steps && share > 0; i++)
+            line.Points.Add(Angles.Direction(-90 - halfAngle + 2 * halfAngle * share * i / steps) * radius);
+    }
+
+    public void SetColors(Color background, Color filled)
+    {
+        if (back != null)
+            back.Color = background;
+        if (fill != null)
+            fill.Color = filled;
+    }
+
+    public void TweenProgress(float from, float to, float duration)
+    {
+        running?.Kill();
+        running = Tween.Value(from, to, duration, v => progress = v, GameObject).Ease(Ease.Linear);
+    }
+}

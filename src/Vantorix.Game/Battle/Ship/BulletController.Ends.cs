@@ -1,0 +1,148 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>How a bullet ends: counted down by hits, with the impact of its code, after a delay when it leaves a trail, back to its pool.</summary>
+public partial class BulletController
+{
+    /// <summary>Seconds between the end and the return to the pool, for trails to fade.</summary>
+    public float destroyDelay;
+    public bool hideSpriteOnDes = true;
+    public bool stopMovingOnDes = true;
+    public bool despawnOnDestroy = true;
+    public SkarvelBullet? skarvelBull;
+
+    /// <summary>Shown instead of the impact of the bullet's code.</summary>
+    public string? customImpactTemplate;
+    public bool customImpactOneShot = true;
+    public ImpactType customImpactType = ImpactType.BulletImpact;
+    public bool customImpactHitShield;
+
+    /// <summary>From the bullet's damage to that of the explosion it leaves.</summary>
+    public float expDmgMult = 1;
+
+    /// <summary>Played wherever the bullet strikes, for this shot only.</summary>
+    public string? oneShotImpactId;
+    public string? burnZoneTemplate;
+    public float burnZoneDps;
+    public MGBurningZone? burnZone;
+    public FireBallParticle? fbp;
+
+    bool isDesing;
+    float untilReturn, untilDestroy;
+
+    /// <summary>Ends the bullet on a hit, or counts a hit down.</summary>
+    public void Destroy()
+    {
+        if (isDesing || !GameObject.Active)
+            return;
+        if (oneShotImpactId != null)
+            GameManager.PlayOneShotExplosion(oneShotImpactId, Transform.Position, false, 1);
+        if (burnZoneTemplate != null)
+        {
+            burnZone = Pools.Spawn<MGBurningZone>(burnZoneTemplate, Transform.Position);
+            burnZone.dmgPerSec = burnZoneDps;
+        }
+        if (!destroyedOnHit)
+            return;
+        if (hitsBeforeDes >= 2)
+        {
+            hitsBeforeDes--;
+            return;
+        }
+        if (customImpactTemplate != null)
+            ShowCustomImpact();
+        else
+            ShowImpactOfCode();
+        End();
+    }
+
+    /// <summary>Ends the bullet at once, whatever its hits; off the screen without an impact.</summary>
+    public void Destroy2(bool auto)
+    {
+        if (isDesing || !GameObject.Active)
+            return;
+        if (!auto && typeBull is >= 20 and <= 30)
+            Impact(typeBull == 30 ? "EffHitBull8" : "EffHitBull7", true);
+        End();
+    }
+
+    /// <summary>The bullet met an enemy's shield that it cannot pierce.</summary>
+    public void OnHitShield()
+    {
+        if (isDesing || !GameObject.Active)
+            return;
+        SpawnImpact("EffHitShield", Transform.Position, 0, ImpactType.BulletImpact, true);
+        if (!destroyedOnHit)
+            return;
+        if (hitsBeforeDes >= 2)
+        {
+            hitsBeforeDes--;
+            return;
+        }
+        if (customImpactHitShield && customImpactTemplate != null)
+            ShowCustomImpact();
+        End();
+    }
+
+    void End()
+    {
+        velocity = Vector2.Zero;
+        homing = false;
+        if (hitBox != null)
+            hitBox.Enabled = false;
+        if (destroyDelay > 0)
+            BeginDelayedEnd();
+        else
+            Des();
+    }
+
+    void BeginDelayedEnd()
+    {
+        isDesing = true;
+        untilReturn = destroyDelay;
+        if (hideSpriteOnDes && sprite != null)
+            sprite.Enabled = false;
+        HideGlow();
+        if (stopMovingOnDes)
+            skarvelBull?.StopMoving();
+    }
+
+    void Des()
+    {
+        isDesing = false;
+        if (despawnOnDestroy)
+            Pools.Despawn(GameObject);
+        else
+            SkarvelObjectPool.ReleasePooledObject(GameObject);
+    }
+
+    /// <summary>Counts as a hit after that time.</summary>
+    public void DelayDestroy(float delay) => untilDestroy = delay;
+
+    /// <summary>True while the bullet is only waiting for its end.</summary>
+    bool StepEnds(float delta)
+    {
+        if (isDesing)
+        {
+            untilReturn -= delta;
+            if (untilReturn <= 0)
+                Des();
+            return true;
+        }
+        if (untilDestroy <= 0)
+            return false;
+        untilDestroy -= delta;
+        if (untilDestroy <= 0)
+            Destroy();
+        return !GameObject.Active;
+    }
+
+    public void DestryFireBallParticle()
+    {
+        if (fbp == null)
+            return;
+        Pools.Despawn(fbp.GameObject);
+        fbp = null;
+    }
+}

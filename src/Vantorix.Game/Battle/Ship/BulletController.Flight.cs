@@ -1,0 +1,125 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Flight: straight, falling or homing, until the bullet leaves the field.</summary>
+public partial class BulletController
+{
+    const float SideEdge = 5;
+    const float SeekRadius = 7.2f;
+
+    /// <summary>Twice the speed of straight flight in units a second.</summary>
+    public float speed;
+
+    /// <summary>Hits come from the contacts of its shape; else the bullet tests for them itself at every physics step.</summary>
+    public bool useVelocity = true;
+
+    /// <summary>Home on the nearest target even when none was given.</summary>
+    public bool alwaysSeekTarget;
+    public bool destroyOffScreen = true;
+
+    /// <summary>How far above the screen it still lives.</summary>
+    public float topDestroyOffset;
+    public Vector2 scaleBullet;
+
+    /// <summary>The height at which a main bullet of ship 10 bursts.</summary>
+    public float randomY10;
+
+    bool isMove;
+    Vector2 velocity;
+    float gravity;
+
+    bool homing;
+    Transform? homeTarget;
+    Vector2 dirOffset;
+    float homeTurn;
+
+    void Launch(Transform? dir, float dirMaxDelta, float offsetRadius)
+    {
+        if (dir != null || alwaysSeekTarget)
+            MoveDir(dir, dirMaxDelta, offsetRadius);
+        else
+            Fly(speed * 0.5f);
+    }
+
+    void Fly(float unitsPerSecond)
+    {
+        homing = false;
+        gravity = 0;
+        velocity = Transform.Up * unitsPerSecond;
+    }
+
+    void FlyFalling(float scale)
+    {
+        Fly(speed * 0.3f);
+        gravity = useVelocity ? Physics.Gravity * scale : 0;
+    }
+
+    /// <summary>Turns toward the target by at most that many degrees per update. Without one it looks for its own.</summary>
+    public void MoveDir(Transform? dir, float dirMaxDelta, float offsetRadius)
+    {
+        homing = true;
+        gravity = 0;
+        homeTarget = dir;
+        homeTurn = dirMaxDelta;
+        dirOffset = offsetRadius == 0 ? Vector2.Zero : Angles.Direction(Rng.Range(0f, 360f)) * (MathF.Sqrt(Rng.Value) * offsetRadius);
+        Steer(0);
+    }
+
+    /// <summary>Acts once a life.</summary>
+    public void Move()
+    {
+        if (isMove)
+            return;
+        isMove = true;
+        Fly(speed * 0.5f);
+    }
+
+    public void Stop() => velocity = Vector2.Zero;
+
+    public void SetVelocity() => Fly(speed * 0.5f);
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        if (StepEnds(delta))
+            return;
+        if (homing)
+            Steer(delta);
+        velocity.Y -= gravity * delta;
+        if (velocity != Vector2.Zero)
+            Transform.Position += velocity * delta;
+        EndAtTheEdges();
+    }
+
+    void EndAtTheEdges()
+    {
+        (float x, float y) = (Transform.Position.X, Transform.Position.Y);
+        if (typeBull is >= 50 and <= 54 && y >= randomY10)
+        {
+            Destroy();
+            return;
+        }
+        float edge = ItemManager.sizeYCamera;
+        if (destroyOffScreen && (y <= -1 - edge || y >= edge + topDestroyOffset || Math.Abs(x) >= SideEdge))
+            Destroy2(true);
+    }
+
+    /// <summary>A target once found stays the target: when it is switched off, the bullet straightens and flies on.</summary>
+    void Steer(float delta)
+    {
+        if (!homeTarget.IsAlive())
+            homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
+        float angle = Transform.Rotation;
+        if (homeTarget is { GameObject.Active: true })
+        {
+            float wanted = Angles.Of(homeTarget.Position + dirOffset - Transform.Position) - 90;
+            Transform.Rotation = Angles.Towards(angle, wanted, homeTurn * delta * 60);
+        }
+        else
+        {
+            Transform.Rotation = angle + Angles.Delta(angle, 0) * Math.Min(1, delta * 5);
+        }
+        velocity = Transform.Up * (alwaysSeekTarget && homeTarget != null ? speed * 2 : speed);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// What the bullet itself does when it touches something. The side that is hit takes its damage from the bullet's fields and
+/// calls <see cref="Destroy"/>.
+/// </summary>
+public partial class BulletController
+{
+    static readonly Collider[] Touched = new Collider[32];
+
+    /// <summary>What a bullet that tests its own hits looks for.</summary>
+    public int maskCheck = Layers.Mask("Enemy", "Shield", "Wall");
+
+    /// <summary>In the roguelite mode that mode's weapons deliver the hits.</summary>
+    public GamePlayMode Mode = GamePlayMode.Endless;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!useVelocity)
+            return;
+        _OnHitContact?.Invoke(contact.Other, this);
+        OnGetHit(contact.Object, contact.Other);
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (!useVelocity && !isDesing)
+            CheckHit();
+    }
+
+    public void CheckHit()
+    {
+        int life = GameObject.Life;
+        int count = Physics.OverlapCircle(Transform.Position, baseBox.Size.X, Touched, maskCheck);
+        for (int i = 0; i < count && GameObject.Active && GameObject.Life == life; i++)
+        {
+            Collider other = Touched[i];
+            if (Mode != GamePlayMode.UniverseX)
+            {
+                foreach (IHitReceiver receiver in other.GetAll<IHitReceiver>())
+                    receiver.OnGetHit(GameObject);
+                OnGetHit(other.GameObject, other);
+            }
+            _OnHitContact?.Invoke(other, this);
+        }
+    }
+
+    public void OnGetHit(GameObject c, Collider coll)
+    {
+        if (c.Tag == "ShieldEnemy")
+            MeetShield(c);
+        if (typeBull is >= 1 and <= 19 && GameManager.isPlaying && c.Tag == "Ebull" && c.Layer == Layers.Enemy && !PlayerController.ship6_noFrags)
+            Burst6();
+        Action<BulletController, GameObject>? callback = tempImpactCallback;
+        tempImpactCallback = null;
+        callback?.Invoke(this, c);
+    }
+
+    void MeetShield(GameObject shield)
+    {
+        if (typeBull == NIGHT_MARE)
+            return;
+        if (typeBull is BULLET_MAIN_13_LEFT or BULLET_MAIN_13_RIGHT or BULLET_BLADE_13 || GameManager.Instance.mod_ShieldBreakChance.Check(1))
+            Enemy.BreakShield(shield);
+        else
+            OnHitShield();
+    }
+
+    /// <summary>Ship 6's shells burst into the more fragments the higher their code.</summary>
+    void Burst6()
+    {
+        Vector2 at = Transform.Position;
+        SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true);
+        int count = (typeBull - 1) / 7 * 2 + 6;
+        for (int i = 0; i < count; i++)
+            FireSubBullet(at, 360f / count * i, dmg * PlayerController.DMGMULT_6_FRAG / count);
+    }
+
+    public void FireSubBullet(Vector2 posFire, float rot, float damage)
+    {
+        BulletController fragment = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        fragment.setBull(-1, 5, damage * PlayerController.DMGMULT_6_FRAG, 10, null, 0, 0);
+        fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
+        fragment.PlayScaleFade(1, 1, 0, 1, 0.33f);
+        Player ship = Player.Instance;
+        float reach = ship.evolve_currentActiveTime <= 0 ? 1 : ship.evolveLevel >= 2 ? 2 : 1.5f;
+        fragment.DelayDestroy(0.35f * reach);
+    }
+
+    /// <summary>Each target that it passes costs ship 7's drone bullet 40 %, ship 11's main bullet 35 %.</summary>
+    public void ReduceDmgMini7() => dmg *= 0.6f;
+
+    public void ReduceDmgMain11() => dmg *= 0.65f;
+
+    public void DecreaseDamageAfterHitEnemy(float downPercentage)
+    {
+        float keep = 1 - downPercentage / 100;
+        dmg *= keep;
+        dmgPerEnemy *= keep;
+        if (dmg <= 0 || dmgPerEnemy <= 0)
+            Destroy();
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Impact effects, capped per class so that dense fire cannot flood the screen.</summary>
+public partial class BulletController
+{
+    /// <summary>The burst of ship 10's main bullet: how far aside each shot starts, and its angle.</summary>
+    static readonly (float Aside, float Angle)[] Burst10 =
+        [(0.6f, -15), (-0.6f, 15), (0.7f, -30), (-0.7f, 30), (0.5f, -5), (-0.5f, 5), (0.8f, -45), (-0.8f, 45), (0.8f, -60), (-0.8f, 60)];
+
+    static bool IsHeads => Rng.Range(0, 2) == 0;
+
+    void ShowImpactOfCode()
+    {
+        switch (typeBull)
+        {
+            case >= 20 and <= 29:
+                Impact("EffHitBull7", true);
+                break;
+            case 30 when IsHeads:
+            case 60:
+                Impact("EffHitBull8", true);
+                break;
+            case >= 50 and <= 54:
+                Impact("EffHitBull10", false);
+                FireBurst10();
+                break;
+            case 100 when IsHeads:
+                Impact("EffHitBull8Skin1", false);
+                break;
+        }
+    }
+
+    void Impact(string template, bool oneShot) =>
+        SpawnImpact(template, Transform.Position + new Vector2(0, 0.5f), 0, ImpactType.BulletImpact, oneShot);
+
+    void FireBurst10()
+    {
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BULLET10);
+        Vector2 at = Transform.Position;
+        Transform? right = getDirRight(), left = getDirLeft();
+        foreach ((float aside, float angle) in Burst10)
+            PlayerController.Instance.Fire10_Sub(at + new Vector2(aside, 0), angle, aside > 0 ? right : left);
+    }
+
+    public Transform? getDirRight() => ProbeAside(1);
+
+    public Transform? getDirLeft() => ProbeAside(-1);
+
+    Transform? ProbeAside(float side) =>
+        Physics.CircleCast(Transform.Position + new Vector2(side, 0), SeekRadius, Transform.Up, 12.8f, maskCheck)?.Object.Transform;
+
+    /// <summary>The explosion itself happens at the end of the frame, so the damage given here is the one dealt.</summary>
+    public void ShowCustomImpact()
+    {
+        Transform? shown = SpawnImpact(customImpactTemplate!, Transform.Position, 0, customImpactType, customImpactOneShot);
+        if (shown?.GameObject.Get<MGOneShotExplosion>() is { } explosion)
+            explosion.castExpDamage = expDmgMult * dmg;
+    }
+
+    /// <summary>None when the class is at its cap. One-shots play on a cached explosion of that name, the others come from the pool.</summary>
+    public static Transform? SpawnImpact(string templateName, Vector2 position, float rotation, ImpactType iType, bool oneShot, float scale = 1)
+    {
+        if (MGEffectManager.isMaxImpactCount(iType))
+            return null;
+        if (oneShot)
+            return GameManager.hasInstance ? GameManager.PlayOneShotExplosion(templateName, position, false, scale) : null;
+        Transform effect = Pools.Spawn(templateName, position, rotation).Transform;
+        if (effect.LocalScale.X != scale)
+            effect.LocalScale = new Vector2(scale);
+        return effect;
+    }
+}

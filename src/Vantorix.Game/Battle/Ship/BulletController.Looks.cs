@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Sprite, hit shape, glow.</summary>
+public partial class BulletController
+{
+    public BoxCollider? hitBox;
+
+    /// <summary>The configured shape that the bullet took last.</summary>
+    public Bounds baseBox;
+    public bool canAttachGlow = true;
+
+    /// <summary>Takes the ship's temperature, and gives it back at its end.</summary>
+    public bool resetTempStateOnDes = true;
+    public Vector2 oriScale = Vector2.One;
+
+    SpriteRenderer? sprite;
+    SpriteRenderer? glow;
+
+    public void SetSprite(Sprite? look)
+    {
+        if (sprite != null)
+            sprite.Sprite = look;
+    }
+
+    /// <summary>A number beyond the configured shapes changes nothing.</summary>
+    public void SetCol(int index)
+    {
+        Bounds[] boxes = MGBulletConfig.instance.hitBoxes;
+        if (index >= boxes.Length)
+            return;
+        baseBox = boxes[index];
+        if (hitBox == null)
+            return;
+        hitBox.Offset = baseBox.Center;
+        hitBox.Size = baseBox.Size;
+        hitBox.Enabled = true;
+    }
+
+    public void SetScaleFade(float alpha, float scale)
+    {
+        if (sprite == null)
+            return;
+        if (sprite.Color.A != alpha)
+        {
+            Tweens.KillAll(sprite);
+            sprite.Color = sprite.Color.WithAlpha(alpha);
+        }
+        Vector2 wanted = oriScale * scale;
+        if (sprite.Transform.LocalScale != wanted)
+        {
+            Tweens.KillAll(sprite);
+            sprite.Transform.LocalScale = wanted;
+        }
+    }
+
+    public void PlayScaleFade(float duration, float fromAlpha, float toAlpha, float fromScale, float toScale)
+    {
+        SetScaleFade(fromAlpha, fromScale);
+        if (sprite == null)
+            return;
+        sprite.TweenAlpha(toAlpha, duration);
+        sprite.Transform.TweenScale(toScale, duration);
+    }
+
+    public void AttachGlow(Color color)
+    {
+        if (!canAttachGlow || InvisibleBullet || sprite == null)
+            return;
+        glow ??= MakeGlow();
+        glow.Color = color.WithAlpha(color.A * 0.75f);
+        glow.GameObject.SetActive(true);
+    }
+
+    SpriteRenderer MakeGlow()
+    {
+        GameObject halo = new("Glow", active: false, parent: sprite!.Transform);
+        SpriteRenderer renderer = halo.Add<SpriteRenderer>();
+        renderer.Sprite = Sprite.Load("effects/glow");
+        renderer.Additive = true;
+        renderer.SortingLayer = sprite.SortingLayer;
+        renderer.Order = sprite.Order - 1;
+        halo.Transform.LocalScale = new Vector2(0.55f, 0.9f);
+        return renderer;
+    }
+
+    void HideGlow() => glow?.GameObject.SetActive(false);
+
+    public void AttachObject(string template) => Pools.Spawn<MGEffectAttacher>(template, Transform.Position).target = Transform;
+
+    /// <summary>Under an elemental shield the ship's heat or cold goes along with its bullets.</summary>
+    public void AttachElementalBullet(ref float dmg)
+    {
+        AttachExpertItemFx();
+        if (!resetTempStateOnDes || !Player.instanceExists || !Player.Instance.isElementalShieldOn)
+            return;
+        tempState = Player.Instance.tempState;
+        if (tempState == TemperatureState.burned)
+        {
+            dmg *= Player.TEMP_BURNED_DMGMULT;
+            AttachGlow(MGBulletConfig.instance.colorBurned);
+        }
+        else if (tempState == TemperatureState.chilled)
+        {
+            AttachGlow(MGBulletConfig.instance.colorChilled);
+        }
+    }
+
+    public void AttachExpertItemFx()
+    {
+        GameManager battle = GameManager.Instance;
+        Color color = MGBulletConfig.instance.colorBurned;
+        if (battle.mod_Damage.total > 0 || (battle.mod_DamageHoming.total > 0 && damageType == DamageType.Homing))
+            AttachGlow(color);
+        else if (battle.mod_DamageMultWave.total > 0)
+            AttachGlow(color.WithAlpha(Math.Clamp((LevelManager.GetWaveIndex() + 1) * 0.1f, 0, 1)));
+    }
+
+    public void AttachInjExpBullet(int level)
+    {
+        AttachGlow(MGBulletConfig.instance.colorToxic);
+        bull6_injExp = true;
+    }
+
+    public void AttachEvolveBullet1() => AttachGlow(MGBulletConfig.instance.colorEvolveS1);
+
+    public void AttachEvolveBullet2() => AttachGlow(MGBulletConfig.instance.colorEvolveS2);
+
+    public void AttachShip1SkinFx(int id)
+    {
+        if (id == 4)
+            AttachGlow(MGBulletConfig.instance.colorShip1Skin4);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The initialisers, one for each family of shots, and what they add to the damage.</summary>
+public partial class BulletController
+{
+    const float DefaultTurn = 15;
+
+    /// <summary>Bonus points of the damage talent, 5 % each; -1 until it is read.</summary>
+    static float dameCard = -1;
+
+    /// <summary>
+    /// The general initialiser. An image number below 1 leaves the sprite to the pattern; a target makes the bullet home on it.
+    /// </summary>
+    public void setBull(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet,
+        float dmgPercentagePerBoss = 0, float dmgPercentagePerEnemy = 0, float damagePerEnemy = 0, int sortOrder = DEFAULT_SORTORDER,
+        bool reHitSameTarget = true, DamageType dmgType = DamageType._NONE, bool alwaysSeekTarget = false, bool isInviBull = false)
+    {
+        // A bullet that tests its own hits at every step would strike the same target at every step.
+        this.reHitSameTarget = reHitSameTarget && useVelocity;
+        this.alwaysSeekTarget = alwaysSeekTarget;
+        hitTargets.Clear();
+        isSkill10 = type == BULLET_SKILL10;
+        InvisibleBullet = isInviBull;
+        if (sprite != null)
+        {
+            sprite.Sprite = img >= 1 ? MGBulletConfig.instance.imageBull[img] : null;
+            sprite.Order = sortOrder;
+        }
+        SetCol(box);
+        this.dmgPercentagePerBoss = dmgPercentagePerBoss;
+        this.dmgPercentagePerEnemy = dmgPercentagePerEnemy;
+        dmgPerEnemy = WithCards(damagePerEnemy);
+        SetCore(WithCards(damage), sp, type, dir, dmgType);
+        if (isSkill10)
+            AttachObject("FxSkill10");
+        if (type is 30 or NIGHT_MARE)
+            FlyFalling(type == NIGHT_MARE ? -0.05f : -5);
+        else
+            Launch(dir, DefaultTurn, 0);
+    }
+
+    /// <summary>Bullets of the drones.</summary>
+    public void setBullMini(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet)
+    {
+        SetSprite(MGBulletConfig.instance.imageBullMini[img]);
+        SetCol(box);
+        SetCore(WithCards(damage), sp, type, dir, damageType);
+        if (type == BULLET_MINISHIP7)
+        {
+            Transform.LocalScale = new Vector2(1 / 20f);
+            Transform.TweenScale(1, 1.5f);
+        }
+        Launch(dir, DefaultTurn, 0);
+    }
+
+    /// <summary>Bullets with their own limit of turning (degrees per update) and a random offset of their aim.</summary>
+    public void setBullet(float dmg, float sp, Transform? dir, int type, float dirMaxDelta, float offsetRadius, DamageType dmgType, bool alwaysSeekTarget)
+    {
+        this.alwaysSeekTarget = alwaysSeekTarget;
+        SetCore(WithCards(dmg), sp, type, dir, dmgType);
+        if (type == 20)
+            SetSprite(MGBulletConfig.instance.ship7_bullMain_sprites[ItemManager.SkinOf(7)]);
+        SetCol(type == 20 ? 8 : 0);
+        Launch(dir, dirMaxDelta, offsetRadius);
+    }
+
+    public void SetShip9Rocket(float dmg, float sp, Transform? dir, int type, float dirMaxDelta)
+    {
+        SetCore(WithRocketCards(dmg), sp, type, dir, damageType);
+        SetSprite(MGBulletConfig.instance.ship9_bullHoming_sprites[ItemManager.SkinOf(9)]);
+        SetCol(type == 20 ? 8 : 0);
+        Launch(dir, dirMaxDelta, 0);
+    }
+
+    /// <summary>Rockets of the drones. Their speed is halved when it is stored.</summary>
+    public void setBulletRocketMini(int img, float dmg, float sp, Transform? dir, float valueScale, int type, float dirMaxDelta)
+    {
+        SetSprite(MGBulletConfig.instance.imageBullMini[img]);
+        SetCore(WithRocketCards(dmg), sp * 0.5f, type, dir, damageType);
+        scaleBullet = Transform.LocalScale = new Vector2(valueScale);
+        SetCol(0);
+        if (dir != null || alwaysSeekTarget)
+            Launch(dir, dirMaxDelta, 0);
+        else
+            Fly(speed);
+    }
+
+    public void SetDamage(float dmg, bool attachElement)
+    {
+        this.dmg = WithCards(dmg);
+        if (attachElement)
+            AttachElementalBullet(ref this.dmg);
+    }
+
+    void SetCore(float damage, float sp, int type, Transform? dir, DamageType kind)
+    {
+        dmg = damage;
+        speed = sp;
+        typeBull = type;
+        damageType = dir != null ? DamageType.Homing : kind;
+        AttachElementalBullet(ref dmg);
+    }
+
+    /// <summary>Where all players are made equal, no talent counts.</summary>
+    static float WithCards(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketCards(damage);
+
+    static float WithRocketCards(float damage)
+    {
+        if (!ItemManager.isPvpFullSkill)
+            CalculateCardDamage(ref damage);
+        return damage;
+    }
+
+    /// <summary>Adds what the damage talent and the evolve rank give.</summary>
+    public static void CalculateCardDamage(ref float damage)
+    {
+        if (dameCard == -1)
+            dameCard = ItemManager.GetTalentLevel(TalentID.DAMAGE) / 3f;
+        if (dameCard > 4 || GameManager.Instance.survival)
+            dameCard = 0;
+        if (SurvivalItemController.applyDamageCard != 0)
+            dameCard = SurvivalItemController.applyDamageCard;
+        float rank = PlayerController.instanceExists ? PlayerController.Instance.rankEvolve : 0;
+        damage += damage / 20 * dameCard + damage * rank / 100;
+    }
+}

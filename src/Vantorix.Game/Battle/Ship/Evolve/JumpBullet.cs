@@ -1,0 +1,124 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Appears at its target one frame after it is fired, and strikes what its growing circle touches.</summary>
+public abstract class JumpBullet : Component
+{
+    const float Smallest = 0.01f, GrowTime = 0.2f;
+
+    /// <summary>Seconds until it goes back to its pool, and until its circle goes off.</summary>
+    public float lifeTime = 3, colLifeTime = 0.5f;
+    public BulletController? bulletCtrl;
+    public Collider? col;
+    public ParticleSystem? psExplosion;
+
+    protected override void OnEnable()
+    {
+        if (col != null)
+            col.Enabled = false;
+    }
+
+    public void Fire(Vector2 targetPos) => StartRoutine(Jump(targetPos));
+
+    IEnumerator Jump(Vector2 target)
+    {
+        PlaceTrails();
+        yield return null;
+        Transform.Position = target;
+        GatherTrails();
+        Explode();
+        yield return Wait.Seconds(colLifeTime);
+        if (col != null)
+            col.Enabled = false;
+        yield return Wait.Seconds(lifeTime - colLifeTime);
+        Pools.Despawn(GameObject);
+    }
+
+    public void Explode()
+    {
+        psExplosion?.Play();
+        if (col == null)
+            return;
+        Tweens.KillAll(col);
+        col.Transform.LocalScale = new Vector2(Smallest);
+        col.Enabled = true;
+        col.Transform.TweenScale(1, GrowTime);
+    }
+
+    /// <summary>At the muzzle, before the jump.</summary>
+    protected abstract void PlaceTrails();
+
+    /// <summary>At the target, after it.</summary>
+    protected virtual void GatherTrails() { }
+}
+
+/// <summary>Fired by ship 3's drones and ship 11's fire drone.</summary>
+public class MGEvolveBull3 : JumpBullet
+{
+    public ParticleSystem? psTrail;
+
+    protected override void PlaceTrails() => psTrail?.Play();
+}
+
+/// <summary>Ship 7's evolve shot: two trails meet at the target, and what is struck freezes.</summary>
+public class MGEvolveBull7Explosion : JumpBullet
+{
+    public float frozenDur = 2;
+    public ParticleSystem? psTrailL, psTrailR;
+
+    protected override void PlaceTrails()
+    {
+        Freezing.Arm(bulletCtrl, frozenDur);
+        Begin(psTrailL, Player.Instance.evolve7_gun2L);
+        Begin(psTrailR, Player.Instance.evolve7_gun2R);
+    }
+
+    static void Begin(ParticleSystem? trail, Transform? gun)
+    {
+        if (trail == null)
+            return;
+        if (gun != null)
+            trail.Transform.Position = gun.Position;
+        trail.Play();
+    }
+
+    protected override void GatherTrails()
+    {
+        if (psTrailL != null)
+            psTrailL.Transform.LocalPosition = Vector2.Zero;
+        if (psTrailR != null)
+            psTrailR.Transform.LocalPosition = Vector2.Zero;
+    }
+}
+
+/// <summary>Fired by ship 11's ice drone.</summary>
+public class BulletEvolve11Ice : JumpBullet
+{
+    public float frozenDur = 2;
+    public ParticleSystem? psTrail;
+
+    protected override void PlaceTrails()
+    {
+        Freezing.Arm(bulletCtrl, frozenDur);
+        psTrail?.Play();
+    }
+
+    protected override void GatherTrails()
+    {
+        if (psTrail != null)
+            psTrail.Transform.LocalPosition = Vector2.Zero;
+    }
+}
+
+static class Freezing
+{
+    public static void Arm(BulletController? bullet, float seconds)
+    {
+        if (bullet == null)
+            return;
+        bullet.frozenDur = seconds;
+        bullet.noFreezeBottom = true;
+    }
+}

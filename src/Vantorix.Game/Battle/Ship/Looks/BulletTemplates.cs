@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The projectiles of the player's side.</summary>
+static class BulletTemplates
+{
+    public static void Register()
+    {
+        Templates.Register("BullPlayer", static thing => Bullet(thing));
+        Templates.Register("BullPlayerNew2", static thing =>
+        {
+            BulletController orb = Bullet(thing);
+            orb.destroyDelay = 0.25f;
+            TrailRenderer trail = thing.Add<TrailRenderer>();
+            (trail.Seconds, trail.StartWidth, trail.Additive) = (0.25f, 0.14f, true);
+            (trail.StartColor, trail.EndColor) = (Color.Hex("#B57BFFC0"), Color.Hex("#5B2BFF00"));
+            trail.SortingLayer = "PlayerBullets";
+            trail.Order = -20;
+        });
+    }
+
+    /// <summary>Drawn by its own object, so that a larger bullet also strikes wider.</summary>
+    static BulletController Bullet(GameObject thing)
+    {
+        thing.Tag = "bull";
+        thing.Layer = Layers.PlayerBullet;
+        SpriteRenderer sprite = thing.Add<SpriteRenderer>();
+        sprite.SortingLayer = "PlayerBullets";
+        sprite.Additive = true;
+        BulletController bullet = thing.Add<BulletController>();
+        bullet.hitBox = thing.Add<BoxCollider>();
+        return bullet;
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A flame that trembles, longer when the ship climbs and short when it falls back.</summary>
+public sealed class EngineFlame : Component
+{
+    static readonly Random Chance = new(3);
+
+    public float size = 1;
+
+    float height, lastY;
+
+    protected override void OnEnable()
+    {
+        lastY = Transform.Position.Y;
+        height = 1;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Time.Delta <= 0)
+            return;
+        float y = Transform.Position.Y;
+        float climb = Math.Clamp((y - lastY) / Time.Delta / 8, -0.6f, 1.2f);
+        lastY = y;
+        height += (1 + climb - height) * Math.Min(1, 10 * Time.Delta);
+        float tremble = 0.9f + 0.2f * Chance.NextSingle();
+        Transform.LocalScale = new Vector2(size * (0.94f + 0.12f * Chance.NextSingle()), size * height * tremble);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>Explosions and sparks of the player's shots, by the names at which the battle asks for them. Their looks stand in data/Effects.</summary>
+static class ImpactTemplates
+{
+    /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
+    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit"];
+
+    /// <summary>Each is a pooled effect that goes when it has played.</summary>
+    static readonly string[] Pooled = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
+
+    public static void Register()
+    {
+        foreach (string name in OneShots)
+        {
+            Templates.Register("OneShotExplosions/" + name, thing =>
+            {
+                MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
+                explosion.psExp = Particles(thing, name, playNow: false);
+            });
+        }
+        Templates.Register("PlayerExplosion", static thing => Particles(thing, "PlayerExplosion", playNow: false));
+        foreach (string name in Pooled)
+        {
+            Templates.Register(name, thing =>
+            {
+                Particles(thing, name, playNow: true);
+                thing.Add<GoesWhenPlayed>();
+            });
+        }
+    }
+
+    public static ParticleSystem Particles(GameObject thing, string effect, bool playNow, string layer = "Effects")
+    {
+        ParticleSystem particles = thing.Add<ParticleSystem>();
+        particles.Data = ParticleData.Load(effect);
+        particles.PlayOnEnable = playNow;
+        particles.SortingLayer = layer;
+        return particles;
+    }
+}
+
+/// <summary>Returns its object to the pool once its particles are gone.</summary>
+sealed class GoesWhenPlayed : Component
+{
+    ParticleSystem? particles;
+
+    protected override void Update()
+    {
+        particles ??= Get<ParticleSystem>();
+        if (particles is not { IsAliveAny: true })
+            Pools.Despawn(GameObject);
+    }
+}

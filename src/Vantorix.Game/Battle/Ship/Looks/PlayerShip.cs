@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The ship object of every battle: controller, state, fourteen bodies, and the effects that sit on the ship.</summary>
+static class PlayerShip
+{
+    public const string Template = "PlayerShip";
+
+    /// <summary>Only the cockpit can be hit.</summary>
+    const float HitRadius = 0.17f;
+
+    /// <summary>Where a ship stands when a battle begins.</summary>
+    public static readonly Vector2 StartPlace = new(0, -4.2f);
+
+    static readonly string[] ShotSounds =
+    [
+        "shot-pulse", "shot-twin", "shot-needle", "shot-heavy", "shot-spark", "shot-heavy", "shot-spread",
+        "shot-pulse", "shot-plasma", "shot-plasma", "shot-wave", "shot-twin", "shot-blade", "shot-crystal",
+    ];
+
+    public static void Register() => Templates.Register(Template, Build);
+
+    static void Build(GameObject thing)
+    {
+        thing.Tag = "Player";
+        thing.Layer = Layers.Player;
+        thing.Add<AudioSource>().Group = "SFX";
+        thing.Add<CircleCollider>().Radius = HitRadius;
+        PlayerController controller = thing.Add<PlayerController>();
+        Player state = thing.Add<Player>();
+        controller.clip = ShotSounds;
+        AddBodies(thing, controller, state);
+        AddBars(thing, state);
+        AddEffects(thing, controller, state);
+    }
+
+    static void AddBodies(GameObject thing, PlayerController controller, Player state)
+    {
+        for (int ship = 0; ship < SyncDataUtil.MAX_SHIP; ship++)
+        {
+            GameObject body = ShipLooks.Child(thing, $"Ship{ship + 1}");
+            MGShipSkinController looks = body.Add<MGShipSkinController>();
+            looks.shipIndex = ship;
+            looks.playerCtrl = controller;
+            body.SetActive(false);
+            state.playerType.Add(body);
+        }
+    }
+
+    static void AddBars(GameObject thing, Player state)
+    {
+        state.evolveActivateProg = Bar(thing, "EvolveBar");
+        state.shieldPulse_prog = Bar(thing, "ShieldBar");
+    }
+
+    static ArcBar Bar(GameObject thing, string name)
+    {
+        GameObject bar = ShipLooks.Child(thing, name);
+        bar.SetActive(false);
+        return bar.Add<ArcBar>();
+    }
+
+    static void AddEffects(GameObject thing, PlayerController controller, Player state)
+    {
+        state.safeZone = Hidden(thing, "SafeZone", "SafeZone");
+        state.frozenSpr = Hidden(thing, "FrozenShip", "FrozenShip");
+        state.fxUpgradeBullet = Hidden(thing, "PowerUp", "PowerUp");
+        state.fxTakeBonus = ShipLooks.Effect(thing, "TakeBonus", "TakeBonus", Vector2.Zero);
+        state.fxSuper = ShipLooks.Effect(thing, "Super", "SuperMode", Vector2.Zero);
+        state.psTempBurned = ShipLooks.Effect(thing, "Burned", "ShipBurned", Vector2.Zero);
+        state.psTempChilled = ShipLooks.Effect(thing, "Chilled", "ShipChilled", Vector2.Zero);
+        state.psTempFrozen = ShipLooks.Effect(thing, "Frozen", "ShipFrozen", Vector2.Zero);
+        controller.fxBeFrozen = Hidden(thing, "BrokenGun", "BrokenGun");
+        controller.fxMerge = Hidden(thing, "Merge", "ShipMerge");
+        controller.psEBomb = ShipLooks.Effect(thing, "ElectroGlow", "ElectroGlow", Vector2.Zero);
+        state.superWing = SuperWing(thing);
+    }
+
+    /// <summary>Plays whenever it is switched on.</summary>
+    static GameObject Hidden(GameObject thing, string name, string effect)
+    {
+        GameObject made = ShipLooks.Child(thing, name);
+        ImpactTemplates.Particles(made, effect, playNow: true);
+        made.SetActive(false);
+        return made;
+    }
+
+    static GameObject SuperWing(GameObject thing)
+    {
+        GameObject wing = ShipLooks.Child(thing, "SuperWing");
+        for (int side = -1; side <= 1; side += 2)
+        {
+            SpriteRenderer half = ShipLooks.Picture(wing, "Wing", "ships/super-wing", -8, additive: true);
+            half.FlipX = side < 0;
+            half.Transform.LocalPosition = new Vector2(0.42f * side, -0.05f);
+            half.GameObject.Add<WingBeat>().side = side;
+        }
+        wing.SetActive(false);
+        return wing;
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The ship leans into its movement: it turns a little, and its far wing comes nearer.</summary>
+public sealed class ShipBanking : Component
+{
+    const float FullSpeed = 9, MostTurn = 9, MostNarrowing = 0.2f;
+    const float Stiffness = 14;
+
+    Vector2 last;
+    float lean;
+
+    protected override void OnEnable()
+    {
+        last = Transform.Position;
+        lean = 0;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Time.Delta <= 0)
+            return;
+        Vector2 here = Transform.Position;
+        float speed = (here.X - last.X) / Time.Delta;
+        last = here;
+        float wanted = Math.Clamp(speed / FullSpeed, -1, 1);
+        lean += (wanted - lean) * Math.Min(1, Stiffness * Time.Delta);
+        Transform.LocalRotation = -MostTurn * lean;
+        Transform.LocalScale = new Vector2(1 - MostNarrowing * Math.Abs(lean), 1);
+    }
+}

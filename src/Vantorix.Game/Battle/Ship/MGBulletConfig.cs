@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>How all player bullets look and collide.</summary>
+public sealed class MGBulletConfig
+{
+    static MGBulletConfig? _instance;
+
+    public static MGBulletConfig instance => _instance ??= new MGBulletConfig();
+
+    public int playerMask = Layers.Mask("Player");
+    public int enemyMask = Layers.Mask("Enemy");
+
+    // Glows.
+    public Color colorBurned = new(1, 0.921569f, 0.0156863f);
+    public Color colorChilled = new(0, 1, 1);
+    public Color colorToxic = new(0, 1, 0);
+    public Color colorEvolveS1 = new(1, 0, 1);
+    public Color colorEvolveS2 = new(0, 1, 1);
+    public Color colorShip1Skin4 = new(0, 1, 1);
+    public Color colorShip3Skin4 = new(0, 1, 1);
+
+    /// <summary>Main bullets of ship 10 take their scale from row 9, by bullet type.</summary>
+    public float[][] typeScale = [[1], [1], [1], [1], [1], [1], [1], [1], [1], [0.7f, 0.8f, 0.9f, 1, 1.1f]];
+
+    /// <summary>The hit shapes, by box number.</summary>
+    public Bounds[] hitBoxes =
+    [
+        Box(0.2f, 0.44f), Box(0.18f, 0.5f), Box(0.16f, 0.5f), Box(0.26f, 0.5f), Box(0.3f, 0.3f),
+        Box(0.2f, 0.2f), Box(0.34f, 0.5f), Box(0.3f, 0.62f), Box(0.18f, 0.46f), Box(0.4f, 0.7f),
+        Box(0.3f, 0.3f), Box(0.3f, 0.3f), Box(0.3f, 0.3f), Box(0.44f, 0.6f), Box(0.7f, 0.7f),
+    ];
+
+    // Sprites by image number.
+    public SkinSprites imageBull = new("bullets/orb", 3, ShotColor.Blue);
+    public SkinSprites imageBullMini = new("bullets/needle", 3, ShotColor.Cold);
+
+    // Sprites by skin.
+    public SkinSprites ship1_bull_sprites = new("bullets/bolt", 4, ShotColor.Blue);
+    public SkinSprites ship2_bull_sprites = new("bullets/twin", 3, ShotColor.Green);
+    public SkinSprites ship3_bull_sprites = new("bullets/needle", 3, ShotColor.Blue);
+    public SkinSprites ship4_bullMain_sprites = new("bullets/bolt", 4, ShotColor.Teal);
+    public SkinSprites ship4_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
+    public SkinSprites ship5_bullSub_sprites = new("bullets/needle", 3, ShotColor.Indigo);
+    public SkinSprites ship6_bullMain_sprites = new("bullets/orb", 3, ShotColor.Violet);
+    public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", 4, ShotColor.Violet);
+    public SkinSprites ship6_bullExp_sprites = new("bullets/needle", 3, ShotColor.Violet);
+    public SkinSprites ship7_bullMain_sprites = new("bullets/needle", 3, ShotColor.Violet);
+    public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Teal);
+    public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
+    public SkinSprites ship9_bullSub_sprites = new("bullets/needle", 3, ShotColor.Cold);
+    public SkinSprites ship9_bullHoming_sprites = new("bullets/missile", 3, ShotColor.Cold);
+    public SkinSprites ship9_bullShieldWave_sprites = new("bullets/wave", 3, ShotColor.Indigo);
+    public SkinSprites ship10_bullMain1_sprites = new("bullets/orb", 3, ShotColor.Blue);
+    public SkinSprites ship10_bullMain2_sprites = new("bullets/orb", 3, ShotColor.Green);
+    public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", 3, ShotColor.Blue);
+    public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", 3, ShotColor.Green);
+    public SkinSprites ship10_bullArrow_sprites = new("bullets/bolt", 4, ShotColor.White);
+    public SkinSprites ship11_bullMain_sprites = new("bullets/wave", 3, ShotColor.Cold);
+    public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
+    public SkinSprites ship13_bullMain_sprites = new("bullets/wave", 3, ShotColor.Indigo);
+
+    /// <summary>The missile that ship 4 launches in some skins.</summary>
+    public Sprite ship4_missile => Sprite.Load("bullets/missile-2");
+
+    static Bounds Box(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));
+}

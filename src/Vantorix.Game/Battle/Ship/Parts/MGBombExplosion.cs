@@ -1,0 +1,58 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A blast whose hit shape grows; the damage is that of the player bullet that carries the shape.</summary>
+public class MGBombExplosion : Component
+{
+    const float Smallest = 0.01f;
+
+    public bool explodeOnEnable = true;
+
+    /// <summary>Seconds until the object goes back, until the shape goes off, and until the shape has grown.</summary>
+    public float lifeTime = 3, colLifeTime = 0.5f, colExpandTime = 0.25f;
+    public Collider? col;
+    public BulletController? bulletCtrl, bulletCtrlCenter;
+    public ParticleSystem? psExplosion, psExpCenter;
+    public string? acExp;
+    public float centerDmgMult = 1;
+    public bool usePool = true;
+
+    protected override void OnEnable()
+    {
+        if (explodeOnEnable)
+            Explode();
+    }
+
+    public void Explode()
+    {
+        if (bulletCtrlCenter != null && bulletCtrl != null)
+            bulletCtrlCenter.dmg = centerDmgMult * bulletCtrl.dmg;
+        if (col != null)
+        {
+            Tweens.KillAll(col);
+            col.Transform.LocalScale = new Vector2(Smallest);
+            col.Enabled = true;
+            col.Transform.TweenScale(1, colExpandTime);
+        }
+        psExplosion?.Play();
+        psExpCenter?.Play();
+        if (acExp != null)
+            SoundManager.instance.PlaySoundFx(acExp);
+        StopAllRoutines();
+        StartRoutine(BurnOut());
+    }
+
+    IEnumerator BurnOut()
+    {
+        yield return Wait.Seconds(colLifeTime);
+        if (col != null)
+            col.Enabled = false;
+        yield return Wait.Seconds(lifeTime - colLifeTime);
+        if (usePool)
+            Pools.Despawn(GameObject);
+        else
+            GameObject.SetActive(false);
+    }
+}

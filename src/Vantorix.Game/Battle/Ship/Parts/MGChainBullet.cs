@@ -1,0 +1,155 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Jumps from enemy to enemy, striking each once; a line of lightning links where it has been.</summary>
+public class MGChainBullet : Component
+{
+    public bool shootOnEnable = true;
+
+    /// <summary>Points of the drawn chain, the start included.</summary>
+    public int maxLength = 3;
+
+    /// <summary>Below 1 there is no limit.</summary>
+    public int maxJumps = 7;
+    public int curJumps = -1;
+
+    /// <summary>The bullet itself moves onto each target.</summary>
+    public bool isTeleport = true;
+    public float gapDur = 0.05f;
+
+    /// <summary>Reach of the second and later jumps; 0 or less for any distance.</summary>
+    public float chainRange = -1;
+    public LineRenderer? lrChain;
+    public string? acHit;
+    public float linkAnimSpeed = 5;
+    public float textureLengthScale = 2;
+    public BulletController? bulletController;
+    public string chainHitId = "PSChainHit";
+
+    readonly List<Enemy> enemies = [];
+    readonly List<Vector2> points = [];
+    LineRenderer[] lrs = [];
+    Vector2 startPos;
+    Transform? startTrans;
+    Routine? jumping;
+
+    protected override void Wake()
+    {
+        bulletController ??= Get<BulletController>();
+        if (lrChain == null || maxLength < 1)
+            return;
+        lrChain.Enabled = false;
+        lrs = [.. Enumerable.Range(0, maxLength - 1).Select(_ => Templates.Clone(lrChain.GameObject, lrChain.Transform.Parent).Get<LineRenderer>()!)];
+    }
+
+    protected override void OnEnable()
+    {
+        HideLines(0);
+        if (shootOnEnable)
+            Shoot(Transform.Position, null);
+    }
+
+    public void Shoot(Vector2 startPosition, Transform? startTransform)
+    {
+        if (!Enabled)
+            return;
+        startPos = startPosition;
+        startTrans = startTransform;
+        enemies.Clear();
+        curJumps = maxJumps;
+        StopRoutine(jumping);
+        jumping = StartRoutine(MainLoop());
+        if (bulletController != null)
+            bulletController.speed = 0;
+    }
+
+    public IEnumerator MainLoop()
+    {
+        while (Jump())
+            yield return Wait.Seconds(gapDur);
+        // Not inside the call that fired it: its owner may still be setting it up.
+        yield return null;
+        bulletController?.Destroy2(false);
+    }
+
+    public bool Jump()
+    {
+        if (maxJumps >= 1 && curJumps <= 0)
+            return false;
+        bool isFirst = curJumps == maxJumps;
+        GameManager battle = GameManager.Instance;
+        Enemy? target = isFirst ? battle.GetClosestEnemyInRange(Transform.Position, -1, enemies) : battle.GetRandomEnemyInRange(Transform.Position, chainRange, enemies);
+        if (target == null)
+            return false;
+        enemies.Add(target);
+        curJumps--;
+        if (isTeleport)
+            Strike(target);
+        return true;
+    }
+
+    void Strike(Enemy target)
+    {
+        Transform.Position = target.Transform.Position;
+        RefreshPoints();
+        MGChainBullet_Hit hit = Pools.Spawn<MGChainBullet_Hit>(chainHitId, Transform.Position);
+        hit.target = target.Transform;
+        hit.ps?.Play();
+        if (acHit != null)
+            SoundManager.instance.PlaySoundFx(acHit);
+    }
+
+    protected override void Update() => RefreshPoints();
+
+    public void RefreshPoints()
+    {
+        if (lrs.Length == 0)
+            return;
+        points.Clear();
+        points.Add(startTrans.IsAlive() ? startTrans.Position : startPos);
+        foreach (Enemy enemy in enemies)
+        {
+            if (enemy.IsAlive())
+                points.Add(enemy.Transform.Position);
+        }
+        if (points.Count > maxLength)
+            points.RemoveRange(0, points.Count - maxLength);
+        for (int i = 0; i + 1 < points.Count; i++)
+        {
+            LineRenderer line = lrs[i];
+            line.Enabled = true;
+            line.SetPoints(points[i], points[i + 1]);
+            line.TextureRepeat = 1 / textureLengthScale;
+            line.TextureOffset -= Time.Delta * linkAnimSpeed;
+        }
+        HideLines(Math.Max(0, points.Count - 1));
+    }
+
+    void HideLines(int from)
+    {
+        for (int i = from; i < lrs.Length; i++)
+            lrs[i].Enabled = false;
+    }
+}
+
+/// <summary>Sparks on an enemy that the chain has struck.</summary>
+public class MGChainBullet_Hit : Component
+{
+    public ParticleSystem? ps;
+    public Transform? target;
+
+    protected override void Update()
+    {
+        if (ps is not { IsAliveAny: true })
+        {
+            target = null;
+            Pools.Despawn(GameObject);
+        }
+        else if (target.IsAlive())
+        {
+            Transform.Position = target.Position;
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A shield that is engaged and disengaged; it flashes where something touches it.</summary>
+public class MGShield : Component
+{
+    /// <summary>Seconds of the colour fade; 0 for none.</summary>
+    public float fadeDur;
+    public bool isEngaged;
+    public ParticleSystem? psShield, psImpact;
+    public Collider? col;
+    public Color cOn, cOff;
+
+    Tween? twnFade;
+
+    protected override void Wake()
+    {
+        if (psImpact == null)
+            return;
+        cOn = psImpact.StartColor;
+        cOff = cOn.WithAlpha(0);
+    }
+
+    public void Engage(bool engaged)
+    {
+        if (isEngaged == engaged)
+            return;
+        isEngaged = engaged;
+        if (col != null)
+            col.Enabled = engaged;
+        if (psShield == null)
+            return;
+        twnFade?.Kill();
+        if (engaged)
+            psShield.Play();
+        if (fadeDur > 0 && psImpact != null)
+            Fade(engaged);
+        else if (!engaged)
+            psShield.Stop();
+    }
+
+    void Fade(bool engaged)
+    {
+        Color from = engaged ? cOff : psImpact!.StartColor, to = engaged ? cOn : cOff;
+        twnFade = Tween.Value(0, 1, fadeDur, t => psImpact!.StartColor = Color.Lerp(from, to, t), GameObject).Ease(Ease.Linear);
+        if (!engaged)
+            twnFade.OnComplete(() => psShield!.Stop());
+    }
+
+    protected override void OnContactBegin(Contact contact) => OnCollide(contact.Other);
+
+    public virtual void OnCollide(Collider other)
+    {
+        if (psImpact == null)
+            return;
+        psImpact.Transform.Position = (Transform.Position + other.Transform.Position) / 2;
+        psImpact.Play();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+/// <summary>Turns its object at a speed that may be drawn at random, with a zone left out, and mirrored on the left of the screen.</summary>
+public class MGSpin : Component
+{
+    public float startDelay, curDelay;
+
+    /// <summary>Degrees a second.</summary>
+    public float speed = 1, actualSpeed = 1;
+    public float[] randomOnEnable = [], randomDeadzone = [];
+    public bool reverseOnNegX, zeroOnEnable, zeroOnDisable;
+
+    public Signal onRefresh { get; } = new();
+
+    protected override void OnEnable()
+    {
+        if (randomOnEnable is [var least, var most])
+        {
+            speed = randomDeadzone is [var from, var to]
+                ? Rng.Value > 0.5f ? Rng.Range(least, from) : Rng.Range(to, most)
+                : Rng.Range(least, most);
+        }
+        curDelay = startDelay;
+        SetActualSpeed();
+        if (zeroOnEnable)
+            Zero();
+    }
+
+    protected override void OnDisable()
+    {
+        if (zeroOnDisable)
+            Zero();
+    }
+
+    protected override void Update()
+    {
+        if (curDelay > 0)
+        {
+            curDelay -= Time.Delta;
+            return;
+        }
+        SetActualSpeed();
+        if (actualSpeed != 0)
+            Transform.LocalRotation += Time.Delta * actualSpeed;
+        onRefresh.Raise();
+    }
+
+    void SetActualSpeed() => actualSpeed = reverseOnNegX && Transform.Position.X < 0 ? -speed : speed;
+
+    public void Zero()
+    {
+        Transform.LocalRotation = 0;
+        onRefresh.Raise();
+    }
+
+    public void Restart() => Zero();
+}
+
+/// <summary>Shows the first of a set of orbiting shields.</summary>
+public class MGSpinShield : Component
+{
+    public int numShields = 2;
+    public GameObject[] shields = [];
+
+    public void SetNumShields(int num)
+    {
+        numShields = num;
+        for (int i = 0; i < shields.Length; i++)
+            shields[i].SetActive(i < num);
+    }
+}
+
+/// <summary>Turns its object by a fixed angle at every update.</summary>
+public class SpinObject : Component
+{
+    public float speed = 2;
+
+    protected override void Update()
+    {
+        if (Time.Delta > 0)
+            Transform.LocalRotation += speed;
+    }
+}

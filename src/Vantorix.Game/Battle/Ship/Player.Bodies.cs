@@ -1,0 +1,225 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The fourteen ship bodies, of which one is shown, and the drone beside the ship.</summary>
+public partial class Player
+{
+    /// <summary>Whether a pickup may switch the ship.</summary>
+    public static bool canTakeShip = true;
+
+    const int FirstMergedShip = 10;
+
+    /// <summary>One body per ship, by weapon index.</summary>
+    public List<GameObject> playerType = [];
+    public MGShipSkinController?[] mgSkinCtrls = [];
+    public int currentPlayerType;
+
+    /// <summary>One per drone, from drone 1.</summary>
+    public List<GameObject> miniShip = [];
+    public MiniShipController? currentDrone;
+    public int savePowerDrone;
+    public GameObject? UniverseXShip;
+    public GameObject? skinEffect;
+    public ParticleSystem? fxTakeBonus;
+    public GameObject? fxUpgradeBullet;
+
+    public float timeTrynowMini = 27;
+    float timeDown;
+
+    MGShipSkinController? BodyOf(int type) => type < mgSkinCtrls.Length ? mgSkinCtrls[type] : null;
+
+    /// <summary>The tutorial needs two ships only.</summary>
+    void WakeBodies()
+    {
+        mgSkinCtrls = new MGShipSkinController?[playerType.Count];
+        for (int i = 0; i < playerType.Count; i++)
+        {
+            if (GameContext.Instance.isTutorial && i is not (0 or 6))
+                continue;
+            mgSkinCtrls[i] = playerType[i].Get<MGShipSkinController>();
+            mgSkinCtrls[i]?.Init();
+        }
+    }
+
+    /// <summary>Ship and power level together, for a run that goes on.</summary>
+    public void SetShip(int type, int level)
+    {
+        playerCtrl.typeBull = type;
+        playerCtrl.levelBull = playerCtrl.levelBulletSave = level;
+        ChangePlayer(type);
+        if (type == 4)
+            SetLevelLaser5(false, true);
+        if (type == 9)
+        {
+            if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == 2)
+                ship10Controller?.ChangeLife();
+            SetLevelLaze10(false);
+        }
+        if (type == 8)
+            SetLevelLaze9(false);
+    }
+
+    public void ChangePlayer(int type)
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.GetGameMode() == GamePlayMode.UniverseX)
+        {
+            UniverseXShip?.SetActive(true);
+            return;
+        }
+        StopEvade();
+        thunderFx?.SetActive(false);
+        playerCtrl.BreakFrozen();
+        if (type == 8 && ship9LaserContainer != null)
+            ship9LaserContainer.LocalPosition = Vector2.Zero;
+        TakeSkinPowers(type);
+        CountTimeOfLastShip(battle, type);
+        currentPlayerType = playerCtrl.typeBull = type;
+        ShowBody(type);
+        UIGameplay.instance?.CheckHextechPower();
+        ResetWeaponsFor(type);
+        if (evolve_currentActiveTime <= 0 || type != lastEvolveShipType)
+            QueueEvolve(false);
+        playerCtrl.isPlayingTransAnim = false;
+        playerCtrl.StopDestroyEbullByRaycast();
+        TellOthersOfSwitch(battle, type);
+    }
+
+    void TakeSkinPowers(int type)
+    {
+        playerCtrl.skinPowerUpgrade1 = ItemManager.upgradeSkin1[type];
+        playerCtrl.skinPowerUpgrade2 = ItemManager.upgradeSkin2[type];
+        playerCtrl.skinPowerUpgrade3 = ItemManager.upgradeSkin3[type];
+        playerCtrl.skinPowerUpgrade4 = ItemManager.upgradeSkin4[type];
+        playerCtrl.skinPowerUpgrade5 = ItemManager.upgradeSkin5[type];
+        playerCtrl.skinPowerUpgrade6 = ItemManager.upgradeSkin6[type];
+    }
+
+    void CountTimeOfLastShip(GameManager battle, int type)
+    {
+        battle.AddTimeShipUsed(currentPlayerType);
+        battle.playTime = 0;
+        battle.waveShipPlay[type] = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 1;
+    }
+
+    void ShowBody(int type)
+    {
+        for (int i = 0; i < playerType.Count; i++)
+        {
+            if (i != type)
+                playerType[i].SetActive(false);
+        }
+        if (type >= playerType.Count)
+            return;
+        playerType[type].SetActive(true);
+        BodyOf(type)?.ChangeSkin(playerCtrl.GetCurrentShipSkin());
+    }
+
+    void ResetWeaponsFor(int type)
+    {
+        if (type >= FirstMergedShip)
+        {
+            ShowMergeFlash();
+            SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+            SuperPower(5);
+        }
+        if (type == 12)
+        {
+            playerCtrl.StopPrepShieldBomb();
+            return;
+        }
+        playerCtrl.StopBlade13();
+        switch (type)
+        {
+            case 4:
+                SetLevelLaser5(false, true);
+                break;
+            case 9:
+                SetLevelLaze10(false);
+                break;
+            case 8:
+                SetLevelLaze9(false);
+                playerCtrl.Fire9_ShieldWave(true);
+                break;
+            default:
+                playerCtrl.StopPrepShieldBomb();
+                break;
+        }
+    }
+
+    void TellOthersOfSwitch(GameManager battle, int type)
+    {
+        Inventory.UpdateItemUsingByShip(type + 1);
+        battle.OnShipSwitched();
+        if (PowerController.instanceExists)
+            PowerController.Instance.SetExtraLevel(playerCtrl.pvpLevelBullExtra);
+        TrapManager.instance?.OnPlayerChangeShip();
+        MGBossController.OnPlayerChangeShip();
+        UIShipMerge.ShowUIMerge();
+        if (Inventory.IsUsingNewExpertItem(ExpertItemId.ChampionSquad) && UIGameplay.instance is { pilotSquadActive: > 0 })
+            StartRoutine(WaitExpertItemChampionSquad());
+    }
+
+    public void SetShipSkin(int skinIndex)
+    {
+        SetShipSkinIndex(playerCtrl.typeBull, skinIndex);
+        ChangePlayer(currentPlayerType);
+        if (evolve_currentActiveTime > 0)
+            RefreshEvolveDroneSkins();
+    }
+
+    public static void SetShipSkinIndex(int shipIndex, int skinIndex)
+    {
+        if (shipIndex is >= 0 and < 20)
+            ItemManager.SkinOf(shipIndex + 1) = skinIndex;
+    }
+
+    void TakeSpecialDrone()
+    {
+        int drone = ItemManager.levelDroneSpecial;
+        currentDrone = drone <= miniShip.Count ? miniShip[drone - 1].Get<MiniShipController>() : null;
+        ChangeMiniShip(drone);
+    }
+
+    /// <summary>Shows drone 1, 2… and hides the others; 0 changes nothing.</summary>
+    public void ChangeMiniShip(int type)
+    {
+        if (type == 0 || type > miniShip.Count)
+            return;
+        for (int i = 0; i < miniShip.Count; i++)
+            miniShip[i].SetActive(i == type - 1);
+        if (miniShip[type - 1].Get<MiniShipController>() is not { } drone)
+            return;
+        drone.posOrder = 1;
+        if (isOnTrialDrone && !ItemManager.isSpecialDrone)
+            drone.timeLife = timeTrynowMini;
+        else if (isTrialBattle || ItemManager.isSpecialDrone)
+            drone.timeLife = 100000;
+    }
+
+    static bool isOnTrialDrone => ItemManager.miniShipTryNow is 7 or 8;
+
+    void StepTrialDrone()
+    {
+        if (!isOnTrialDrone || ItemManager.isSpecialDrone || !isTrialBattle)
+            return;
+        timeDown -= Time.Delta;
+        if (timeDown > 0)
+            return;
+        ChangeMiniShip(ItemManager.miniShipTryNow);
+        timeDown = timeTrynowMini;
+    }
+
+    /// <summary>In a special drone mission the drone grows with the ship, one step a rise.</summary>
+    internal void RaiseSpecialDrone()
+    {
+        if (!ItemManager.isSpecialDrone || currentDrone is not { levelPower: <= 9 })
+            return;
+        savePowerDrone++;
+        currentDrone.levelPower++;
+        currentDrone.CheckState();
+    }
+
+    public void SpawEffectTakeBonus() => fxTakeBonus?.Play();
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The protection of an expert item: it turns one death into a rewind.</summary>
+public partial class Player
+{
+    const float ReleaseTime = 1.35f;
+
+    /// <summary>While the rewind runs, nothing kills the ship.</summary>
+    public bool isReleasingChrono;
+    public ParticleSystem? psChronosphere, psChronosphereRelease;
+
+    bool _isChronoProtected;
+    Routine? corPostChrono;
+
+    public bool isChronoProtected
+    {
+        get => _isChronoProtected;
+        set
+        {
+            _isChronoProtected = value;
+            PlayerController.Play(psChronosphere, value);
+        }
+    }
+
+    public bool ReleaseChrono()
+    {
+        if (!isChronoProtected)
+            return false;
+        isReleasingChrono = true;
+        GameManager.GetExpertItemSlot(ExpertItemId.Chronoshpere)?.DeactivateSlot();
+        psChronosphereRelease?.Play();
+        StopRoutine(corPostChrono);
+        corPostChrono = StartRoutine(PostReleaseChrono());
+        PlayDeadExplosion(true);
+        isChronoProtected = false;
+        QueueEvolve(false);
+        playerCtrl.isPlayingTransAnim = false;
+        return true;
+    }
+
+    public IEnumerator PostReleaseChrono()
+    {
+        yield return Wait.Seconds(ReleaseTime);
+        ActiveSafeZone();
+        GiveBoosterBack();
+        isReleasingChrono = false;
+    }
+
+    void GiveBoosterBack()
+    {
+        if (GameManager.Instance.hud is not { resettableBoosters: { Count: > 0 } spent } hud)
+            return;
+        BoosterType booster = Rng.Pick(spent);
+        spent.Remove(booster);
+        if (booster == BoosterType.Shield)
+            ItemManager.activeInvi = true;
+        else if (booster == BoosterType.Bomb)
+            ItemManager.activeBoom = true;
+        hud.UpdateBoosters();
+        GameManager.Instance.PlayEIPopUpEffect(Transform.Position + new System.Numerics.Vector2(0, 1.5f), ExpertItemId.Chronoshpere, 0.8f, null);
+    }
+}

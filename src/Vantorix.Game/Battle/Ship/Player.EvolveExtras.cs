@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+/// <summary>What some ships get on top of their evolved weapon.</summary>
+public partial class Player
+{
+    void GiveEvolveExtra(int ship)
+    {
+        switch (ship)
+        {
+            case 2:
+                Evolve3SpawnDrone();
+                break;
+            case 7:
+                checkActive = false;
+                ActiveShield(evolve_totalActiveTime + 0.5f, true);
+                break;
+            case 8:
+                temperature = TEMPERATURE_DEFAULT;
+                break;
+            case 9 when evolveLevel == 1:
+                ship10Controller?.ActivateSkill();
+                break;
+            case 10:
+                playerCtrl.fxShield11?.SetActive(true);
+                if (evolveLevel >= 2)
+                    Evolve11SpawnDrone();
+                break;
+            case 11:
+                checkActive = false;
+                isEvole12 = true;
+                ActiveShield12(evolve_totalActiveTime + 0.5f, true);
+                break;
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Goo covers the ship, slows its weapon and at last kills it. And the short freeze that a frozen bullet gives.</summary>
+public partial class Player
+{
+    public static float gooMaxShakeDec = 0.3f;
+    public static float gooShakeMult = 0.15f;
+    public static float gooPerSecMax = 0.4f;
+    public static float gooPerSec = 0.15f;
+    public static float gooPerHit = 0.015f;
+
+    const float MovementFreeze = 1.5f;
+
+    public float gooInFrame;
+
+    /// <summary>The ice around a ship that cannot move.</summary>
+    public GameObject? frozenSpr;
+
+    float _gooAmount;
+    Routine? movementFreeze;
+
+    /// <summary>0 to 1.</summary>
+    public float gooAmount
+    {
+        get => _gooAmount;
+        set
+        {
+            _gooAmount = Math.Clamp(value, 0, 1);
+            GameManager.Instance.hud?.SetTemperature(_temperature, _gooAmount);
+            if (_gooAmount >= 1 && !isDie)
+                Die(false);
+        }
+    }
+
+    public void AddGooInFrame(float delta) => gooInFrame += delta;
+
+    void ApplyGoo()
+    {
+        if (gooInFrame == 0)
+            return;
+        float most = gooPerSecMax * Time.Delta;
+        float change = Math.Clamp(gooInFrame, -most, most);
+        gooInFrame = 0;
+        gooAmount += change;
+    }
+
+    public void BeFrozenMove()
+    {
+        StopRoutine(movementFreeze);
+        movementFreeze = StartRoutine(WaitRefreshMove());
+    }
+
+    IEnumerator WaitRefreshMove()
+    {
+        playerCtrl.FreezeWeapon(MovementFreeze);
+        frozenSpr?.SetActive(true);
+        playerCtrl.canMove = false;
+        yield return Wait.Seconds(MovementFreeze);
+        EndMovementFreeze();
+    }
+
+    void EndMovementFreeze()
+    {
+        if (frozenSpr is not { ActiveSelf: true } && movementFreeze is not { IsDone: false })
+            return;
+        playerCtrl.canMove = true;
+        frozenSpr?.SetActive(false);
+    }
+}

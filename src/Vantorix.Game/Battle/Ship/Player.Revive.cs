@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Back from death, and the ring of safety around a ship that has just lost something.</summary>
+public partial class Player
+{
+    public static float safeZoneDur = 3;
+
+    public GameObject? safeZone;
+    public bool fade;
+    public float fadeTime = 2;
+
+    Routine? DeActiveSafe;
+
+    /// <summary>Called once the battle plays again and the ship is switched on.</summary>
+    public void Relife()
+    {
+        if (ItemManager.isSpecialDrone)
+            ChangeMiniShip(ItemManager.levelDroneSpecial);
+        isDie = false;
+        temperature = TEMPERATURE_DEFAULT;
+        playerCtrl.RemoveAllDebuffs();
+        playerCtrl.SetDefaut();
+        fade = true;
+        checkActive = false;
+        ActiveSafeZone();
+        fadeTime = safeZoneDur;
+        Invoke(nameof(ReCheck), safeZoneDur);
+        if (ship9LaserContainer != null)
+            ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
+        PlayerController.RefreshPowerDisplay();
+        foreach (MGBossController boss in MGBossController.instances)
+            boss.anim?.SetBool("isPlayerDead", false);
+        StartRoutine(ShieldPulse());
+        StartBigBoySquad();
+        QueueEvolve(false);
+        playerCtrl.isPlayingTransAnim = false;
+        UniverseXCallSkill_Post.PlayIntroAnim?.Invoke();
+        if (ItemInGamePlay.instance?.objShied is { Active: true } shield)
+        {
+            ItemManager.isInvi = false;
+            shield.SetActive(false);
+        }
+        MGMinigame_ConvoyDefense.instance?.OnPlayerRevived();
+        if (ship10Controller is { isRelife: true })
+            ship10Controller.ReStartSkill();
+    }
+
+    public void ActiveSafeZone() => ActiveSafeZone(safeZoneDur);
+
+    public void ActiveSafeZone(float time)
+    {
+        SetInvul(time);
+        CancelInvoke(nameof(ReCheck));
+        if (safeZone == null)
+            Log.Error("The ship has no safe-zone ring");
+        safeZone?.SetActive(true);
+        StopRoutine(DeActiveSafe);
+        DeActiveSafe = StartRoutine(WaitHideSafe(time));
+    }
+
+    public IEnumerator WaitHideSafe() => WaitHideSafe(safeZoneDur);
+
+    public IEnumerator WaitHideSafe(float time)
+    {
+        yield return Wait.Seconds(time);
+        safeZone?.SetActive(fade);
+    }
+
+    public void ReCheck() => safeZone?.SetActive(false);
+
+    void StepSafeZone()
+    {
+        if (!fade)
+            return;
+        fadeTime -= Time.Delta;
+        fade = fadeTime > 0;
+    }
+
+    public void EndLife() => SetInvul(2);
+
+    public void EndLife2()
+    {
+        if (endless)
+            safeZone?.SetActive(false);
+        SetHtc(true);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>In two of its skins, ship 8's shield collects the damage dealt under it and lets it go as an explosion.</summary>
+public partial class Player
+{
+    const float ShownMost = 9999;
+    const string Charged = "SUPER CHARGED";
+
+    public Animator? ship8skin4_shieldAnim;
+    public ArcBar? ship8skin4_shieldChargeProg;
+    public ParticleSystem? ship8skin4_fxCharge;
+    public Text? ship8skin4_dmgText, ship8skin4_dmgTextOverDmg;
+    public GameObject? ship8skin4_centerExpMarker;
+    public string? ship8skin4_explosion;
+
+    /// <summary>Damage per power level that fills the bar, and the share that each kill adds.</summary>
+    public float ship8skin4_shieldExpReq = 300;
+    public float ship8skin4_chargePerKill = 0.15f;
+    public float ship8skin4_expDmgMult = 0.015f;
+
+    /// <summary>Seconds before the end at which it explodes, and the length of its closing.</summary>
+    public float ship8skin4_shieldEscTime = 0.05f, ship8skin4_shieldTransDur = 0.2f;
+    public float[] ship8skin4_chargeFxSize = [1, 2];
+    public double ship8skin4_chargedDamage;
+
+    Routine? corShip8Skin4ShieldCharge;
+
+    void StartShieldCharge(float duration)
+    {
+        if (ship8skin4_shieldAnim == null)
+            return;
+        ship8skin4_shieldAnim.GameObject.SetActive(true);
+        ship8skin4_shieldAnim.Play("Open");
+        StopRoutine(corShip8Skin4ShieldCharge);
+        corShip8Skin4ShieldCharge = StartRoutine(Charge(duration));
+    }
+
+    void HideShieldCharge() => ship8skin4_shieldAnim?.GameObject.SetActive(false);
+
+    IEnumerator Charge(float duration)
+    {
+        GameObject shield = ship8skin4_shieldAnim!.GameObject;
+        double end = Time.Now + duration;
+        int killsBefore = GameManager.totalEnemiesKilled;
+        while (safeSpaceShip8 is { ActiveSelf: true } && shield.ActiveSelf)
+        {
+            ship8skin4_chargedDamage = GameManager.totalDamageDealt - ship8_shieldStartDmg;
+            float share = (float)Math.Clamp(ship8skin4_chargePerKill * (GameManager.totalEnemiesKilled - killsBefore)
+                + ship8skin4_chargedDamage / (ship8skin4_shieldExpReq * (playerCtrl.levelBull + 1)), 0, 1);
+            ShowCharge(share);
+            double left = end - Time.Now;
+            if (left <= ship8skin4_shieldEscTime + ship8skin4_shieldTransDur && ship8skin4_shieldAnim.State != "Close")
+                ship8skin4_shieldAnim.Play("Close");
+            if (left <= ship8skin4_shieldEscTime)
+            {
+                shield.SetActive(false);
+                ReleaseCharge(share);
+            }
+            yield return null;
+        }
+    }
+
+    void ShowCharge(float share)
+    {
+        float size = ship8skin4_chargeFxSize[0] + share * (ship8skin4_chargeFxSize[1] - ship8skin4_chargeFxSize[0]);
+        if (ship8skin4_fxCharge != null)
+            ship8skin4_fxCharge.Transform.LocalScale = new(size);
+        if (ship8skin4_shieldChargeProg != null)
+        {
+            ship8skin4_shieldChargeProg.progress = share;
+            ship8skin4_shieldChargeProg.Transform.LocalScale = new(size);
+        }
+        bool isFull = share >= 1;
+        double shown = ship8skin4_chargedDamage * ShownMost / ship8skin4_shieldExpReq;
+        if (ship8skin4_dmgText != null)
+            ship8skin4_dmgText.Value = isFull ? Charged : Whole(shown);
+        if (ship8skin4_dmgTextOverDmg != null)
+            ship8skin4_dmgTextOverDmg.Value = isFull ? Whole(shown * 2) : "";
+        ship8skin4_centerExpMarker?.SetActive(isFull);
+    }
+
+    static string Whole(double number) => number.ToString("F0", CultureInfo.InvariantCulture);
+
+    void ReleaseCharge(float share)
+    {
+        if (ship8skin4_chargedDamage <= 1 || ship8skin4_explosion == null)
+            return;
+        bool isFull = share >= 1;
+        MGBombExplosion blast = Pools.Spawn<MGBombExplosion>(ship8skin4_explosion, Transform.Position);
+        blast.Transform.LocalScale = new(share * 0.6f + 0.6f);
+        if (blast.bulletCtrl != null)
+        {
+            blast.bulletCtrl.dmg = (float)ship8skin4_chargedDamage * ship8skin4_expDmgMult;
+            blast.bulletCtrl.canDestroyEBulls = isFull;
+        }
+        blast.bulletCtrlCenter?.GameObject.SetActive(isFull);
+        blast.psExpCenter?.GameObject.SetActive(isFull);
+        SetInvul(isFull ? 1 : 0.5f);
+        if (isFull)
+            CameraFollow.instance?.ShakeCamera(false, 0.2f, 0.5f, 10, 90, false, true);
+        blast.Explode();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A held elemental shield item sends out a pulse of its element from time to time, until it is used.</summary>
+public partial class Player
+{
+    public float[] shieldPulseInterval = [20, 25];
+    public Animator? shieldPulse_anim;
+    public ParticleSystem? shieldPulseIce_ps, shieldPulseFire_ps;
+
+    /// <summary>Carries the pulse's temperature to the enemies that it touches.</summary>
+    public BulletController? shieldPulseBulletCtrl;
+
+    public Animator? ship10ShieldBuff;
+
+    static bool hasShieldPulse
+    {
+        get
+        {
+            GameManager battle = GameManager.Instance;
+            bool inMode = battle.isCampaign || battle.endless || battle.isEvent || ItemManager.isSpecialMode;
+            return inMode && !ItemManager.isSpecialDrone && !battle.isPvP;
+        }
+    }
+
+    bool holdsElement => playerCtrl.shieldType != ShieldType.Basic && ItemManager.activeInvi;
+
+    public IEnumerator ShieldPulse()
+    {
+        while (hasShieldPulse)
+        {
+            if (!holdsElement)
+            {
+                HideShieldBar();
+                yield return Wait.Seconds(0.5f);
+                continue;
+            }
+            float charge = PlayerController.Within(shieldPulseInterval);
+            ShowBar(shieldPulse_prog, true);
+            shieldPulse_prog?.TweenProgress(0, 1, charge);
+            yield return Wait.Seconds(charge);
+            if (holdsElement)
+                Pulse();
+        }
+    }
+
+    void Pulse()
+    {
+        bool isIce = playerCtrl.shieldType == ShieldType.Ice;
+        (isIce ? shieldPulseIce_ps : shieldPulseFire_ps)?.Play();
+        shieldPulse_anim?.Play("Pulse");
+        if (shieldPulseBulletCtrl != null)
+            shieldPulseBulletCtrl.tempState = isIce ? TemperatureState.chilled : TemperatureState.burned;
+    }
+
+    public void ActivateShip10ShieldBuff(bool isOn)
+    {
+        if (isOn)
+            ship10ShieldBuff?.GameObject.SetActive(true);
+        ship10ShieldBuff?.Play(isOn ? "Intro" : "Outro");
+    }
+}

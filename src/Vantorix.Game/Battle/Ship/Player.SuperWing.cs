@@ -1,0 +1,90 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The start of super mode, and the wings that show it.</summary>
+public partial class Player
+{
+    const float HawkWingTime = 8;
+
+    /// <summary>The common wing, and the two that have a life of their own.</summary>
+    public GameObject? superWing;
+    public Animator? superWingMech, superWingPredator;
+    public GameObject? currentSuperWing;
+    public ParticleSystem? fxSuper;
+    public GameObject? goldenWingsEff, cooldownGolden;
+    public string? fxBurningWing;
+
+    Routine? hawkWing;
+
+    /// <summary>Starts super mode with some of its time already spent.</summary>
+    public void SuperPower(float startTime)
+    {
+        playerCtrl.CheckTimeSuper();
+        SuperWingPVPHandler.SendPVPSuperWingEvent();
+        UIRewardAll.Vibrate(1);
+        playerCtrl.super = true;
+        playerCtrl.timesuper = startTime;
+        ShowSuperWing(true, false);
+        if (playerCtrl.typeBull == 4)
+            SetLevelLaser5(true, false);
+        if (playerCtrl.typeBull == 9)
+            SetLevelLaze10(true);
+        if (ItemManager.indexSuperWing == 4)
+            ActiveShieldHawkWingIfDown();
+        else if (ItemManager.indexSuperWing == 17 && playerCtrl.typeBull != 13)
+            UIGameplay.instance?.ForceGoldenShip();
+        PlayerController.RefreshPowerDisplay();
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnSuper, false, null);
+    }
+
+    public void ShowSuperWing(bool isOn, bool instant)
+    {
+        superWingMech?.GameObject.SetActive(false);
+        superWingPredator?.GameObject.SetActive(false);
+        superWing?.SetActive(false);
+        Animator? alive = ItemManager.indexSuperWing switch
+        {
+            8 => superWingMech,
+            18 => superWingPredator,
+            _ => null,
+        };
+        currentSuperWing = alive?.GameObject ?? superWing;
+        currentSuperWing?.SetActive(isOn);
+        if (isOn && instant)
+            alive?.Play("Idle");
+        PlayerController.Play(fxSuper, isOn);
+        if (isOn)
+            playerCtrl.ShowScreenEffect(ScreenEffect.Super, -1);
+        else
+            playerCtrl.HideScreenEffect(ScreenEffect.Super);
+    }
+
+    internal void ActiveShieldHawkWingIfDown()
+    {
+        if (goldenWingsEff is not { ActiveSelf: true })
+            ActiveShieldHawkWing();
+    }
+
+    public void ActiveShieldHawkWing()
+    {
+        StopRoutine(hawkWing);
+        hawkWing = StartRoutine(WaitEffWings());
+    }
+
+    IEnumerator WaitEffWings()
+    {
+        goldenWingsEff?.SetActive(true);
+        SetShield(HawkWingTime);
+        cooldownGolden?.SetActive(true);
+        yield return Wait.Seconds(HawkWingTime);
+        HideHawkWing();
+    }
+
+    void HideHawkWing()
+    {
+        StopRoutine(hawkWing);
+        cooldownGolden?.SetActive(false);
+        goldenWingsEff?.SetActive(false);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+/// <summary>The damage that a shot carries. It is fixed when the shot is fired; the side that is hit finishes it.</summary>
+public partial class PlayerController
+{
+    public const int MaxPowerUpgrade = 30;
+
+    /// <summary>By weapon index: the table of each ship's level factors. Ship 5 scales by its laser table instead.</summary>
+    static readonly float[]?[] LevelFactors =
+    [
+        bull1_powerDmgMult, bull2_powerDmgMult, bull3_powerDmgMult, bull4_powerDmgMult, null, bull6_powerDmgMult, bull7_powerDmgMult,
+        bull8_powerDmgMult, bull9_powerDmgMult, bull10_powerDmgMult, bull11_powerDmgMult, bull12_powerDmgMult, bull13_powerDmgMult, bull14_powerDmgMult,
+    ];
+
+    /// <summary>Weapon upgrades bought for each ship, by weapon index.</summary>
+    public int[] powerUpgradeLevel = new int[SyncDataUtil.MAX_SHIP];
+
+    public float[,] _skinDmgMultAdd_half = Scaled(skinDmgMultAdd, 0.5f);
+    public float[,] _skinDmgMultAdd_1on10 = Scaled(skinDmgMultAdd, 0.05f);
+
+    // Power levels of the flown ship's skins, set at every ship switch.
+    public int skinPowerUpgrade1, skinPowerUpgrade2, skinPowerUpgrade3, skinPowerUpgrade4, skinPowerUpgrade5, skinPowerUpgrade6;
+
+    /// <summary>Half the player's evolve rank: bonus damage in percent.</summary>
+    public float rankEvolve;
+
+    void ReadPowerUpgrades()
+    {
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+            powerUpgradeLevel[ship - 1] = Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship, 0), 0, MaxPowerUpgrade);
+    }
+
+    /// <summary>By ship number.</summary>
+    public int GetLevelPower(int shipIndex) => powerUpgradeLevel[shipIndex - 1];
+
+    /// <summary>Upgrades do not count where all players are made equal.</summary>
+    int UpgradesThatCount(int ship) => ItemManager.isPVPSurvival || ItemManager.isPvpFullSkill ? 0 : GetLevelPower(ship);
+
+    /// <summary>A skin gives half its bonus at once, and the other half over ten levels of skin power.</summary>
+    public float GetSkinDamageMult(int ship, int skin)
+    {
+        int power = skin switch
+        {
+            1 => skinPowerUpgrade1,
+            2 => skinPowerUpgrade2,
+            3 => skinPowerUpgrade3,
+            4 => skinPowerUpgrade4,
+            5 => skinPowerUpgrade5,
+            6 => skinPowerUpgrade6,
+            _ => -1,
+        };
+        return power < 0 ? 1 : 1 + _skinDmgMultAdd_half[ship - 1, skin] + _skinDmgMultAdd_1on10[ship - 1, skin] * power;
+    }
+
+    public float GetExtraPowerDmgMult() => pvpLevelBullExtra;
+
+    /// <summary>
+    /// The chain that every shot goes through: its base damage (evolve factor included), the ship's weight and upgrades, its level,
+    /// a constant of the weapon, the server's tuning of the ship, and the skin.
+    /// </summary>
+    public float ShotDamage(int ship, float baseDamage, float weapon = 1)
+    {
+        float level = LevelFactors[ship - 1]?[tableLevel] ?? 1;
+        float strength = bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * UpgradesThatCount(ship) + 1) * level * weapon;
+        return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.SkinOf(ship));
+    }
+
+    /// <summary>A list from the server may be shorter than the fleet.</summary>
+    public static float RemoteFactor(int ship)
+    {
+        float[] factors = UpdateProfileBehaviour.config.shipDmgMul;
+        return ship <= factors.Length ? factors[ship - 1] : 1;
+    }
+
+    static float[,] Scaled(float[,] table, float by)
+    {
+        float[,] scaled = new float[table.GetLength(0), table.GetLength(1)];
+        for (int row = 0; row < table.GetLength(0); row++)
+        {
+            for (int column = 0; column < table.GetLength(1); column++)
+                scaled[row, column] = table[row, column] * by;
+        }
+        return scaled;
+    }
+}

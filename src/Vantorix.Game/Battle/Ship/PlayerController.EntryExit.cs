@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The ship's way into the battle and out of it, driven by the battle manager's movement phase.</summary>
+public partial class PlayerController
+{
+    /// <summary>World units: how far below its place the ship starts, how far it pulls back before it leaves, and where it is gone.</summary>
+    const float FlyInOffset = 5, PullBack = 1, GoneAt = 15;
+
+    public Vector2 localStartPos;
+    public float flyInTime = 0.5f;
+
+    /// <summary>Set when the fly-in is done; the tutorial battle waits for it.</summary>
+    public bool enableTouchTutorial;
+    public bool isPlayingOutro;
+
+    bool isLeaving;
+
+    void PrepareFlyIn()
+    {
+        localStartPos = Transform.LocalPosition;
+        Transform.LocalPosition = localStartPos - new Vector2(0, FlyInOffset);
+        Invoke(nameof(FlyIn), 1);
+    }
+
+    public void FlyIn() => Transform.TweenLocalY(localStartPos.Y, flyInTime).OnComplete(() =>
+    {
+        GameManager.Instance.countMove = 2;
+        currentMGShipSkin?.ActivateLasers(true);
+        enableTouchTutorial = true;
+    });
+
+    void StepPhase()
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.countMove == 0)
+            battle.countMove = 2;
+        if (battle.countMove == 3 && !isPlayingOutro)
+        {
+            isPlayingOutro = true;
+            if (currentMGShipSkin.IsAlive() && currentMGShipSkin.PlayOutro())
+                StartRoutine(CorDelayOutro(currentMGShipSkin.outroDelay));
+            else
+                PullBackAndLeave();
+        }
+        if (battle.countMove == 4 && !isLeaving)
+        {
+            isLeaving = true;
+            Transform.TweenLocalY(GoneAt, 1).Ease(Ease.Linear).OnComplete(static () => GameManager.Instance.countMove = 5);
+        }
+    }
+
+    public IEnumerator CorDelayOutro(float delay)
+    {
+        isPlayingOutro = true;
+        yield return Wait.Seconds(delay);
+        PullBackAndLeave();
+    }
+
+    void PullBackAndLeave() => Transform.TweenLocalY(Transform.LocalPosition.Y - PullBack, 0.8f).Ease(Ease.Linear)
+        .OnComplete(static () => GameManager.Instance.countMove = 4);
+}

@@ -1,0 +1,147 @@
+namespace Vantorix.Game;
+
+/// <summary>One shot: flash, sound, and the pattern of the flown ship. And what keeps the weapon silent.</summary>
+public partial class PlayerController
+{
+    /// <summary>Shots that come too fast for a sound each; the number is the least gap in seconds.</summary>
+    static readonly Dictionary<int, float> SoundGaps = new() { [2] = 0.12f, [4] = 0.651f, [8] = 0.651f };
+
+    /// <summary>Ships whose new shot cuts the sound of the last one.</summary>
+    static readonly int[] CuttingSounds = [1, 3, 4, 8, 9];
+
+    /// <summary>The shot sound of each ship, by weapon index.</summary>
+    public string[] clip = [];
+    public AudioSource? mAudioSource;
+    public float timeplaySound = 0.3f;
+    public ParticleSystem? psFireMuzzle;
+
+    /// <summary>The electro bomb's glow; ships 1 and 2 glow so too while evolved.</summary>
+    public ParticleSystem? psEBomb;
+
+    /// <summary>A boss has switched the weapon off.</summary>
+    public bool shootBanned;
+    public bool isOnShotBanMiniGame;
+
+    /// <summary>The ship transforms: it neither fires nor is hit.</summary>
+    public bool isPlayingTransAnim;
+    public ShieldType shieldType;
+
+    public event Action<bool>? onShootBanned;
+
+    BombType _bombType;
+    bool _shootBanned = true;
+
+    public BombType bombType
+    {
+        get => _bombType;
+        set
+        {
+            _bombType = value;
+            Play(psEBomb, value == BombType.Electro);
+        }
+    }
+
+    public void Fire(bool super)
+    {
+        psFireMuzzle?.Play();
+        PlayShotSound();
+        int level = tableLevel;
+        switch (typeBull)
+        {
+            case 0:
+                Play(psEBomb, isEvolved);
+                if (isEvolved)
+                    FireRedEvolve(level);
+                else
+                    Fire1(level);
+                break;
+            case 1:
+                Play(psEBomb, isEvolved);
+                Fire2(level);
+                break;
+            case 2:
+                Fire3(level);
+                break;
+            case 3:
+                Fire4(level);
+                break;
+            case 4:
+                Fire5(super);
+                break;
+            case 5:
+                Fire6(level);
+                break;
+            case 6:
+                Fire7(level);
+                break;
+            case 7:
+                Fire8(level);
+                break;
+            case 8:
+                Fire9(level);
+                break;
+            case 9 when player.ship10Controller is { isAllowAttack: true }:
+                Fire10_Main(level);
+                Fire10_Laser(dmgLaze10, super);
+                break;
+            case 10:
+                Fire11(level);
+                Fire11_Sub(level);
+                break;
+            case 11:
+                Fire12(level);
+                break;
+            case 12:
+                Fire13(level);
+                break;
+        }
+    }
+
+    void PlayShotSound()
+    {
+        if (mAudioSource == null || SoundManager.instance.GetSoundPref() != 1)
+            return;
+        mAudioSource.Clip = typeBull < clip.Length ? clip[typeBull] : "";
+        if (!SoundGaps.TryGetValue(typeBull, out float gap))
+        {
+            PlayShotAudio();
+        }
+        else if (timeplaySound <= 0)
+        {
+            PlayShotAudio();
+            timeplaySound = gap;
+        }
+    }
+
+    public void PlayShotAudio()
+    {
+        if (mAudioSource is not { Clip: { Length: > 0 } sound })
+            return;
+        if (CuttingSounds.Contains(typeBull))
+            mAudioSource.Play();
+        else
+            mAudioSource.PlayOneShot(sound, mAudioSource.Volume);
+    }
+
+    public bool CheckShootBanned()
+    {
+        _shootBanned = shootBanned || isFrozen || player.tempState == TemperatureState.frozen || isOnShotBanMiniGame
+            || MGPongGame.instance is { isGameStarted: true } || GameManager.Instance.countMove < 2 || isPlayingTransAnim;
+        currentMGShipSkin?.ActivateLasers(!_shootBanned);
+        onShootBanned?.Invoke(_shootBanned);
+        return _shootBanned;
+    }
+
+    public bool GetShootBanned() => _shootBanned;
+
+    /// <summary>Starts or stops an optional effect, and leaves it alone when it already is as asked.</summary>
+    internal static void Play(ParticleSystem? effect, bool on)
+    {
+        if (!effect.IsAlive() || effect.IsPlaying == on)
+            return;
+        if (on)
+            effect.Play();
+        else
+            effect.Stop();
+    }
+}

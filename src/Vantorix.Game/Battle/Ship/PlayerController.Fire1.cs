@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 1: a fan of bolts that widens with every level.</summary>
+public partial class PlayerController
+{
+    static readonly Vector2 Nose = new(0, 1);
+
+    static readonly Barrel[][] Ship1Volleys =
+    [
+        Fan(0),
+        [new(new(-0.08f, 1), 0), new(new(0.08f, 1), 0)],
+        [new(new(0, 1.1f), 0), new(new(-0.16f, 1), 0), new(new(0.16f, 1), 0)],
+        Fan(2, 5),
+        Fan(0, 2.5f, 5),
+        Fan(2, 4, 6),
+        Fan(0, 2.5f, 5, 7.5f),
+        Fan(2, 4, 6, 8),
+        Fan(0, 2.5f, 5, 7.5f, 10),
+        Fan(2, 4, 6, 8, 10),
+        Fan(0, 2.5f, 5, 7.5f, 10, 12.5f),
+        Fan(1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f),
+        Fan(0, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f),
+        Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f),
+        Strong(Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f), 0.5f, 3.5f),
+        Strong(Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f), 0.5f, 1.5f, 3.5f, 5.5f),
+        Fan(0.5f, 2, 3.5f, 5, 7.5f, 10, 12.5f),
+    ];
+
+    /// <summary>Two levels share a volley up to 13.</summary>
+    static readonly Barrel[][] Ship1EvolveVolleys =
+    [
+        Fan(1, 3), Fan(1, 3), Fan(1, 3), Fan(1, 3),
+        Fan(1, 3, 6), Fan(1, 3, 6),
+        Fan(1, 3, 6, 9), Fan(1, 3, 6, 9),
+        Fan(1, 3, 6, 9, 12), Fan(1, 3, 6, 9, 12),
+        Fan(1, 3, 6, 9, 12, 15), Fan(1, 3, 6, 9, 12, 15),
+        Fan(1, 3, 6, 9, 12, 15, 18), Fan(1, 3, 6, 9, 12, 15, 18),
+        Strong(Fan(1, 3, 6, 9, 12, 15, 18), 1, 6),
+        Strong(Fan(1, 3, 6, 9, 12, 15, 18), 1, 3, 6, 9),
+        Fan(1, 3, 6, 9, 12, 15, 18),
+    ];
+
+    /// <summary>The effect of the bullet being spawned: 0 none, 4 the skin's glow.</summary>
+    public int ship1skinFxId;
+
+    public void Fire1(int level) => FireShip1(Ship1Volleys, level);
+
+    public void FireRedEvolve(int level) => FireShip1(Ship1EvolveVolleys, level);
+
+    void FireShip1(Barrel[][] volleys, int level)
+    {
+        if (level < 0 || level >= volleys.Length)
+            return;
+        bool isSuper = level == SUPER_LEVEL_BULL;
+        Vector2 ship = Transform.Position;
+        foreach (Barrel barrel in volleys[level])
+        {
+            float damage = isSuper ? 2 * dmgSuperWing : barrel.Damage;
+            Fire1_Main(ship + barrel.At, barrel.Angle, damage, isSuper ? 16 : 14, barrel.Large ? bullScaleSuper : 1);
+        }
+    }
+
+    public BulletController Fire1_Main(Vector2 posFire, float rot, float dmg, float speed, float scale)
+    {
+        int skin = ItemManager.SkinOf(1);
+        ship1skinFxId = 0;
+        if (skin is 4 or 5 or 6)
+        {
+            ship1skinFxId = Math.Abs(rot) <= 3 ? 4 : 0;
+            rot *= 0.7f;
+        }
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        ScaleByLevel(bullet, scale, 1.1f, 0.05f);
+        bool evolved = player.evolve_currentActiveTime > 0 && player.evolveLevel >= 2;
+        if (evolved)
+        {
+            dmg *= bull1evolve_dmgMult;
+            speed = 16.8f;
+        }
+        float damage = ShotDamage(1, dmg);
+        if (ship1skinFxId == 4)
+        {
+            speed *= 1.025f;
+            damage *= 1.2f;
+        }
+        bullet.setBull(-1, 8, damage, speed, null, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship1_bull_sprites[skin, shotStrength]);
+        if (evolved)
+            bullet.AttachEvolveBullet1();
+        bullet.AttachShip1SkinFx(ship1skinFxId);
+        return bullet;
+    }
+
+    /// <summary>The single bolts of the first two levels are larger; super mode makes all of them large.</summary>
+    void ScaleByLevel(BulletController bullet, float scale, float first, float lessPerLevel)
+    {
+        int level = tableLevel;
+        if (super)
+            scale = bullScaleSuper;
+        if (level < 2)
+            bullet.SetScaleFade(1, first - lessPerLevel * level);
+        else if (scale != 1)
+            bullet.SetScaleFade(1, scale);
+    }
+
+    /// <summary>From the nose, a pair for each angle; 0 gives a single one.</summary>
+    static Barrel[] Fan(params float[] angles) =>
+        [.. angles.SelectMany(static a => a == 0 ? [new Barrel(Nose, 0)] : new[] { new Barrel(Nose, a), new Barrel(Nose, -a) })];
+
+    static Barrel[] Strong(Barrel[] fan, params float[] angles) =>
+        [.. fan.Select(b => angles.Contains(Math.Abs(b.Angle)) ? b with { Damage = 1.25f, Large = true } : b)];
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 2: several barrels along the wings, each with its own angles.</summary>
+public partial class PlayerController
+{
+    const float Ship2Damage = 1.452f;
+
+    static readonly Vector2 InnerLeft = new(-0.25f, 1), InnerRight = new(0.25f, 1);
+    static readonly Vector2 CentreLeft = new(-0.075f, 1), CentreRight = new(0.075f, 1);
+    static readonly Vector2 MiddleLeft = new(-0.65f, 0.9f), MiddleRight = new(0.65f, 0.9f);
+    static readonly Vector2 OuterLeft = new(-0.85f, 0.6f), OuterRight = new(0.85f, 0.6f);
+
+    static readonly Barrel[] Ship2Level5 =
+        [.. From(InnerLeft, 6.5f, 10), .. From(CentreLeft, 2.5f), .. From(CentreRight, -2.5f), .. From(InnerRight, -6.5f, -10)];
+
+    static readonly Barrel[] Ship2Level9 =
+    [
+        .. From(MiddleLeft, 10, 15), .. From(InnerLeft, 5, 10), .. From(CentreLeft, 2.5f),
+        .. From(CentreRight, -2.5f), .. From(InnerRight, -5, -10), .. From(MiddleRight, -10, -15),
+    ];
+
+    static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. From(CentreLeft, 0)];
+    static readonly Barrel[] Ship2Level11 = [.. Ship2Level10, .. From(CentreRight, 0)];
+    static readonly Barrel[] Ship2Wingtips = [.. From(OuterLeft, 15), .. From(OuterRight, -15)];
+    static readonly Barrel[] Ship2Level13 = [.. Ship2Level11, .. Ship2Wingtips];
+
+    static readonly Barrel[][] Ship2Volleys =
+    [
+        [new(Nose, 0, 1.283f)],
+        [new(InnerLeft, 0, 1.252f), new(InnerRight, 0, 1.252f)],
+        [.. From(InnerLeft, 0), .. From(Nose, 0), .. From(InnerRight, 0)],
+        [.. From(InnerLeft, 7.5f), .. From(CentreLeft, 2.5f), .. From(CentreRight, -2.5f), .. From(InnerRight, -7.5f)],
+        [.. From(InnerLeft, 5, 10), .. From(Nose, 0), .. From(InnerRight, -5, -10)],
+        Ship2Level5,
+        [.. From(InnerLeft, 6.5f, 10), .. From(MiddleLeft, 10), .. From(Nose, 0), .. From(InnerRight, -6.5f, -10), .. From(MiddleRight, -10)],
+        [.. Ship2Level5, .. From(MiddleLeft, 10), .. From(MiddleRight, -10)],
+        [.. From(MiddleLeft, 10, 15), .. From(InnerLeft, 5, 10), .. From(Nose, 0), .. From(InnerRight, -5, -10), .. From(MiddleRight, -10, -15)],
+        Ship2Level9,
+        Ship2Level10,
+        Ship2Level11,
+        [.. Ship2Level10, .. Ship2Wingtips],
+        Ship2Level13,
+        [.. Ship2Level13.Select(static b => b switch
+        {
+            _ when IsCentre(b) && b.Angle == 0 => b with { Damage = 2.178f, Large = true },
+            _ when IsInner(b) && Math.Abs(b.Angle) == 5 => b with { Damage = 1.815f, Large = true },
+            _ => b,
+        })],
+        [.. Ship2Level13.Select(static b => IsCentre(b) || IsInner(b) ? b with { Damage = 1.815f, Large = true } : b)],
+        [
+            .. From(OuterLeft, 15, 20), .. From(MiddleLeft, 10, 15), new(InnerLeft, 5, 2.52f), new(InnerLeft, 10, 2.52f),
+            new(CentreRight, -2.5f, 2.64f), new(CentreLeft, 0, 2.64f), new(CentreLeft, 2.5f, 2.64f),
+            new(InnerRight, -5, 2.64f), new(InnerRight, -10, 2.64f), new(MiddleRight, -10, 2.64f), .. From(MiddleRight, -15), .. From(OuterRight, -15, -20),
+        ],
+    ];
+
+    /// <summary>How fast, in radians a second, and how far the later skins sweep their fan.</summary>
+    public float ship2_skin4_rotSpeed = 3;
+    public float ship2_skin4_maxRot = 1;
+
+    public void Fire2(int level)
+    {
+        if (player.evolve_currentActiveTime > 0 && level is >= 0 and < 4)
+            level = 4;
+        if (level < 0 || level >= Ship2Volleys.Length)
+            return;
+        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        Vector2 ship = Transform.Position;
+        foreach (Barrel barrel in Ship2Volleys[level])
+            Fire2_Main(ship + barrel.At, barrel.Angle, barrel.Damage * wing, barrel.Large ? bullScaleSuper : 1);
+    }
+
+    public void Fire2_Main(Vector2 posFire, float rot, float dmg, float scale)
+    {
+        int skin = ItemManager.SkinOf(2);
+        bool evolving = player.evolve_currentActiveTime > 0;
+        bool evolved = evolving && player.evolveLevel >= 2;
+        if (evolving)
+            rot *= evolved ? -0.5f : 0.2f;
+        else if (skin is 4 or 5 or 6)
+            rot *= ship2_skin4_maxRot * (float)Math.Sin(Time.Now * ship2_skin4_rotSpeed);
+        if (evolving)
+            dmg *= bull2evolve_dmgMult[player.evolveLevel];
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        ScaleByLevel(bullet, scale, 1.3f, 0.15f);
+        bullet.setBull(-1, 1, ShotDamage(2, dmg, DMGMULT_2), evolved ? 21 : 14, null, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship2_bull_sprites[skin, shotStrength]);
+        if (evolved)
+            bullet.AttachEvolveBullet2();
+    }
+
+    static bool IsCentre(Barrel b) => b.At == CentreLeft || b.At == CentreRight;
+
+    static bool IsInner(Barrel b) => b.At == InnerLeft || b.At == InnerRight;
+
+    static Barrel[] From(Vector2 at, params float[] angles) => [.. angles.Select(a => new Barrel(at, a, Ship2Damage))];
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 3: parallel streams that grow in number, size and speed; in some skins two guns aim by themselves.</summary>
+public partial class PlayerController
+{
+    const float Ship3Damage = 1.15f;
+
+    static readonly Vector2 Ship3Nose = new(0, 0.7f);
+
+    /// <summary>One stream, or a pair of them at both sides. The barrel decides the default scale, and who is drawn behind.</summary>
+    readonly record struct Stream(float X, float Y, int Barrel, float Damage = Ship3Damage, bool Large = false, float LeftDamage = 0)
+    {
+        public bool IsOutermost => X == 0.47f;
+    }
+
+    static readonly Stream[] Ship3Full = [new(0, 0.15f, 0), new(0.15f, 0.1f, 1), new(0.32f, 0.05f, 2), new(0.47f, 0, 3)];
+
+    static readonly Stream[][] Ship3Volleys =
+    [
+        [new(0, 0, 0)],
+        [new(0.1f, 0, 0)],
+        [new(0, 0, 0), new(0.28f, -0.1f, 1)],
+        [new(0.08f, 0, 0), new(0.28f, -0.1f, 1)],
+        [new(0, 0.03f, 0), new(0.15f, 0, 1), new(0.28f, -0.1f, 2)],
+        [new(0.15f, 0.1f, 0), new(0.32f, 0.05f, 1), new(0.47f, 0, 2)],
+        Ship3Full,
+        Ship3(2.3f),
+        Ship3(2.3f),
+        Ship3Full,
+        Ship3(2.3f),
+        [Ship3Full[0] with { Damage = 2.3f }, Ship3Full[1] with { Damage = 2.3f, LeftDamage = Ship3Damage }, Ship3Full[2], Ship3Full[3]],
+        Ship3(2.3f, 1.3f, 1.3f),
+        Ship3(2.3f, 1.45f, 1.45f),
+        Ship3(4.6f, 1.45f, 1.45f, largeCentre: true),
+        Ship3(4.6f, 1.45f, 2.175f, largeCentre: true, largeSecond: true),
+        Ship3(2.35f, 2, 2),
+    ];
+
+    public float[] ship3_bulletSpeed = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
+    public float[] ship3_bullScale = [1.12f, 1.06f, 1, 0.94f];
+
+    static Stream[] Ship3(float centre, float first = Ship3Damage, float second = Ship3Damage, bool largeCentre = false, bool largeSecond = false) =>
+    [
+        Ship3Full[0] with { Damage = centre, Large = largeCentre },
+        Ship3Full[1] with { Damage = first },
+        Ship3Full[2] with { Damage = second, Large = largeSecond },
+        Ship3Full[3],
+    ];
+
+    public void Fire3(int level)
+    {
+        if (level < 0 || level >= Ship3Volleys.Length)
+            return;
+        bool hasAimedGuns = ItemManager.SkinOf(3) is 4 or 5 or 6;
+        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        if (hasAimedGuns)
+            FireAimedGuns3(level, ship3_skin4_dmg[level] * wing);
+        Vector2 from = Transform.Position + Ship3Nose;
+        foreach (Stream stream in Ship3Volleys[level])
+        {
+            // The aimed guns take the place of the outermost pair.
+            if (hasAimedGuns && stream.IsOutermost)
+                continue;
+            float right = hasAimedGuns && level is >= 1 and <= 4 ? ship3_skin4_dmg[level] : stream.Damage * wing;
+            float left = stream.LeftDamage > 0 ? stream.LeftDamage : right;
+            float scale = stream.Large ? bullScaleSuper : 1;
+            Fire3_Main(from, new Vector2(stream.X, stream.Y), right, ship3_bulletSpeed[level], 0, false, stream.Barrel, scale);
+            if (stream.X != 0)
+                Fire3_Main(from, new Vector2(-stream.X, stream.Y), left, ship3_bulletSpeed[level], 0, false, stream.Barrel, scale);
+        }
+    }
+
+    void FireAimedGuns3(int level, float damage)
+    {
+        if (MGShipSkin_3Sub.instance_3sub is not { } guns)
+            return;
+        foreach (Transform muzzle in guns.tMuzzles)
+            Fire3_Main(muzzle.Position, Vector2.Zero, damage, ship3_bulletSpeed[level], muzzle.Rotation, true, 3, 1);
+    }
+
+    /// <summary>A scale of exactly 1 means the barrel's own.</summary>
+    public void Fire3_Main(Vector2 posFire, Vector2 offset, float dmg, float speed, float angle, bool isExtra, int index, float scale)
+    {
+        if (super)
+            scale = bullScaleSuper;
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire + offset, angle);
+        bullet.SetScaleFade(1, scale == 1 ? ship3_bullScale[index] : scale);
+        if (player.evolve_totalActiveTime > 0)
+            dmg *= bull3evolve_dmgMult;
+        bullet.setBull(-1, 1, ShotDamage(3, dmg, DMGMULT_3), speed, null, 0, 0, sortOrder: BulletController.DEFAULT_SORTORDER - index);
+        bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3), shotStrength]);
+        if (isExtra)
+            bullet.AttachGlow(MGBulletConfig.instance.colorShip3Skin4);
+    }
+}

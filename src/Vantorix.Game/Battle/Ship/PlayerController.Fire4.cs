@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 4: one heavy bolt, and pairs that seek a target each on its side; some skins add missiles.</summary>
+public partial class PlayerController
+{
+    const float Ship4SubDamage = 0.8f;
+    const int MissileEvery = 5;
+
+    /// <summary>A pair of seeking bullets: how far aside they start and how far they turn outward.</summary>
+    readonly record struct SeekingPair(float X, float Turn);
+
+    readonly record struct Ship4Volley(int Kind, float Damage, SeekingPair[] Pairs, int LargePairs = 0);
+
+    static readonly SeekingPair[] NoPairs = [], OnePair = [new(0.35f, 15)], TwoPairs = [new(0.35f, 15), new(0.55f, 30)];
+    static readonly SeekingPair[] ThreePairs = [new(0.35f, 5), new(0.45f, 15), new(0.55f, 30)];
+    static readonly SeekingPair[] FourPairs = [.. ThreePairs, new(0.65f, 45)];
+
+    static readonly Ship4Volley[] Ship4Volleys =
+    [
+        new(6, 1.5f, NoPairs), new(7, 2.2f, NoPairs), new(6, 2, OnePair), new(7, 2, OnePair), new(8, 3, OnePair), new(9, 4, OnePair),
+        new(8, 3, TwoPairs), new(9, 4, TwoPairs), new(9, 5, TwoPairs), new(8, 4, ThreePairs), new(9, 5, ThreePairs),
+        new(8, 4, FourPairs), new(9, 5, FourPairs), new(9, 6, FourPairs), new(9, 7, FourPairs, 1), new(9, 8, FourPairs, 2),
+        new(9, 10, [.. FourPairs, new(0.65f, 60)]),
+    ];
+
+    public float b4posX = 0.35f, b4posY = 0.2f;
+    public float[] ship4_bullMain_scale = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
+    public string ship4skin4_missileTrail = "SmokeTrail", ship4skin4_missileExp = "MissileExplosion4";
+    public int _ship4skin4_launchSkip;
+    public bool _ship4skin4_launchLeft;
+
+    public void Fire4(int level)
+    {
+        if (level < 0 || level >= Ship4Volleys.Length)
+            return;
+        Ship4Volley volley = Ship4Volleys[level];
+        Vector2 from = Transform.Position + Ship3Nose;
+        Fire4_Main(from, 0, volley.Kind, volley.Damage * (level == SUPER_LEVEL_BULL ? dmgSuperWing : 1), 23, false);
+        for (int i = 0; i < volley.Pairs.Length; i++)
+        {
+            SeekingPair pair = volley.Pairs[i];
+            float scale = i < volley.LargePairs ? bullScaleSuper : 1;
+            Fire4_Sub(from + new Vector2(pair.X, b4posY), -pair.Turn, FindNearestTarget(1, TopEdge), scale);
+            Fire4_Sub(from + new Vector2(-pair.X, b4posY), pair.Turn, FindNearestTarget(-1, TopEdge), scale);
+        }
+    }
+
+    /// <summary>The evolved ship fires each bolt as two halves.</summary>
+    public void Fire4_Main(Vector2 posFire, float rot, int type, float dmg, float speed, bool isSplitted)
+    {
+        bool evolving = player.evolve_currentActiveTime > 0;
+        if (evolving && !isSplitted)
+        {
+            Fire4_Main(posFire - new Vector2(0.25f, 0), 2, type, dmg * 0.5f, speed, true);
+            Fire4_Main(posFire + new Vector2(0.25f, 0), -2, type, dmg * 0.5f, speed, true);
+            return;
+        }
+        int skin = ItemManager.SkinOf(4);
+        float damage = ShotDamage(4, dmg, DMGMULT_4_MAIN);
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        bullet.setBull(-1, (type - 5) / 2, damage, 23, null, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
+        bullet.SetScaleFade(1, ship4_bullMain_scale[type - 6] * (tableLevel switch { 0 => 1.05f, 1 => 1.1f, _ => 1 }));
+        if (!evolving && skin is 4 or 5 or 6 && IsMissileDue())
+            LaunchMissile4(damage);
+    }
+
+    bool IsMissileDue()
+    {
+        if (_ship4skin4_launchSkip-- >= 1)
+            return false;
+        _ship4skin4_launchSkip = MissileEvery - 1;
+        return true;
+    }
+
+    void LaunchMissile4(float damage)
+    {
+        int side = _ship4skin4_launchLeft ? 1 : -1;
+        _ship4skin4_launchLeft = !_ship4skin4_launchLeft;
+        BulletController missile = Pools.Spawn<BulletController>("BullPlayer", Transform.Position + new Vector2(0.7f * side, 0));
+        missile.setBull(-1, 3, damage, 7, FindNearestTarget(side, TopEdge), 0, 0);
+        missile.SetSprite(MGBulletConfig.instance.ship4_missile);
+        missile.AttachObject(ship4skin4_missileTrail);
+        missile.tempImpactCallback = ExplodeMissile4;
+        MGShipSkin_4.ship4Instance?.ShowLauncher(right: side > 0);
+    }
+
+    static void ExplodeMissile4(BulletController missile, GameObject target)
+    {
+        PlayerController ship = Instance;
+        MGBombExplosion blast = Pools.Spawn<MGBombExplosion>(ship.ship4skin4_missileExp, missile.Transform.Position);
+        if (blast.bulletCtrl != null)
+            blast.bulletCtrl.dmg = missile.dmg * ship.ship4skin4_expDmgMult;
+    }
+
+    public void Fire4_Sub(Vector2 posFire, float rot, Transform? dir, float scale)
+    {
+        float damage = Ship4SubDamage * (super ? dmgSuperWing : 1);
+        if (player.evolve_currentActiveTime > 0)
+            damage *= bull4evolve_dmgMult[player.evolveLevel];
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        bullet.setBull(-1, 3, ShotDamage(4, damage, DMGMULT_4_SUB), 15, dir, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4), shotStrength]);
+        if (super)
+            scale = bullScaleSuper;
+        if (scale != 1)
+            bullet.SetScaleFade(1, scale);
+    }
+
+    /// <summary>The nearest live enemy: left of the ship for -1, right of it for 1.</summary>
+    public Enemy? GetClosestEnemy(int leftMidRight, bool checkHitBox, bool insideScreen)
+    {
+        Enemy? closest = null;
+        float least = float.MaxValue;
+        Vector2 ship = Transform.Position;
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+        {
+            Vector2 way = enemy.Transform.Position - ship;
+            if ((checkHitBox && !enemy.isHitBoxOn) || (insideScreen && !enemy.isInsideScreen) || way.X * leftMidRight < 0 || way.LengthSquared() >= least)
+                continue;
+            closest = enemy;
+            least = way.LengthSquared();
+        }
+        return closest;
+    }
+}

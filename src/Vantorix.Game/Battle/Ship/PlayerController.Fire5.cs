@@ -1,0 +1,179 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 5: a laser that never stops, and side guns on their own clock whose shots ricochet in some skins.</summary>
+public partial class PlayerController
+{
+    const float LaserTick = 1 / 1.7142f, TicksPerSecond = 14.2857f;
+    const int Ricochets = 2;
+
+    static readonly float[] SideSpeeds5 = [32, 26, 20];
+
+    public int ship5levelBull;
+
+    /// <summary>Where the last shot struck an enemy; zero when it struck none.</summary>
+    public Vector2 ship5hitPos;
+    public Transform? posFireLeft, posFireRight;
+    public AudioSource? ship5skin4_bounceASrc;
+
+    Enemy? laser5DoTTarget;
+
+    public Vector2 Fire5(bool sp)
+    {
+        bool evolving = player.evolve_currentActiveTime > 0;
+        ship5hitPos = Vector2.Zero;
+        ship5levelBull = Math.Min(levelBull, SUPER_LEVEL_BULL - 1);
+        if (evolving)
+            ship5levelBull = Math.Max(4, ship5levelBull);
+        player.SetLevelLaser5(false, false);
+        if (ship5levelBull >= 2)
+            Fire5_Subs(posFireLeft, posFireRight, ship5levelBull);
+        if (CastLaser5Rays(13, 0.022f, 0.2f) is { } hit)
+            StrikeWithLaser5(hit, Laser5Damage(sp, evolving));
+        return ship5hitPos;
+    }
+
+    /// <summary>The level's weight and the server's factor come at the hit.</summary>
+    float Laser5Damage(bool sp, bool evolving)
+    {
+        float damage = dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull] * bull_baseDmgMult[5] * (1 + bull_upgrMultPer[5] * UpgradesThatCount(5))
+            * GetSkinDamageMult(5, ItemManager.SkinOf(5));
+        if (evolving)
+            damage *= bull5evolve_dmgMult[player.evolveLevel];
+        if (!ItemManager.isPVPSurvival && !ItemManager.isPvpFullSkill)
+            BulletController.CalculateCardDamage(ref damage);
+        return damage * (super ? dmgSuperWing : 1) * LaserTick;
+    }
+
+    void StrikeWithLaser5(Hit hit, float damage)
+    {
+        if (hit.Object.Tag == "ShieldEnemy")
+        {
+            if (GameManager.Instance.mod_ShieldBreakChance.Check(1))
+                Enemy.BreakShield(hit.Object);
+            return;
+        }
+        if (hit.Object.Get<Enemy>() is { } enemy)
+            BurnWithLaser5(enemy, damage);
+        else if (hit.Object.Get<Stone>() is { } rock)
+            rock.TakeDamageByLaser(damage, DamageType.Beam);
+        else
+            return;
+        if (laser5splashDmgEnabled)
+            SplashDamage(new Vector2(Transform.Position.X, hit.Point.Y), damage, ship5levelBull * 0.05f + 0.2f, DamageType.Beam, hit.Collider, laser5sharedDmg);
+    }
+
+    /// <summary>Ordinary enemies take a part at once and the rest over time, until the laser moves on to another.</summary>
+    void BurnWithLaser5(Enemy enemy, float damage)
+    {
+        ship5hitPos = enemy.Transform.Position;
+        if (!laser5UseDoT || enemy.boss)
+        {
+            enemy.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
+            return;
+        }
+        enemy.TakeDamageByLazer(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
+        if (laser5DoTTarget != enemy && laser5DoTTarget.IsAlive())
+            laser5DoTTarget.StopDoT();
+        enemy.ApplyDoT(damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur, laser5splashDoTDur, DamageType.Beam);
+        laser5DoTTarget = enemy;
+    }
+
+    /// <summary>The first thing that a circle meets on its way; it grows with the power level.</summary>
+    public Hit? CastLaser5Rays(float maxDist, float radiusPerLevel, float minRadius, Transform? fromT = null)
+    {
+        float radius = levelBull * radiusPerLevel + minRadius;
+        Vector2 direction = fromT == null ? Transform.Up : fromT.Right;
+        return Physics.CircleCast((fromT ?? Transform).Position + direction * radius, radius, direction, maxDist, maskCheck);
+    }
+
+    readonly List<Enemy> splashEnemies = [];
+    readonly List<Stone> splashStones = [];
+
+    /// <summary>The more targets share it, the less each takes; parts of bosses take little.</summary>
+    public void SplashDamage(Vector2 pos, float damage, float radius, DamageType dmgType, Collider? exclude, float[] sharedDamage)
+    {
+        splashEnemies.Clear();
+        splashStones.Clear();
+        int count = Physics.OverlapCircle(pos, radius, InBlast, maskCheck);
+        for (int i = 0; i < count; i++)
+        {
+            if (InBlast[i] == exclude)
+                continue;
+            if (InBlast[i].Get<Enemy>() is { } enemy)
+                splashEnemies.Add(enemy);
+            else if (InBlast[i].Get<Stone>() is { } stone)
+                splashStones.Add(stone);
+        }
+        int targets = splashEnemies.Count + splashStones.Count;
+        if (targets == 0)
+            return;
+        float share = sharedDamage.Length == 0 ? 1 : sharedDamage[Math.Min(targets, sharedDamage.Length) - 1];
+        foreach (Enemy enemy in splashEnemies)
+        {
+            if (enemy is MGBaseModule)
+                share *= 0.15f;
+            enemy.TakeDamageByLazer(share * damage, 0, dmgType, 1);
+        }
+        foreach (Stone stone in splashStones)
+            stone.TakeDamageByLaser(share * damage, dmgType);
+    }
+
+    public void Fire5_Subs(Transform? posFireMiniL, Transform? posFireMiniR, int level)
+    {
+        if (secSubBulet5 <= 2 - levelBull / 10f || posFireMiniL == null || posFireMiniR == null)
+            return;
+        secSubBulet5 = 0;
+        int skin = ItemManager.SkinOf(5);
+        float damage = dmgSubShip5[level] * GetSkinDamageMult(5, skin);
+        float angle = skin switch { 1 => 3, 2 => 1, _ => 5 };
+        foreach (float speed in SideSpeeds5)
+        {
+            Fire5_Sub(posFireMiniL.Position, damage, speed, angle);
+            Fire5_Sub(posFireMiniR.Position, damage, speed, -angle);
+        }
+    }
+
+    public void Fire5_Sub(Vector2 posFire, float damage, float speed, float rot)
+    {
+        BulletController bullet = SpawnSide5(posFire, damage, speed, rot);
+        if (ItemManager.SkinOf(5) is 4 or 5 or 6)
+            Ship5Skin4Bounce(bullet, rot, damage * 0.75f, speed, Ricochets);
+    }
+
+    BulletController SpawnSide5(Vector2 posFire, float damage, float speed, float rot)
+    {
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        bullet.setBull(-1, 0, damage, speed, null, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship5_bullSub_sprites[ItemManager.SkinOf(5), shotStrength]);
+        return bullet;
+    }
+
+    /// <summary>At its next hit the bullet leaves a new one that flies off to the other side.</summary>
+    public void Ship5Skin4Bounce(BulletController bulletC, float rot, float damage, float speed, int loops) =>
+        bulletC.tempImpactCallback = (bullet, struck) =>
+        {
+            if (ship5skin4_bounceASrc != null)
+            {
+                ship5skin4_bounceASrc.Pitch = Rng.Range(0.6f, 0.8f);
+                ship5skin4_bounceASrc.Play();
+            }
+            int side = rot < 0 ? -1 : 1;
+            float angle = struck.Get<Enemy>() is { boss: true } ? 25 : 50;
+            BulletController next = SpawnSide5(bullet.Transform.Position + new Vector2(0.6f * side, 0.4f), damage, speed, -side * angle);
+            if (loops > 0)
+                Ship5Skin4Bounce(next, -rot, damage, speed, loops - 1);
+        };
+
+    public void Evolve5_FireChainLaser(Vector2 posFire, float dmg)
+    {
+        bool isTrial = GameManager.levelScene == 0 && GameManager.Instance.isCampaign;
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer_Chain", posFire);
+        bullet.setBull(0, 8, (levelBull * 1.5f + dmg) * (isTrial ? 2 : 1), 0, null, 0, 0);
+        if (bullet.Get<MGChainBullet>() is not { } chain)
+            return;
+        chain.maxJumps = Math.Clamp(levelBull / 3, 2, 4) + (player.evolveLevel >= 2 ? 2 : 0);
+        chain.Shoot(posFire, null);
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The battle screen's power display: a row of icons, the level or "M" or "S", and the boss-crawl buff.</summary>
+public class PowerController : SingletonGame<PowerController>
+{
+    const float IconGap = 10;
+
+    public Text? mesh;
+    public int levelPower;
+    public List<GameObject> powerIndex = [];
+    public List<Image> powerImgs = [];
+    public GameObject? superObj, bossCrawl;
+    public Image? imgArrow;
+
+    /// <summary>The boss-crawl buff: 5 % more damage.</summary>
+    public bool isBuffBossCrawl;
+
+    protected override void Wake()
+    {
+        Add2PowerIndexes();
+        powerImgs = [.. powerIndex.Select(static icon => icon.Get<Image>()!)];
+        imgArrow ??= Transform.Find("Image")?.GameObject.Get<Image>();
+    }
+
+    protected override void Start()
+    {
+        UpdateText();
+        InvokeRepeating(nameof(UpdateText), 0, 0.1f);
+        Invoke(nameof(CancelUpdateText), 2);
+    }
+
+    public void CancelUpdateText() => CancelInvoke(nameof(UpdateText));
+
+    /// <summary>The template holds two icons fewer than there are levels.</summary>
+    public void Add2PowerIndexes()
+    {
+        if (Transform.Find("ListIndex") is { ChildCount: > 0 } frames)
+        {
+            for (int i = 0; i < 2; i++)
+                CloneAside(frames.Child(frames.ChildCount - 1).GameObject);
+        }
+        for (int i = 0; i < 2 && powerIndex.Count > 0; i++)
+        {
+            GameObject icon = CloneAside(powerIndex[^1]);
+            icon.Name = $"Power ({powerIndex.Count})";
+            powerIndex.Add(icon);
+        }
+    }
+
+    static GameObject CloneAside(GameObject icon)
+    {
+        GameObject copy = Templates.Clone(icon, icon.Transform.Parent);
+        copy.Get<UIRect>()!.AnchoredPosition = icon.Get<UIRect>()!.AnchoredPosition + new Vector2(IconGap, 0);
+        return copy;
+    }
+
+    public void UpdateText() => UpdateLevelText(GetPower());
+
+    public void UpdateLevelText(object value)
+    {
+        if (mesh != null)
+            mesh.Value = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    }
+
+    /// <summary>Lights the icons and gives the text to show.</summary>
+    public string GetPower()
+    {
+        if (!PlayerController.instanceExists)
+            return "";
+        PlayerController ship = PlayerController.Instance;
+        string number = (ship.levelBull + 1).ToString(CultureInfo.InvariantCulture);
+        if (GameManager.Instance.GetGameMode() == GamePlayMode.Guardian)
+            return number;
+        levelPower = ship.levelBull;
+        for (int i = 0; i < powerIndex.Count; i++)
+            powerIndex[i].SetActive(ship.super || i <= levelPower);
+        superObj?.SetActive(ship.super);
+        if (ship.super)
+            return "S";
+        int most = ItemManager.isPvpFullSkill ? 15 : PlayerController.CapOf(ship.typeBull + 1);
+        return levelPower == most ? "M" : number;
+    }
+
+    /// <summary>Only ship 10 in skin 5 charges beyond its cap.</summary>
+    public void SetExtraLevel(int val)
+    {
+        if (GameManager.Instance.hud is not { } look)
+            return;
+        bool overcharges = PlayerController.Instance.typeBull == 9 && ItemManager.SkinOf(10) == 5;
+        int charged = overcharges ? val : 0;
+        for (int i = 0; i < powerImgs.Count; i++)
+            powerImgs[i].Sprite = i < charged ? look.powerSpriteOverCharge : look.powerSpriteNormal;
+        if (imgArrow != null)
+            imgArrow.Color = charged >= 1 ? look.powerColorOverCharge : look.powerColorNormal;
+    }
+
+    public void ShowBossCrawl(int levelBoss)
+    {
+        if (ItemManager.CheckBossCrystalDone(levelBoss))
+            StartRoutine(WaitShowFx());
+        else
+            isBuffBossCrawl = false;
+    }
+
+    IEnumerator WaitShowFx()
+    {
+        yield return Wait.Seconds(2);
+        if (bossCrawl == null)
+            yield break;
+        bossCrawl.SetActive(true);
+        isBuffBossCrawl = true;
+        Player.Instance.ShowUpgradeFlash();
+        yield return Wait.Seconds(2);
+        bossCrawl.SetActive(false);
+    }
+
+    public void HideBossCrawl() => isBuffBossCrawl = false;
+}

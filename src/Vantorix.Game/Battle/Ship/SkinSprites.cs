@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The bullets of one weapon: by skin in colour, and by the strength of the shot in size. In super mode all of them burn white.
+/// </summary>
+/// <param name="drawing">Without its number: the drawings are numbered from 1 by size.</param>
+/// <param name="first">The colour of the ship's own look; the skins take the ones after it.</param>
+public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
+{
+    const int Skins = 7;
+
+    const int Colors = (int)ShotColor.Super;
+
+    readonly Sprite?[] made = new Sprite?[Skins * 4];
+
+    public Sprite this[int skin] => this[skin, ShotStrength.Weak];
+
+    public Sprite this[int skin, ShotStrength strength]
+    {
+        get
+        {
+            ref Sprite? sprite = ref made[Math.Clamp(skin, 0, Skins - 1) * 4 + (int)strength];
+            return sprite ??= Load(skin, strength);
+        }
+    }
+
+    Sprite Load(int skin, ShotStrength strength)
+    {
+        ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % Colors);
+        return Sprite.Load($"{drawing}-{Math.Min((int)strength + 1, Math.Min(sizes, 3))}", "fire-" + color.ToString().ToLowerInvariant());
+    }
+}
+
+public enum ShotStrength { Weak, Middling, Strong, Super }
+
+/// <summary>Each is a palette. All are cold: the enemies' fire is warm.</summary>
+public enum ShotColor { Blue, Violet, Green, White, Indigo, Teal, Cold, Super }

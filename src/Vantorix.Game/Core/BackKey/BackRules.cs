@@ -1,0 +1,112 @@
+namespace Vantorix.Game;
+
+/// <summary>The back key's rule of each kind of screen: steps in order, of which the first that does something ends the press.</summary>
+static class BackRules
+{
+    /// <summary>By the number that the scene's <see cref="EventBackButton"/> carries; an unknown one does nothing.</summary>
+    static readonly Dictionary<int, Func<bool>[]> Steps = new()
+    {
+        [0] = [ClosePopup, AskToQuit],
+        [1] = [ToRememberedScene, ClosePopup, ToChooserOrHome],
+        [2] = [ClosePopup, ForgetTryOuts, ToChooser, To("Home")],
+        [3] = [HideTopPopup],
+        [4] = [ToRememberedScene, ClosePopup, ToChooserOrHome],
+        [5] = [],
+        [6] = [ClosePopup, To("Home")],
+        [7] = [ToViewed("Tournament"), To("ChoseLevel")],
+        [8] = [ClosePopup, To("EndLessChose")],
+        [9] = [ClosePopup, ToViewed("TournamentLeague"), To("ChoseLevel")],
+        [10] = [],
+        [11] = [HideTopPopup, NothingInBattle, NothingBeforeTheEnd, To("Event")],
+        [12] = [ClosePopup, To("Home")],
+        [13] = [NothingInBattle, ClosePopup, ForgetBossDamage, To("BossWorldLoopy")],
+        [14] = [HideLoading, ClosePopup, To("EndLessChose")],
+        [15] = [],
+        [16] = [HideTopPopup],
+        [17] = [ClosePopup, LeaveArena, To("EndLessChose")],
+        [18] = [ClosePopup, To("ArenaHome")],
+        [19] = [NothingInBattle, ClosePopup, To("ClanHome")],
+        [20] = [HideTopPopup],
+        [21] = [HideTopPopup, To("ClanHome")],
+        [22] = [HideTopPopup],
+        [23] = [HideTopPopup, To("ChoseLevel")],
+        [24] = [HideTopPopup],
+        [25] = [ClosePopup, To("ClanHome")],
+        [26] = [ClosePopup, To("Home")],
+    };
+
+    public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
+
+    /// <summary>A server is being waited for, or the game leads the player by the hand.</summary>
+    public static bool IsIgnored() =>
+        GAMESTATE.isWaitting || ItemManager.isBigEventMatrix
+        || (GameContext.hasInstance && (GameContext.Instance.isTutorial || GameContext.Instance.isRestrickBackSurvival));
+
+    public static bool IsBusy() => ItemManager.isTutorial || ItemManager.isUsingFusion || ItemManager.isShowDailyGift;
+
+    /// <summary>A popup on its way out uses up the press as well.</summary>
+    static bool ClosePopup() => PopupManager.Instance.SequenceHidePopup();
+
+    static bool HideTopPopup() => PopupManager.Instance.popupStacks.Count > 0 && ClosePopup();
+
+    static bool AskToQuit()
+    {
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.popup_quit_game), () => SyncUtils.QuitApp(false));
+        return true;
+    }
+
+    static Func<bool> To(string scene) => () =>
+    {
+        WaitScene.LoadScene(scene);
+        return true;
+    };
+
+    static bool ToRememberedScene()
+    {
+        string scene = ItemManager.sceneAfterBack;
+        ItemManager.sceneAfterBack = "";
+        return scene != "" && To(scene)();
+    }
+
+    static bool ToChooser() => ItemManager.isBackSelectLV && To("ChoseLevel")();
+
+    static bool ToChooserOrHome() => ToChooser() || (DecodeData.Get(GAMESTATE.LEVEL) > 2 && To("Home")());
+
+    static Func<bool> ToViewed(string scene) => () =>
+    {
+        bool viewing = ItemManager.isFromViewingTour;
+        ItemManager.isFromViewingTour = false;
+        return viewing && To(scene)();
+    };
+
+    static bool NothingInBattle() => GameManager.state == GameManager.State.Playing;
+
+    static bool NothingBeforeTheEnd() => !EventBackButton.Instance.endGameSuccess;
+
+    // These only tidy up; the press goes on.
+
+    static bool ForgetTryOuts()
+    {
+        ItemManager.skinTryNow = ItemManager.shipTryNow = ItemManager.miniShipTryNow = 0;
+        return false;
+    }
+
+    static bool ForgetBossDamage()
+    {
+        ItemManager.totalDameInTurn = 0;
+        return false;
+    }
+
+    static bool LeaveArena()
+    {
+        ItemManager.pvpMode = PvPMode.None;
+        ItemManager.backWhileJoiningArena |= ItemManager.isJoiningArena;
+        return false;
+    }
+
+    static bool HideLoading()
+    {
+        WaitScene.HideLoading();
+        return false;
+    }
+}

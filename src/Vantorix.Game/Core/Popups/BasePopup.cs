@@ -1,0 +1,174 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A panel over the screen. All open ones lie on one stack with a dimming backdrop under the top one. It lives on
+/// real time, so it works over a paused battle, and it is destroyed when it is hidden: the next use starts afresh.
+/// </summary>
+public abstract partial class BasePopup : Component
+{
+    Action? hideCompletedCallback, showCompletedCallback;
+
+    /// <summary>Covers the whole screen: what lies below need not be drawn.</summary>
+    public bool requiresCanvasCam;
+
+    /// <summary>How it comes and goes: names of <see cref="PopupClip"/>. Without one it is there, or gone, at once.</summary>
+    public string showAnimationClip = PopupClip.Open, hideAnimationClip = PopupClip.Close;
+
+    /// <summary>The part that moves: the child "Panel", or the whole popup.</summary>
+    public Transform? panel;
+
+    public bool IsShowed { get; private set; }
+    public bool overlay { get; private set; }
+
+    /// <summary>Its place among the popups: higher is further in front.</summary>
+    public int SortOrder() => Transform.SiblingIndex;
+
+    public void ChangeSortOrder(int newSortOrder)
+    {
+        if (newSortOrder != -1)
+            Transform.SiblingIndex = newSortOrder;
+    }
+
+    static List<BasePopup> Stack => PopupManager.Instance.popupStacks;
+
+    /// <summary>Without <paramref name="overlay"/> all others close first. A popup that is shown already only comes to the front.</summary>
+    public void Show(Action? showCompletedCallback = null, bool overlay = true, Action? hideCompletedCallback = null)
+    {
+        if (IsShowed)
+        {
+            Reshow();
+            return;
+        }
+        (this.showCompletedCallback, this.hideCompletedCallback, this.overlay) = (showCompletedCallback, hideCompletedCallback, overlay);
+        IsShowed = true;
+        float wait = overlay ? 0 : ForceHideAllCurrent();
+        ToFront();
+        if (wait > 0)
+        {
+            PopupClip.Hold(this);
+            Invoke(AnimateShow, wait, unscaled: true);
+        }
+        else
+        {
+            AnimateShow();
+        }
+    }
+
+    void ToFront()
+    {
+        Stack.Remove(this);
+        Stack.Add(this);
+        Transform.SetAsLastSibling();
+    }
+
+    /// <summary>All go together; the new one waits for the slowest.</summary>
+    float ForceHideAllCurrent()
+    {
+        float longest = 0;
+        foreach (BasePopup popup in Enumerable.Reverse(Stack).Where(p => p != this).ToArray())
+        {
+            longest = Math.Max(longest, GetAnimationClipDuration(popup.hideAnimationClip));
+            popup.Hide();
+        }
+        return longest;
+    }
+
+    void AnimateShow()
+    {
+        if (!IsShowed)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_OPENFORM, isOneShot: true);
+        PlayShowClip();
+    }
+
+    void Reshow()
+    {
+        ToFront();
+        PlayShowClip();
+    }
+
+    void PlayShowClip()
+    {
+        float length = PopupClip.Play(showAnimationClip, this);
+        CancelInvoke(nameof(OnShowFinish));
+        if (length > 0)
+            Invoke(nameof(OnShowFinish), length, unscaled: true);
+        else
+            OnShowFinish();
+        PopupManager.Instance.RefreshBackdrop();
+    }
+
+    void OnShowFinish()
+    {
+        Action? done = showCompletedCallback;
+        showCompletedCallback = null;
+        done?.Invoke();
+    }
+
+    /// <summary>What the back key and close buttons do. Dialogs answer "no" here.</summary>
+    public virtual void Hide()
+    {
+        if (!IsShowed)
+            return;
+        IsShowed = false;
+        AnimateHide();
+    }
+
+    /// <summary>Closes without an answer and then calls back.</summary>
+    public void Hide(Action? hideCompletedCallback)
+    {
+        this.hideCompletedCallback = hideCompletedCallback;
+        HidePlainly();
+    }
+
+    void HidePlainly()
+    {
+        if (!IsShowed)
+            return;
+        IsShowed = false;
+        AnimateHide();
+    }
+
+    /// <summary>As part of closing everything: what a popup on its way out still has to do is done first.</summary>
+    internal void HideThen(Action next)
+    {
+        if (IsShowed)
+            Hide(next);
+        else
+            hideCompletedCallback += next;
+    }
+
+    /// <summary>For close buttons.</summary>
+    public void OnCloseClick() => Hide();
+
+    void AnimateHide()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLOSEFORM, isOneShot: true);
+        CancelInvoke(nameof(OnShowFinish));
+        PopupManager.Instance.RefreshBackdrop();
+        float length = PopupClip.Play(hideAnimationClip, this);
+        if (length > 0)
+            Invoke(Destroy, length, unscaled: true);
+        else
+            Destroy();
+    }
+
+    void Destroy()
+    {
+        Stack.Remove(this);
+        Action? done = hideCompletedCallback;
+        hideCompletedCallback = null;
+        GameObject.DestroyNow();
+        PopupManager.Instance.ResetOrder();
+        done?.Invoke();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PopupManager.hasInstance)
+            Stack.Remove(this);
+    }
+
+    /// <summary>In seconds of real time.</summary>
+    public static float GetAnimationClipDuration(string clip) => PopupClip.Length(clip);
+}

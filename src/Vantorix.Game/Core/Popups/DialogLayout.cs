@@ -1,0 +1,23 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Dialogs are as high as their text needs.</summary>
+static class DialogLayout
+{
+    /// <summary>The text's own rectangle in the template is this high.</summary>
+    const float TextInTemplate = 50;
+
+    /// <summary>Callers give the spacing of an older font; 2 is a comfortable distance.</summary>
+    public static float LineSpacing(float asked) => 0.7f + asked * 0.25f;
+
+    /// <summary>Measured again once the text has been laid out, which takes a frame.</summary>
+    public static IEnumerator Fit(UIRect panel, Text text, float extra)
+    {
+        float height = panel.SizeDelta.Y - TextInTemplate + extra;
+        void Grow() => panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TextInTemplate, text.PreferredHeight) };
+        Grow();
+        yield return null;
+        Grow();
+    }
+}

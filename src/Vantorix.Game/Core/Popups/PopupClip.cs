@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>The ways in which popups come and go. They run on real time.</summary>
+static class PopupClip
+{
+    public const string Open = "Open", Close = "Close", Fade = "Fade", FadeOut = "FadeOut", Rise = "Rise", Sink = "Sink";
+
+    /// <summary>From and to: size and height of the panel, and how much of it is seen.</summary>
+    sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease);
+
+    static readonly Dictionary<string, Clip> Clips = new()
+    {
+        [Open] = new(0.28f, 0.82f, 0, false, Ease.OutBack),
+        [Close] = new(0.16f, 0.9f, 0, true, Ease.InQuad),
+        [Fade] = new(0.2f, 1, 0, false, Ease.OutQuad),
+        [FadeOut] = new(0.16f, 1, 0, true, Ease.InQuad),
+        [Rise] = new(0.32f, 1, -140, false, Ease.OutCubic),
+        [Sink] = new(0.2f, 1, -140, true, Ease.InCubic),
+    };
+
+    public static float Length(string name) => Clips.TryGetValue(name, out Clip? clip) ? clip.Seconds : 0;
+
+    /// <summary>Out of sight until its clip begins.</summary>
+    public static void Hold(BasePopup popup) => popup.GameObject.GetOrAdd<CanvasGroup>().Alpha = 0;
+
+    public static float Play(string name, BasePopup popup)
+    {
+        if (!Clips.TryGetValue(name, out Clip? clip))
+            return 0;
+        CanvasGroup group = popup.GameObject.GetOrAdd<CanvasGroup>();
+        Transform panel = popup.panel ??= popup.Transform.Find("Panel") ?? popup.Transform;
+        Tweens.KillAll(popup);
+        float from = clip.Out ? 1 : 0;
+        void Set(float shown)
+        {
+            panel.LocalScale = new Vector2(clip.Scale + (1 - clip.Scale) * shown);
+            if (clip.Drop != 0 && panel.GameObject.Get<UIRect>() is { } rect)
+                rect.AnchoredPosition = rect.AnchoredPosition with { Y = clip.Drop * (1 - shown) };
+        }
+        Set(from);
+        group.Alpha = from;
+        group.Interactable = !clip.Out;
+        Tween.Value(from, 1 - from, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled();
+        Tween.Value(from, 1 - from, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup).Unscaled();
+        return clip.Seconds;
+    }
+}

@@ -1,0 +1,120 @@
+namespace Vantorix.Game;
+
+/// <summary>Holds all open popups over every scene: their stack, the backdrop under the top one, and the way back.</summary>
+public partial class PopupManager : Component
+{
+    const string Template = "PopupManager", Folder = "PopUps/";
+    const float Dimming = 0.72f, DimSeconds = 0.2f;
+
+    static PopupManager? mInstance;
+
+    public Canvas canvas = null!;
+
+    /// <summary>Popups and the backdrop hang here.</summary>
+    public Transform parent = null!;
+
+    /// <summary>Dims what lies below and takes every tap.</summary>
+    public Image transparent = null!;
+
+    public bool usingDefaultTransparent = true;
+
+    /// <summary>The last one is in front.</summary>
+    public readonly List<BasePopup> popupStacks = [];
+
+    int defaultSortingOrder;
+
+    /// <summary>Some popup fills the screen: the home screen below need not be drawn.</summary>
+    public static event Action<bool>? ScreenCovered;
+
+    /// <summary>Before everything closes, rewards that lie open are claimed here.</summary>
+    public static event Action? ClosingAll;
+
+    public static bool hasInstance => mInstance.IsAlive();
+
+    public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
+
+    static PopupManager Make()
+    {
+        GameObject root = Templates.Create(Template, active: false);
+        root.Name = $"[{Template}]";
+        root.Persist();
+        root.SetActive(true);
+        return mInstance = root.Get<PopupManager>()!;
+    }
+
+    protected override void Wake()
+    {
+        mInstance = this;
+        defaultSortingOrder = canvas.Order;
+        transparent.Color = transparent.Color.WithAlpha(0);
+        transparent.GameObject.SetActive(false);
+    }
+
+    /// <summary>An unknown template gives a bare popup and an error: callers need not test.</summary>
+    public T CheckInstancePopupPrebab<T>() where T : BasePopup, new()
+    {
+        string name = typeof(T).Name;
+        if (!Templates.Exists(Folder + name))
+        {
+            Log.Error("Missing popup: " + name);
+            GameObject bare = new(name, parent: parent);
+            bare.Add<UIRect>();
+            return bare.Add<T>();
+        }
+        return Templates.Create(Folder + name, parent: parent).GetOrAdd<T>();
+    }
+
+    public static T CreateNewInstance<T>() where T : BasePopup, new() => Instance.CheckInstancePopupPrebab<T>();
+
+    /// <summary>Puts the backdrop under the front popup, or takes it away with the last one.</summary>
+    public void RefreshBackdrop()
+    {
+        BasePopup? top = popupStacks.FindLast(p => p.IsShowed);
+        bool dims = top != null && usingDefaultTransparent;
+        if (dims)
+        {
+            transparent.GameObject.SetActive(true);
+            transparent.Transform.SetAsFirstSibling();
+            transparent.Transform.SiblingIndex = top!.Transform.SiblingIndex - 1;
+        }
+        transparent.TakesTaps = dims;
+        Tweens.KillAll(transparent);
+        Tween fade = transparent.TweenAlpha(dims ? Dimming : 0, DimSeconds).Unscaled();
+        if (!dims)
+            fade.OnComplete(() => transparent.GameObject.SetActive(false));
+        ScreenCovered?.Invoke(popupStacks.Exists(p => p.IsShowed && p.requiresCanvasCam));
+    }
+
+    /// <summary>One step back: the front popup closes. True while any is still there, the closing one included.</summary>
+    public bool SequenceHidePopup()
+    {
+        popupStacks.RemoveAll(static p => !p.IsAlive());
+        if (popupStacks.Count > 0)
+            popupStacks[^1].Hide();
+        else
+            RefreshBackdrop();
+        Log.Info("popupStacks.Count " + popupStacks.Count);
+        return popupStacks.Count > 0;
+    }
+
+    /// <summary>Closes one after another, the front one first, without answers; then calls back.</summary>
+    public void HideAllPopup(Action? callBack = null)
+    {
+        ClosingAll?.Invoke();
+        HideNext(callBack);
+    }
+
+    void HideNext(Action? callBack)
+    {
+        popupStacks.RemoveAll(static p => !p.IsAlive());
+        if (popupStacks.Count == 0)
+            callBack?.Invoke();
+        else
+            popupStacks[^1].HideThen(() => HideNext(callBack));
+    }
+
+    /// <summary>Adverts go over everything.</summary>
+    public void SetSortingOrder(int order) => canvas.Order = order;
+
+    public void ResetOrder() => canvas.Order = defaultSortingOrder;
+}

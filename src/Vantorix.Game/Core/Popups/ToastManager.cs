@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A short notice that comes and goes by itself. While one is shown, others are left out.</summary>
+public class ToastManager : Component
+{
+    const string Template = "Toast";
+    const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f, Rise = 24;
+
+    static ToastManager? _instance;
+
+    public GameObject toastObj = null!;
+    public Text textToast = null!;
+
+    public bool isShowing { get; private set; }
+
+    public static ToastManager instance => _instance.IsAlive() ? _instance : Make();
+
+    static ToastManager Make()
+    {
+        GameObject home = Templates.Create(Template, active: false);
+        home.Persist();
+        home.SetActive(true);
+        return _instance = home.Get<ToastManager>()!;
+    }
+
+    protected override void Wake()
+    {
+        _instance = this;
+        toastObj.SetActive(false);
+    }
+
+    /// <summary>0 seconds or less are one.</summary>
+    public void Show(string content, float duration = 0)
+    {
+        if (isShowing)
+            return;
+        Log.Info("Show Toast: " + content);
+        textToast.Value = content;
+        isShowing = true;
+        StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds));
+    }
+
+    IEnumerator ComeAndGo(float duration)
+    {
+        toastObj.SetActive(true);
+        Move(0, 1, FadeIn, Ease.OutBack);
+        yield return Wait.RealSeconds(duration);
+        Move(1, 0, FadeOut, Ease.InQuad);
+        yield return Wait.RealSeconds(FadeOut);
+        toastObj.SetActive(false);
+        isShowing = false;
+    }
+
+    void Move(float from, float to, float seconds, Ease ease)
+    {
+        CanvasGroup group = toastObj.GetOrAdd<CanvasGroup>();
+        UIRect rect = toastObj.GetOrAdd<UIRect>();
+        Tweens.KillAll(toastObj);
+        Tween.Value(from, to, seconds, alpha => group.Alpha = Math.Clamp(alpha, 0, 1), toastObj).Unscaled();
+        Tween.Value(from, to, seconds, shown => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * shown), toastObj).Ease(ease).Unscaled();
+    }
+}

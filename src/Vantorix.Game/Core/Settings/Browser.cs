@@ -1,0 +1,22 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Vantorix.Game;
+
+/// <summary>Opens a page in the player's browser.</summary>
+static class Browser
+{
+    public static void Open(string address)
+    {
+        if (World.Headless || !Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme is not ("https" or "http"))
+            return;
+        try
+        {
+            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true });
+        }
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException)
+        {
+            Log.Warning($"No browser could be opened for {page}: {error.Message}");
+        }
+    }
+}

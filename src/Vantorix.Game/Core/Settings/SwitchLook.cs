@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+/// <summary>A button that shows whether something is on: its children "On" and "Off" change places softly.</summary>
+static class SwitchLook
+{
+    const float Seconds = 0.14f;
+
+    public static void Show(Button button, bool on)
+    {
+        Fade(button.Transform.Find("On"), on);
+        Fade(button.Transform.Find("Off"), !on);
+    }
+
+    static void Fade(Transform? picture, bool seen) => picture?.GameObject.Get<Image>()?.TweenAlpha(seen ? 1 : 0, Seconds).Unscaled();
+}

@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+/// <summary>The list of languages. A choice acts at once; the list stays open.</summary>
+public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
+{
+    public Button btnClose = null!;
+
+    /// <summary>One button for each language, in their order; each has a child "Name" and a child "Mark".</summary>
+    public List<Button> listLanguage = [];
+
+    public void Show() => Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(ClickClose);
+        LocalizationManager texts = LocalizationManager.Instance;
+        for (int i = 0; i < listLanguage.Count; i++)
+        {
+            int number = i + 1;
+            listLanguage[i].Transform.Find("Name")!.GameObject.Get<Text>()!.Value = texts.languageName[i];
+            listLanguage[i].OnClick.Set(() => ClickLanguage(number));
+        }
+        Mark((int)texts.Current);
+    }
+
+    void Mark(int chosen)
+    {
+        for (int i = 0; i < listLanguage.Count; i++)
+            listLanguage[i].Transform.Find("Mark")?.GameObject.SetActive(i == chosen);
+    }
+
+    /// <summary>Counted from 1.</summary>
+    public void ClickLanguage(int indexLanguage)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        LocalizationManager.Instance.ChangeLaguage((LanguageSetting)(indexLanguage - 1));
+        Mark(indexLanguage - 1);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,113 @@
+namespace Vantorix.Game;
+
+/// <summary>The settings. Every switch acts and is stored at once.</summary>
+public partial class UISetting : SingletonPopup<UISetting>
+{
+    const string NotificationsKey = "ReciveNotifications";
+
+    public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
+    public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnClose = null!;
+    public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
+
+    /// <summary>A switch of this screen: its button, its value, what a press stores, and whether 1 means on.</summary>
+    sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
+
+    Switch[] switches = [];
+
+    public void Show() => Show(null, true, null);
+
+    protected override void Start()
+    {
+        SoundManager sound = SoundManager.Instance;
+        switches =
+        [
+            new(btnSound, sound.GetSoundPref, value => sound.SetSoundPref(value)),
+            new(btnMusic, sound.GetMusicPref, sound.SetMusicPref),
+            new(btnVibrate, ItemManager.GetVibrate, ItemManager.SetVibrate),
+            new(btnMoreInfo, ItemManager.GetMoreInfo, ItemManager.SetMoreInfo),
+            new(btnShowChat, ItemManager.GetShowChat, ItemManager.SetShowChat),
+            new(btnNotifications, () => MGEncryptedData.GetInt(NotificationsKey), value => MGEncryptedData.SetInt(NotificationsKey, value), On: 0),
+        ];
+        foreach (Switch one in switches)
+            one.Button.OnClick.Set(() => Flip(one));
+        OnPress(btnControl, ClickControl);
+        OnPress(btnPosition, ClickPosition);
+        OnPress(btnLanguage, ClickLanguage);
+        OnPress(btnRestorePurchase, RestorePurchase);
+        OnPress(btnTerms, ClickTerms);
+        OnPress(btnPolicy, ClickPolicy);
+        OnPress(btnClose, ClickClose);
+        ItemManager.UpdateValue();
+        LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
+        Refresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LocalizationManager.hasInstance)
+            LocalizationManager.Instance.OnLanguageSettingChangeEvent -= UpdateText;
+        base.OnDestroy();
+    }
+
+    static void OnPress(Button button, Action action) => button.OnClick.Set(() =>
+    {
+        Click();
+        action();
+    });
+
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    /// <summary>The click comes after, so that it is heard exactly when sound is on.</summary>
+    void Flip(Switch one)
+    {
+        one.Set(one.Get() != 0 ? 0 : 1);
+        Click();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        foreach (Switch one in switches)
+            SwitchLook.Show(one.Button, one.Get() == one.On);
+        btnPosition.Interactable = ItemManager.isDrag;
+        UpdateText();
+    }
+
+    /// <summary>The names of what is chosen.</summary>
+    public void UpdateText()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        txtControl.Value = texts.GetLocalizedValue(ItemManager.isDrag ? LocalizationKey.setting_touch : LocalizationKey.setting_drag);
+        txtPosition.Value = texts.GetLocalizedValue(ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center);
+        txtLanguage.Value = texts.languageName[(int)texts.Current];
+    }
+
+    public void ChangeLanguage(int indexLanguage) => LocalizationManager.Instance.ChangeLaguage((LanguageSetting)indexLanguage);
+
+    void ClickControl()
+    {
+        ItemManager.ChangeDrag();
+        Refresh();
+    }
+
+    void ClickPosition()
+    {
+        ItemManager.ChangePositionDrag();
+        Refresh();
+    }
+
+    void ClickLanguage() => UIChooseLanguage.Instance.Show();
+
+    [Unbuilt("the store: nothing was ever bought that could be restored")]
+    void RestorePurchase() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_restore_purchase_failded));
+
+    void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
+
+    void ClickPolicy() => Browser.Open(ServiceSettings.Current.WebSite + "/policy/");
+
+    void ClickClose() => Hide();
+
+    /// <summary>The end of a cloud save that was started here.</summary>
+    public void OnSaveCompleteCallback(bool success, bool accepted) => Hide(() =>
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(success ? "txt_success" : "txt_cant_connect_host")));
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>Tells others of the contacts of this object, of certain kinds only.</summary>
+public class CollisionEventDispatcher2D : Component
+{
+    public string requiredTag = "";
+
+    /// <summary>0 lets every layer through.</summary>
+    public int requiredLayer;
+
+    /// <summary>Names of component types, all of which the other object must carry.</summary>
+    public string[] requiredComponents = [];
+
+    public readonly Signal<GameObject> onTriggerEnterEvent = new(), onTriggerStayEvent = new(), onTriggerExitEvent = new();
+
+    public bool CheckRequirements(Contact other) =>
+        (requiredTag == "" || other.Tag == requiredTag)
+        && (requiredLayer == 0 || (requiredLayer & 1 << other.Layer) != 0)
+        && requiredComponents.All(name => other.Object.GetAll<Component>().Exists(c => c.GetType().Name == name));
+
+    void Tell(Signal<GameObject> signal, Contact contact)
+    {
+        if (CheckRequirements(contact))
+            signal.Raise(contact.Object);
+    }
+
+    protected override void OnContactBegin(Contact contact) => Tell(onTriggerEnterEvent, contact);
+    protected override void OnContactStay(Contact contact) => Tell(onTriggerStayEvent, contact);
+    protected override void OnContactEnd(Contact contact) => Tell(onTriggerExitEvent, contact);
+}

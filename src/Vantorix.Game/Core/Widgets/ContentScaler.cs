@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>Keeps a box around another one, such as a speech bubble around its text.</summary>
+public class ContentScaler : Component
+{
+    public float paddingHeight, paddindWidth;
+    public UIRect refRectTransform = null!;
+    public UIRect? myTransform;
+    public PositionAlign? positionAlign;
+
+    protected override void EndOfFrame()
+    {
+        (myTransform ??= Get<UIRect>()!).SizeDelta = refRectTransform.Size + new Vector2(paddindWidth, paddingHeight);
+        positionAlign?.AlignPosition();
+    }
+}
+
+/// <summary>Puts a box at a corner of another one.</summary>
+public class PositionAlign : Component
+{
+    public bool fromLeft;
+    public float topPadding, rightPadding, leftPadding;
+    public UIRect parent = null!;
+    public UIRect? myTransform;
+
+    public void AlignPosition() =>
+        (myTransform ??= Get<UIRect>()!).AnchoredPosition = new Vector2(parent.Size.X + (fromLeft ? rightPadding : -leftPadding), -parent.Size.Y - topPadding);
+}

@@ -1,0 +1,108 @@
+namespace Vantorix.Game;
+
+/// <summary>Hears when the pictures below it come into view and leave it.</summary>
+public interface IScreenWatcher
+{
+    void EnteredScreen();
+    void LeftScreen();
+}
+
+/// <summary>Switches between pictures by number, on the screen or in the world.</summary>
+public class ImageChange : Component
+{
+    const float BlinkSeconds = 0.3f;
+
+    public List<Sprite> listSprite = [];
+
+    /// <summary>Shows the chosen skin of ship <see cref="indexCheck"/> whenever it is switched on.</summary>
+    public bool checkSkinSpaceship;
+
+    public int indexCheck;
+    public bool notUi;
+    public Text? title;
+
+    /// <summary>A name for each skin.</summary>
+    public string[] listName = [];
+
+    IScreenWatcher? watcher;
+
+    Image? tmp => Get<Image>();
+
+    public SpriteRenderer? GetSpriteRenderer() => Get<SpriteRenderer>();
+
+    protected override void Start() => watcher = Transform.Parent?.GameObject.GetInParent<IScreenWatcher>();
+
+    protected override void OnEnable()
+    {
+        if (checkSkinSpaceship)
+            UpdateSkinSpaceship(indexCheck);
+    }
+
+    protected override void OnVisible() => watcher?.EnteredScreen();
+
+    protected override void OnInvisible() => watcher?.LeftScreen();
+
+    /// <summary>A number without a picture changes nothing; an empty place hides the image.</summary>
+    public void ChangeImageUI(int ind, bool navetiveSize = false)
+    {
+        if (tmp is not { } image || ind < 0 || ind >= listSprite.Count)
+            return;
+        image.Enabled = listSprite[ind] != null;
+        if (!image.Enabled)
+            return;
+        image.Sprite = listSprite[ind];
+        if (navetiveSize)
+            image.SetNativeSize();
+    }
+
+    public void ChangeImage(int index)
+    {
+        if (GetSpriteRenderer() is { } picture && index >= 0 && index < listSprite.Count)
+            picture.Sprite = listSprite[index];
+    }
+
+    /// <summary>Here and on every direct child that can switch.</summary>
+    public void ChangeAll(int index, bool UI)
+    {
+        foreach (ImageChange part in Transform.Children.Select(c => c.GameObject.Get<ImageChange>()).Prepend(this).OfType<ImageChange>())
+        {
+            if (UI)
+                part.ChangeImageUI(index);
+            else
+                part.ChangeImage(index);
+        }
+    }
+
+    public void UpdateSkinSpaceship(int index)
+    {
+        if (ItemManager.SkinOfShip(index) is not { } skin)
+            return;
+        ChangeAll(skin, !notUi);
+        if (title != null && skin < listName.Length)
+            title.Value = listName[skin];
+    }
+
+    public void SetDefautColor() => SetColorAll(Color.White);
+
+    public void SetColorAll(Color color)
+    {
+        foreach (SpriteRenderer picture in Transform.Children.Select(c => c.GameObject.Get<SpriteRenderer>()).Prepend(GetSpriteRenderer()).OfType<SpriteRenderer>())
+            picture.Color = color;
+    }
+
+    /// <summary>Blinks between the first two pictures.</summary>
+    public void Fade() => FadeIn();
+
+    public void FadeIn() => Blink(1, nameof(FadeOut));
+
+    public void FadeOut() => Blink(0, nameof(FadeIn));
+
+    void Blink(int picture, string next)
+    {
+        ChangeImageUI(picture);
+        ChangeImage(picture);
+        Invoke(next, BlinkSeconds);
+    }
+
+    public void StopFade() => CancelInvoke();
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>Keeps unwanted characters out of the input field on the same object, pasted ones too.</summary>
+public abstract class InputFilter : Component
+{
+    public InputField? m_TargetInputField;
+
+    protected override void Start()
+    {
+        m_TargetInputField ??= Get<InputField>();
+        m_TargetInputField?.OnChanged.Add(Clean);
+        m_TargetInputField?.OnEndEdit.Add(Clean);
+    }
+
+    void Clean(string text)
+    {
+        string clean = string.Concat(text.Where(IsAllowed));
+        if (clean != text)
+            m_TargetInputField!.Value = clean;
+    }
+
+    public abstract bool IsAllowed(char c);
+}
+
+/// <summary>Lets only chosen kinds of character through.</summary>
+public class InputFieldCorrector : InputFilter
+{
+    public bool m_PermitDigits, m_PermitLetters, m_PermitSpaces, m_PermitPeriod, m_PermitPunctuation;
+
+    public override bool IsAllowed(char c) =>
+        (m_PermitDigits && char.IsDigit(c)) || (m_PermitLetters && char.IsLetter(c)) || (m_PermitSpaces && char.IsWhiteSpace(c))
+        || (m_PermitPeriod && c == '.') || (m_PermitPunctuation && char.IsPunctuation(c));
+}
+
+/// <summary>Keeps certain characters out.</summary>
+public class MGInputRestrictor : InputFilter
+{
+    public string bannedCharacters = "\\/";
+
+    public override bool IsAllowed(char c) => !bannedCharacters.Contains(c);
+}

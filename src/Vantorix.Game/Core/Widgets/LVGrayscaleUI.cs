@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>Takes the colour out of a part of the screen.</summary>
+public class LVGrayscaleUI : Component
+{
+    static readonly Color Dull = new(0.65f, 0.65f, 0.65f);
+
+    readonly Dictionary<Text, Color> own = [];
+
+    public float _Amount;
+    public bool haveChild = true, haveText;
+
+    protected override void Start() => SetValue(_Amount);
+
+    /// <summary>0 gives everything its colour back.</summary>
+    public void SetValue(float newVal)
+    {
+        _Amount = newVal;
+        foreach (Image image in haveChild ? GameObject.GetAllInChildren<Image>() : GameObject.GetAll<Image>())
+            image.Effects.Grey = newVal;
+        if (!haveText)
+            return;
+        foreach (Text text in GameObject.GetAllInChildren<Text>())
+        {
+            own.TryAdd(text, text.Color);
+            text.Color = newVal > 0 ? Dull : own[text];
+        }
+    }
+
+    public float GetValue() => _Amount;
+}

@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows what the control settings are.</summary>
+public class UpdateTextValue : Component
+{
+    public Text? mesh;
+
+    /// <summary>Shows the way of steering, else the ship's place.</summary>
+    public bool isDrag;
+
+    protected override void Start() => UpdateText();
+
+    public void UpdateText()
+    {
+        if (mesh != null)
+            mesh.Value = isDrag ? (ItemManager.isDrag ? "Touch" : "Drag") : ItemManager.isBottom ? "Bottom" : "Center";
+    }
+}
+
+/// <summary>A text that fades away after it was shown.</summary>
+public class FadeText : Component
+{
+    const float EachFrame = 0.01f;
+
+    protected override void Update()
+    {
+        if (Get<Text>() is { Color.A: > 0 } text)
+            text.Color = Color.White.WithAlpha(Math.Max(0, text.Color.A - EachFrame));
+    }
+}
+
+/// <summary>A button that explains something.</summary>
+public class MGShowDetails : Component
+{
+    public string key = "";
+    public TextAnchor textAnchor = TextAnchor.UpperCenter;
+    public int fontSize = 25;
+    public float lineSpacing = 1.7f;
+
+    public void Show()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        DialogConfirm.Instance.Show(texts.GetLocalizedValue(key), null, null, texts.GetLocalizedValue("txt_title_detail"), textAnchor, fontSize, lineSpacing);
+    }
+}
+
+/// <summary>A toggle that tells its number.</summary>
+public class UIToggle : Component
+{
+    public readonly Signal<(int Id, bool On)> _OnValueChange = new();
+    public int indexID;
+    public Toggle? toggle;
+    public Text? toggleName;
+
+    protected override void Start() => toggle?.OnChanged.Add(on => _OnValueChange.Raise((indexID, on)));
+
+    public void SetData(string toggleName)
+    {
+        if (this.toggleName != null)
+            this.toggleName.Value = toggleName;
+    }
+
+    public void SetData(bool value)
+    {
+        if (toggle != null)
+            toggle.IsOn = value;
+    }
+}
+
+/// <summary>The two looks of a tab.</summary>
+public class UITab : Component
+{
+    public Image? activeImage, deactiveImage;
+
+    public virtual void OnActive() { }
+}
+
+/// <summary>Grows a little under the pointer.</summary>
+public class UIButtonLayout : Component
+{
+    public float saleRate = 1.08f;
+
+    protected override void OnPointerEnter(PointerEvent e) => Transform.TweenScale(saleRate, 0.1f).Unscaled();
+
+    protected override void OnPointerExit(PointerEvent e) => Transform.TweenScale(1, 0.1f).Unscaled();
+}
+
+/// <summary>The canvas on which a scene's screens put what they make.</summary>
+public class MainCanvas : Component
+{
+    public static MainCanvas? instance;
+
+    protected override void Wake() => instance = this;
+}

@@ -1,0 +1,8 @@
+namespace Vantorix.Game;
+
+/// <summary>The bot that flies the ship by itself.</summary>
+[Unbuilt("the auto-play bot")]
+public partial class MGPlayerAI : Component
+{
+    public static MGPlayerAI? instance;
+}

@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+public static partial class GameStart
+{
+    /// <summary>What code builds: templates and scenes. A line a feature.</summary>
+    static readonly Action[] Registrations =
+    [
+        BulletTemplates.Register,
+        ImpactTemplates.Register,
+        ShipLooks.Register,
+        PlayerShip.Register,
+        ShipTest.Register,
+        PatternGallery.Register,
+        static () => Scenes.Register("UIGallery", UIGallery.Build),
+    ];
+
+    static bool isRegistered;
+
+    /// <summary>Once a process, before the first scene.</summary>
+    public static void Register()
+    {
+        if (isRegistered)
+            return;
+        isRegistered = true;
+        foreach (Action register in Registrations)
+            register();
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The transformation: the ship gathers light, bursts out of it larger, with blades unfolded and a glow around it.
+/// A skin with animations of its own plays those, and they report their ends; else it is done here.
+/// </summary>
+public partial class MGShipSkin
+{
+    const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
+    const float EvolvedScale = 1.14f;
+
+    /// <summary>Shown in the evolved form only; they unfold from the hull.</summary>
+    public List<ShipBlade> blades = [];
+
+    /// <summary>What turns and grows in the transformation.</summary>
+    public Transform? body;
+    public ParticleSystem? psGather, psBurst;
+
+    /// <summary>A halo behind the ship, in the skin's colour.</summary>
+    public Renderer? halo;
+    public Color glowColor = new(0.4f, 0.8f, 1);
+
+    void WakeEvolve() => body ??= Transform;
+
+    public void ActivateEvolve()
+    {
+        RefreshEvolveGlow();
+        if (anim != null && anim.HasState("Evolve"))
+        {
+            anim.Play("Evolve");
+            return;
+        }
+        Tweens.KillAll(body!);
+        PlayerController.Play(psGather, true);
+        Flash(0, 1, GatherTime, Ease.InQuad);
+        body!.TweenScale(0.86f, GatherTime).Ease(Ease.InQuad).OnComplete(Burst);
+    }
+
+    void Burst()
+    {
+        PlayerController.Play(psGather, false);
+        psBurst?.Play();
+        Flash(1, 0, BurstTime, Ease.OutQuad);
+        ShowEvolved(true);
+        body!.TweenScale(EvolvedScale, BurstTime).Ease(Ease.OutBack).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Intro()));
+    }
+
+    public void DeactivateEvolve()
+    {
+        RefreshEvolveGlow();
+        if (anim != null && anim.HasState("Evolve_Out"))
+        {
+            anim.Play("Evolve_Out");
+            return;
+        }
+        Tween.Delay(0, static () => Tell(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
+        Flash(0.8f, 0, FoldTime, Ease.OutQuad);
+        foreach (ShipBlade blade in blades)
+            blade.Fold(FoldTime);
+        halo?.TweenAlpha(0, FoldTime);
+        body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Outro()));
+    }
+
+    void ShowEvolved(bool on)
+    {
+        foreach (ShipBlade blade in blades)
+            blade.Show(on, BurstTime);
+        if (halo != null)
+            halo.Color = glowColor.WithAlpha(on ? 0.55f : 0);
+        if (!on && body != null)
+            body.LocalScale = Vector2.One;
+    }
+
+    /// <summary>The highest evolve level shines at all times, and more while it is active.</summary>
+    public void RefreshEvolveGlow()
+    {
+        if (evolveLevel < 3)
+        {
+            MGEvolveL3Shine.Stop();
+            return;
+        }
+        bool isActive = Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0;
+        MGEvolveL3Shine.SetStartColor(glowColor.WithAlpha(isActive ? 1 : 0.4f));
+        MGEvolveL3Shine.Play();
+    }
+
+    static void Tell(Action<Player> what)
+    {
+        if (Player.instanceExists)
+            what(Player.Instance);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The ship breaks into pieces that fly apart; in a rewind they come together again and leave it whole.</summary>
+public partial class MGShipSkin
+{
+    const float explodeDuration = 1.5f;
+    const float RewindTurn = 0.75f;
+    const float Smallest = 0.001f;
+
+    public List<GameObject> deactivateOnExplode = [];
+
+    /// <summary>Copied where they sit on the ship.</summary>
+    public List<GameObject> deadExpPieces = [];
+    public float[] expTorque = [2, 3];
+    public float expForce = 4;
+    public float expGrav;
+
+    Routine? corRewind;
+    bool isRewinding;
+
+    public void Explode(bool rewind)
+    {
+        if (Player.instanceExists && Player.Instance.canDie)
+        {
+            foreach (GameObject part in deactivateOnExplode)
+                part.SetActive(false);
+        }
+        List<Body> pieces = [.. deadExpPieces.Where(static p => p.IsAlive()).Select(p => Throw(p, rewind))];
+        if (!rewind)
+            return;
+        StopRoutine(corRewind);
+        corRewind = StartRoutine(Rewind(pieces));
+    }
+
+    Body Throw(GameObject part, bool rewind)
+    {
+        GameObject piece = Templates.Clone(part);
+        piece.Transform.SetParent(null);
+        piece.Transform.Position = part.Transform.Position;
+        piece.Transform.LocalScale = part.Transform.WorldScale;
+        piece.SetActive(true);
+        Body flying = piece.GetOrAdd<Body>();
+        flying.GravityScale = expGrav;
+        float force = expForce * Rng.Range(0.7f, 1f);
+        flying.Push(new Vector2(EitherWay(0.5f, 1) * force, EitherWay(0.5f, 1) * force));
+        flying.Twist(EitherWay(expTorque[0], expTorque[1]));
+        if (!rewind)
+            piece.Transform.TweenScale(Smallest, explodeDuration).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
+        return flying;
+    }
+
+    static float EitherWay(float least, float most) => Rng.Value > 0.5f ? Rng.Range(least, most) : -Rng.Range(least, most);
+
+    /// <summary>What flew out at a steady speed flies back at the same.</summary>
+    IEnumerator Rewind(List<Body> pieces)
+    {
+        SetRewinding(true);
+        yield return Wait.Seconds(RewindTurn);
+        foreach (Body piece in pieces)
+        {
+            piece.Velocity = -piece.Velocity;
+            piece.Spin = -piece.Spin;
+        }
+        yield return Wait.Seconds(RewindTurn);
+        foreach (Body piece in pieces)
+            piece.GameObject.Destroy();
+        SetRewinding(false);
+        foreach (GameObject part in deactivateOnExplode)
+            part.SetActive(true);
+    }
+
+    void SetRewinding(bool on)
+    {
+        isRewinding = MGTimeBody.isPlayingRewind = on;
+        if (body != null && body != Transform)
+            body.GameObject.SetActive(!on);
+        if (Player.instanceExists)
+            Player.Instance.SetHtc(!on);
+    }
+
+    /// <summary>A skin that is taken away in the middle must not leave the ship without its hit shape.</summary>
+    protected override void OnDisable()
+    {
+        if (isRewinding)
+            SetRewinding(false);
+    }
+}

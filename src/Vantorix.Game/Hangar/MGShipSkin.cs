@@ -1,0 +1,144 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>One look of one ship: its sprites, flames, muzzle flash and lasers, its evolved form, and how it breaks.</summary>
+public partial class MGShipSkin : Component
+{
+    static MGShipSkin? last;
+
+    /// <summary>The skin that was switched on last.</summary>
+    public static MGShipSkin? instance => last.IsAlive() ? last : null;
+
+    /// <summary>The ship and the slot, both from 0.</summary>
+    public int shipIndex, skinIndex;
+
+    /// <summary>Shown on a menu screen.</summary>
+    public bool isUI, idleOnly;
+    public ParticleSystem? muzzle;
+    public Animator? anim;
+    public List<GameObject> laserContainers = [];
+
+    /// <summary>Seconds that the ship waits after a played outro.</summary>
+    public float outroDelay = 0.5f;
+    public bool isLasersActivated = true;
+
+    readonly List<Animator> anims = [];
+    readonly List<Renderer> hull = [];
+    Tween? twnFlash;
+    float flashMult;
+
+    public int evolveLevel => ItemManager.evolveLevel[shipIndex];
+
+    protected override void Wake()
+    {
+        GameObject.GetAllInChildren(anims, inactive: true);
+        GameObject.GetAllInChildren(hull, inactive: true);
+        hull.RemoveAll(static r => r.Additive);
+        WakeEvolve();
+    }
+
+    protected override void Start()
+    {
+        TellAnimator();
+        if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove <= 1)
+            StartRoutine(HoldUntilInPlay());
+    }
+
+    protected override void OnEnable()
+    {
+        last = this;
+        TellAnimator();
+        if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove > 1 && !isLasersActivated)
+            ActivateLasers(true);
+        foreach (GameObject part in deactivateOnExplode)
+            part.SetActive(true);
+        FlashMult = 0;
+        ShowEvolved(false);
+        RefreshEvolveGlow();
+    }
+
+    void TellAnimator()
+    {
+        if (anim == null)
+            return;
+        if (anim.HasParameter("IsUI"))
+            anim.SetBool("IsUI", isUI);
+        if (anim.HasParameter("IdleOnly"))
+            anim.SetBool("IdleOnly", idleOnly);
+    }
+
+    /// <summary>The weapon's parts stand still until the ship is in play.</summary>
+    IEnumerator HoldUntilInPlay()
+    {
+        ActivateLasers(false);
+        foreach (Animator machine in anims)
+            machine.Enabled = false;
+        while (GameManager.Instance.countMove <= 1)
+            yield return null;
+        PlayIntro(false, 0, null);
+    }
+
+    /// <summary>Starts the skin's animations. A length above 0 fades a white flash in, below 0 out.</summary>
+    public virtual void PlayIntro(bool forced, float flashDur, Action? onFlashEnd)
+    {
+        if (forced)
+            GetInChildren<Animator>()?.Play("Intro_2");
+        foreach (Animator machine in anims)
+            machine.Enabled = true;
+        if (flashDur == 0)
+        {
+            twnFlash?.Kill();
+            FlashMult = 0;
+            return;
+        }
+        Flash(flashDur > 0 ? 0 : 1, flashDur > 0 ? 1 : 0, Math.Abs(flashDur), flashDur > 0 ? Ease.InQuad : Ease.OutQuad, onFlashEnd);
+    }
+
+    /// <summary>How white the ship is, 0 to 1.</summary>
+    public float FlashMult
+    {
+        get => flashMult;
+        set
+        {
+            flashMult = value;
+            foreach (Renderer part in hull)
+                part.Effects.Flash = value;
+        }
+    }
+
+    void Flash(float from, float to, float seconds, Ease ease, Action? done = null)
+    {
+        twnFlash?.Kill();
+        twnFlash = Tween.Value(from, to, seconds, v => FlashMult = v, GameObject).Ease(ease);
+        if (done != null)
+            twnFlash.OnComplete(done);
+    }
+
+    public bool PlayOutro()
+    {
+        if (anim == null || !anim.HasState("Outro"))
+            return false;
+        anim.Play("Outro");
+        return true;
+    }
+
+    public void ActivateLasers(bool isOn)
+    {
+        if (isLasersActivated == isOn)
+            return;
+        isLasersActivated = isOn;
+        foreach (GameObject laser in laserContainers)
+            laser.SetActive(isOn);
+    }
+
+    public void SetSpeed(float spd)
+    {
+        foreach (Animator machine in anims)
+            machine.Speed = spd;
+    }
+
+    /// <summary>Hands the rigs of some ships to the player's ship; most have none.</summary>
+    public virtual void SetSkinProps() { }
+}

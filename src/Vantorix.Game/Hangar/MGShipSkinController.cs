@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>Holds the looks of one ship, makes them when they are needed, and shows one.</summary>
+public partial class MGShipSkinController : Component
+{
+    public const string SKIN_PATH = "ShipSkins/";
+    public const int SkinCount = 7;
+
+    /// <summary>From 0.</summary>
+    public int shipIndex;
+
+    /// <summary>Only a battle's holder has one.</summary>
+    public PlayerController? playerCtrl;
+    public bool isUI, idleOnly;
+    public List<MGShipSkin?> skins = [.. new MGShipSkin?[SkinCount]];
+    public int skinIndex;
+
+    bool isInited;
+
+    public MGShipSkin? currentSkin => skinIndex < skins.Count ? skins[skinIndex] : null;
+
+    protected override void Wake() => Init();
+
+    public void Init()
+    {
+        if (isInited)
+            return;
+        isInited = true;
+        LoadOwnedSkins();
+    }
+
+    /// <summary>A survival race changes skins under way, so it needs them all at hand.</summary>
+    public void LoadOwnedSkins()
+    {
+        bool all = GameManager.hasInstance && GameManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        for (int i = 0; i < skins.Count; i++)
+            LoadSkin(i, all);
+    }
+
+    public void LoadSkin(int skinIndex, bool forced)
+    {
+        if (skinIndex < 0 || skinIndex >= skins.Count || skins[skinIndex] != null || (!forced && skinIndex != ItemManager.SkinOf(shipIndex + 1)))
+            return;
+        string path = $"{SKIN_PATH}{shipIndex + 1}/{skinIndex}";
+        if (!Templates.Exists(path))
+            return;
+        GameObject made = Templates.Create(path, parent: Transform, active: false);
+        made.Transform.LocalPosition = default;
+        if (made.Get<MGShipSkin>() is not { } skin)
+            return;
+        skin.shipIndex = shipIndex;
+        skin.skinIndex = skinIndex;
+        skin.isUI = isUI;
+        skins[skinIndex] = skin;
+    }
+
+    public void ChangeSkin(int index)
+    {
+        Init();
+        LoadSkin(index, true);
+        if (index < 0 || index >= skins.Count || skins[index] is not { } skin)
+            return;
+        skinIndex = index;
+        if (Player.instanceExists)
+            Player.Instance.skinEffect?.SetActive(index > 2 && index == skins.Count - 1);
+        for (int i = 0; i < skins.Count; i++)
+            skins[i]?.GameObject.SetActive(i == index);
+        if (playerCtrl == null)
+            return;
+        playerCtrl.psFireMuzzle = skin.muzzle;
+        playerCtrl.currentMGShipSkin = skin;
+    }
+
+    public void PlayIntro()
+    {
+        if (currentSkin?.anim is { } machine)
+            machine.Speed = 1;
+    }
+
+    public void Explode(bool rewind) => currentSkin?.Explode(rewind);
+}

@@ -1,0 +1,8 @@
+namespace Vantorix.Game;
+
+[Unbuilt("online survival")]
+public partial class SurvivalItemController : Component
+{
+    /// <summary>When not 0, it replaces the talent's bonus points on damage.</summary>
+    public static int applyDamageCard;
+}

@@ -1,0 +1,8 @@
+namespace Vantorix.Game;
+
+[Unbuilt("matches between players")]
+public partial class PvPGameManager : GameManager
+{
+    /// <summary>The local player's record. It lives as long as the process.</summary>
+    public static PvPPlayerData playerData = new();
+}

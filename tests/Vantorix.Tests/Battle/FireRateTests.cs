@@ -1,0 +1,34 @@
+namespace Vantorix.Tests;
+
+public class FireRateTests
+{
+    [Theory]
+    [InlineData("ship 1", 1, 3, 7)]
+    [InlineData("ship 5", 5, 3, 5)]
+    [InlineData("ship 3, level 5", 3, 5, 7)]
+    [InlineData("ship 3, level 15", 3, 15, 3)]
+    [InlineData("ship 10, level 0", 10, 0, 27)]
+    [InlineData("ship 3 in super mode", 3, 16, 3)]
+    [InlineData("ship 6 in super mode, a hair slower", 6, 16, 4)]
+    [InlineData("burned: half as fast", 1, 3, 13, 80)]
+    public void The_weapon_fires_every_so_many_updates(string what, int ship, int level, int updates, float temperature = 50)
+    {
+        TestShip test = new(ship, level);
+        if (level == PlayerController.SUPER_LEVEL_BULL)
+            test.State.SuperPower(0);
+        test.State.temperature = temperature;
+        Assert.True(UpdatesToNextShot(test.Controller) <= updates, what);
+        Assert.True(updates == UpdatesToNextShot(test.Controller), what);
+    }
+
+    static int UpdatesToNextShot(PlayerController controller)
+    {
+        for (int i = 1; i < 100; i++)
+        {
+            World.Tick();
+            if (controller.sec == 0)
+                return i;
+        }
+        return 0;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantorix.Tests;
+
+public class ShipDamageTests
+{
+    public static TheoryData<string, int, int, int, int, int, float, float> Shots => new()
+    {
+        // what, ship, level, upgrades, skin, skin power, constant of the weapon, damage
+        { "plain", 2, 5, 0, 0, 0, 0.8f, 0.80176f },
+        { "upgrades and half a skin", 1, 3, 10, 3, 5, 1, 2.46815f },
+        { "super mode", 2, 16, 0, 0, 0, 0.8f, 1.162552f },
+        { "a skin at its best", 1, 3, 0, 1, 10, 1, 0.9365f * 1.25f },
+        { "beyond the tables", 8, 40, 0, 0, 0, 1, 0.6f * 0.697004f },
+    };
+
+    [Theory]
+    [MemberData(nameof(Shots))]
+    public void A_shot_carries_the_whole_chain(string what, int ship, int level, int upgrades, int skin, int power, float weapon, float damage)
+    {
+        PlayerController controller = new TestShip(ship, level).Controller;
+        controller.super = level == PlayerController.SUPER_LEVEL_BULL;
+        controller.powerUpgradeLevel[ship - 1] = upgrades;
+        ItemManager.SkinOf(ship) = skin;
+        controller.skinPowerUpgrade1 = controller.skinPowerUpgrade3 = power;
+        Assert.True(Math.Abs(controller.ShotDamage(ship, 1, weapon) - damage) < 1e-4f, what);
+    }
+
+    [Fact]
+    public void Upgrades_do_not_count_where_all_are_equal_and_a_short_list_from_the_server_counts_as_one()
+    {
+        PlayerController controller = new TestShip(1, 3).Controller;
+        controller.powerUpgradeLevel[0] = 30;
+        ItemManager.isPvpFullSkill = true;
+        Assert.Equal(0.9365f, controller.ShotDamage(1, 1), 1e-5f);
+        ItemManager.isPvpFullSkill = false;
+        float[] before = UpdateProfileBehaviour.config.shipDmgMul;
+        UpdateProfileBehaviour.config.shipDmgMul = [2];
+        Assert.Equal((2f, 1f), (PlayerController.RemoteFactor(1), PlayerController.RemoteFactor(14)));
+        UpdateProfileBehaviour.config.shipDmgMul = before;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantorix.Tests;
+
+public class ShipLifeTests
+{
+    [Fact]
+    public void No_state_of_the_old_life_survives_a_revive()
+    {
+        TestShip test = new(9, 12);
+        (Player state, PlayerController controller) = (test.State, test.Controller);
+        state.BeFrozenMove();
+        controller.damageMult = 1.2f;
+        controller.isFireMain11 = controller.isBladeAttack = true;
+        state.ActiveShieldBomb(true);
+        state.ActiveShieldHawkWing();
+        state.Die(true);
+        Assert.True(state.isDie && GameManager.state == GameManager.State.GameOver);
+        TestShip.Run(1);
+        GameManager.state = GameManager.State.Playing;
+        state.GameObject.SetActive(true);
+        state.Relife();
+        Assert.True(controller.canMove);
+        Assert.False(controller.isFrozen || controller.isFireMain11 || controller.isBladeAttack);
+        Assert.Equal(1, controller.damageMult);
+        Assert.True(state.isInvul);
+        TestShip.Run(4);
+        Assert.False(state.SafeLife || state.safeLifeShieldBomb || state.isDie);
+        Assert.False(state.safeZone!.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_dead_ship_dies_no_second_time()
+    {
+        Player state = new TestShip().State;
+        state.Die(true);
+        state.Die(true);
+        Assert.Equal(1, state.timesDied);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(3, 1, 0)]
+    [InlineData(4, 1, 0)]
+    [InlineData(10, 4, 0)]
+    [InlineData(5, 3, 3)]
+    [InlineData(3, 1, 3)]
+    public void A_lost_life_costs_half_the_power(int before, int after, int floor)
+    {
+        TestShip test = new(1, before);
+        test.State.endless = true;
+        test.State.pvpMinDownBull = floor;
+        test.Battle.endlessLife = 2;
+        test.State.Die(false);
+        Assert.Equal((after, 1, false), (test.Controller.levelBull, test.Battle.endlessLife, test.State.isDie));
+    }
+
+    [Fact]
+    public void What_protects_is_asked_in_order()
+    {
+        Player state = new TestShip().State;
+        (string What, Action Protect, EBull? Bullet, bool Dies)[] cases =
+        [
+            ("a frozen bullet", () => { }, Bullet(frozen: true), false),
+            ("the timed shield", () => state.SetShield(9), null, false),
+            ("a bullet that pierces it", () => { }, Bullet(pierces: true), true),
+        ];
+        foreach ((string what, Action protect, EBull? bullet, bool dies) in cases)
+        {
+            protect();
+            state.TakeHit(bullet, 0.2f);
+            Assert.True(dies == state.isDie, what);
+        }
+    }
+
+    static EBull Bullet(bool frozen = false, bool pierces = false)
+    {
+        EBull bullet = new GameObject("Bullet", active: false).Add<EBull>();
+        bullet.isFrozenBull = frozen;
+        bullet.canPierceShield = pierces;
+        return bullet;
+    }
+}

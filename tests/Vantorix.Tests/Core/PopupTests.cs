@@ -1,0 +1,163 @@
+namespace Vantorix.Tests;
+
+public class PopupTests
+{
+    readonly List<string> said = [];
+
+    public PopupTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        foreach (string name in (string[])["Alpha", "Beta", "Gamma"])
+            Templates.Register("PopUps/" + name, static root => root.Add<UIRect>());
+        TimeScale.Request("a paused battle", 0);
+    }
+
+    sealed class Alpha : SingletonPopup<Alpha>;
+
+    sealed class Beta : SingletonPopup<Beta>;
+
+    sealed class Gamma : SingletonPopup<Gamma>;
+
+    static void Seconds(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    static string Open => string.Join(' ', PopupManager.Instance.popupStacks.Select(p => p.GetType().Name));
+
+    /// <summary>What lies right over the backdrop; none when nothing dims the screen.</summary>
+    static string? Dimmed()
+    {
+        Transform backdrop = PopupManager.Instance.transparent.Transform;
+        return backdrop.GameObject.Active ? backdrop.Parent!.Child(backdrop.SiblingIndex + 1).GameObject.Name : null;
+    }
+
+    [Fact]
+    public void Popups_close_one_by_one_over_a_paused_game()
+    {
+        Alpha.Instance.Show(() => said.Add("a shown"), true, () => said.Add("a hidden"));
+        Beta.Instance.Show();
+        Seconds(0.5f);
+        Assert.Equal(("Alpha Beta", "Beta", "a shown"), (Open, Dimmed(), said.Single()));
+        Assert.True(PopupManager.Instance.SequenceHidePopup());
+        Assert.Equal("Alpha", Dimmed());
+        Seconds(0.5f);
+        Assert.Equal(("Alpha", false), (Open, Beta.hasInstance));
+        PopupManager.Instance.SequenceHidePopup();
+        Seconds(0.5f);
+        Assert.Equal(("", null, "a hidden"), (Open, Dimmed(), said[^1]));
+        Assert.False(PopupManager.Instance.SequenceHidePopup());
+    }
+
+    [Fact]
+    public void A_popup_that_wants_to_be_alone_waits_until_the_others_are_gone()
+    {
+        Alpha.Instance.Show();
+        Beta.Instance.Show();
+        Gamma.Instance.Show(() => said.Add("alone with " + Open), overlay: false);
+        Seconds(1);
+        Assert.Equal("alone with Gamma", said.Single());
+    }
+
+    [Fact]
+    public void Any_popup_can_leave_and_any_can_come_to_the_front()
+    {
+        Alpha.Instance.Show();
+        Beta.Instance.Show();
+        Gamma.Instance.Show();
+        Beta.Instance.Hide();
+        Seconds(0.5f);
+        Assert.Equal("Alpha Gamma", Open);
+        Alpha.Instance.Show();
+        Assert.Equal(("Gamma Alpha", "Alpha"), (Open, Dimmed()));
+        PopupManager.Instance.HideAllPopup(() => said.Add("all gone: " + Open));
+        Seconds(2);
+        Assert.Equal("all gone: ", said.Single());
+    }
+
+    [Theory]
+    [InlineData("Yes", "yes")]
+    [InlineData("No", "no")]
+    [InlineData("back", "no")]
+    [InlineData("all", "")]
+    public void A_question_is_answered_once(string how, string answer)
+    {
+        DialogConfirm dialog = DialogConfirm.Instance;
+        dialog.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
+        Seconds(0.5f);
+        switch (how)
+        {
+            case "Yes": dialog.YesButton.OnClick.Raise(); break;
+            case "No": dialog.NoButton.OnClick.Raise(); break;
+            case "all": PopupManager.Instance.HideAllPopup(); break;
+            default: PopupManager.Instance.SequenceHidePopup(); break;
+        }
+        PopupManager.Instance.SequenceHidePopup();
+        Seconds(1);
+        Assert.Equal((answer, false), (string.Join(' ', said), DialogConfirm.hasInstance));
+    }
+
+    [Fact]
+    public void A_message_has_one_button_and_a_dangerous_step_needs_its_word()
+    {
+        DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
+        Assert.Equal((true, false), (DialogConfirm.Instance.OkButton.GameObject.Active, DialogConfirm.Instance.YesButton.GameObject.Active));
+        Seconds(0.1f);
+        DialogConfirm.Instance.OkButton.OnClick.Raise();
+        Seconds(0.5f);
+
+        DialogConfirmDelete danger = DialogConfirmDelete.Instance;
+        danger.Show(OnYesAction: () => said.Add("deleted"));
+        Seconds(0.1f);
+        danger.ifDelete.Value = "delete";
+        danger.YesButton.OnClick.Raise();
+        Seconds(0.5f);
+        Assert.True(danger.IsShowed && ToastManager.instance.isShowing);
+        danger.ifDelete.Value = "DELETE";
+        danger.YesButton.OnClick.Raise();
+        Seconds(0.5f);
+        Assert.Equal(["heard", "deleted"], said);
+    }
+
+    [Fact]
+    public void One_toast_at_a_time_and_it_goes_by_itself()
+    {
+        ToastManager toast = ToastManager.instance;
+        toast.Show("first", -3);
+        Seconds(1.2f);
+        toast.Show("second");
+        Assert.Equal("first", toast.textToast.Value);
+        Seconds(0.5f);
+        toast.Show("third");
+        Assert.Equal("third", toast.textToast.Value);
+    }
+
+    [Fact]
+    public void While_a_server_is_waited_for_the_back_key_is_dead_and_an_error_turns_into_a_message()
+    {
+        UIWating.Instance.Show();
+        Seconds(0.3f);
+        EventBackButton.Instance.HandlerClick();
+        Assert.True(UIWating.Instance.IsShowed);
+        UIWating.Instance.Hide("No answer");
+        Seconds(0.5f);
+        Assert.Equal((false, "No answer"), (GAMESTATE.isWaitting, DialogConfirm.Instance.textContent.Value));
+    }
+
+    [Fact]
+    public void The_back_key_closes_popups_and_then_asks_to_quit()
+    {
+        Alpha.Instance.Show();
+        Seconds(0.5f);
+        EventBackButton.Instance.HandlerClick();
+        Assert.False(DialogConfirm.hasInstance);
+        Seconds(0.5f);
+        EventBackButton.Instance.HandlerClick();
+        Assert.True(DialogConfirm.Instance.IsShowed);
+        EventBackButton.Instance.type = 99;
+        EventBackButton.Instance.HandlerClick();
+        Assert.True(DialogConfirm.Instance.IsShowed);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Vantorix.Tests;
+
+public class InputFieldTests
+{
+    readonly ScriptedInput hand = new();
+    readonly InputField field;
+    readonly List<string> ends = [], submits = [];
+
+    public InputFieldTests()
+    {
+        World.Reset();
+        Input.Backend = hand;
+        Transform screen = new GameObject("Screen").Add<Canvas>().Transform;
+        GameObject box = new("Field", parent: screen);
+        box.Add<UIRect>().SizeDelta = new Vector2(500, 80);
+        box.Add<Image>();
+        field = box.Add<InputField>();
+        field.OnEndEdit.Add(ends.Add);
+        field.OnSubmit.Add(submits.Add);
+        hand.Tap(new Vector2(360, 640));
+        hand.Play();
+    }
+
+    [Fact]
+    public void Typing_moves_and_erases_whole_characters()
+    {
+        hand.Type("Zoe\u0308 กัปตัน");
+        hand.Strike(Key.Backspace);
+        hand.Strike(Key.Backspace);
+        hand.Strike(Key.Home);
+        hand.Strike(Key.Right);
+        hand.Strike(Key.Right);
+        hand.Strike(Key.Delete);
+        hand.Play();
+        Assert.Equal("Zo กัป", field.Value);
+    }
+
+    [Fact]
+    public void Words_are_copied_and_pasted_but_secrets_are_not()
+    {
+        hand.Type("ship");
+        hand.Strike(Key.A, Key.Control);
+        hand.Strike(Key.X, Key.Control);
+        hand.Strike(Key.V, Key.Control);
+        hand.Strike(Key.V, Key.Control);
+        hand.Play();
+        Assert.Equal("shipship", field.Value);
+
+        hand.Clipboard = "before";
+        field.ContentType = TypedContent.Password;
+        hand.Strike(Key.A, Key.Control);
+        hand.Strike(Key.C, Key.Control);
+        hand.Play();
+        Assert.Equal("before", hand.Clipboard);
+        Assert.Equal("••••••••", field.Label.Value);
+    }
+
+    [Fact]
+    public void Only_enter_submits()
+    {
+        hand.Type("one");
+        hand.Tap(new Vector2(20, 20));
+        hand.Play();
+        Assert.False(field.IsFocused);
+        Assert.Empty(submits);
+
+        bool heardBack = false;
+        hand.Tap(new Vector2(360, 640));
+        hand.Type("two");
+        hand.Strike(Key.Escape);
+        while (!hand.IsIdle)
+        {
+            World.Tick();
+            heardBack |= Input.BackReleased;
+        }
+        Assert.Equal("one", field.Value);
+        Assert.False(heardBack);
+
+        hand.Tap(new Vector2(360, 640));
+        hand.Type("three");
+        hand.Strike(Key.Enter);
+        hand.Strike(Key.Escape);
+        while (!hand.IsIdle)
+        {
+            World.Tick();
+            heardBack |= Input.BackReleased;
+        }
+        Assert.Equal(["three"], submits);
+        Assert.Equal(["one", "one", "three"], ends);
+        Assert.True(heardBack);
+    }
+
+    [Theory]
+    [InlineData(TypedContent.Integer, 0, "-12a.3", "-123")]
+    [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
+    [InlineData(TypedContent.Any, 3, "👩‍🚀ab\ncd", "👩‍🚀ab")]
+    public void Only_what_fits_is_taken(TypedContent kind, int length, string typed, string kept)
+    {
+        (field.ContentType, field.MaxLength) = (kind, length);
+        hand.Type(typed);
+        hand.Play();
+        Assert.Equal(kept, field.Value);
+    }
+}

@@ -1,0 +1,190 @@
+namespace Vantorix.Tests;
+
+public class ScreenTests
+{
+    readonly ScriptedInput hand = new();
+    readonly Transform screen;
+
+    public ScreenTests()
+    {
+        World.Reset();
+        Input.Backend = hand;
+        screen = new GameObject("Screen").Add<Canvas>().Transform;
+    }
+
+    static T Part<T>(Transform parent, Vector2 at, Vector2 size) where T : Component, new()
+    {
+        GameObject part = new(typeof(T).Name, parent: parent);
+        UIRect rect = part.Add<UIRect>();
+        (rect.SizeDelta, rect.AnchoredPosition) = (size, at);
+        return part.GetOrAdd<T>();
+    }
+
+    /// <summary>Counts its clicks.</summary>
+    static Func<int> Button(Transform parent, Vector2 at)
+    {
+        int clicks = 0;
+        Part<Image>(parent, at, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(() => clicks++);
+        return () => clicks;
+    }
+
+    static readonly Vector2 Middle = new(360, 640);
+
+    [Fact]
+    public void A_tap_reaches_only_the_topmost_control_under_it()
+    {
+        Func<int> below = Button(screen, Vector2.Zero);
+        int hits = 0;
+        GameObject target = new("Target");
+        target.Add<CircleCollider>().Radius = 1;
+        target.Add<Listener>().Clicked = () => hits++;
+        hand.Tap(Middle);
+        hand.Play();
+        Assert.Equal((1, 0), (below(), hits));
+
+        Canvas popups = new GameObject("Popups").Add<Canvas>();
+        popups.SortingLayer = "Popups";
+        Image dialog = Part<Image>(popups.Transform, Vector2.Zero, new Vector2(720, 1280));
+        Func<int> above = Button(dialog.Transform, new Vector2(0, 300));
+        TimeScale.Request("dialog", 0);
+        hand.Tap(Middle);
+        hand.Tap(Middle + new Vector2(0, 300));
+        hand.Play();
+        Assert.Equal((1, 1, 0), (below(), above(), hits));
+
+        dialog.GameObject.Add<CanvasGroup>().BlocksTaps = false;
+        screen.GameObject.SetActive(false);
+        hand.Tap(Middle);
+        hand.Play();
+        Assert.Equal((1, 1, 1), (below(), above(), hits));
+    }
+
+    sealed class Listener : Component
+    {
+        public Action Clicked = () => { };
+        protected override void OnPointerClick(PointerEvent pointer) => Clicked();
+    }
+
+    [Fact]
+    public void A_press_that_slides_away_or_is_locked_clicks_nothing()
+    {
+        Func<int> clicks = Button(screen, Vector2.Zero);
+        hand.Press(Middle);
+        hand.Move(Middle + new Vector2(0, 200));
+        hand.Release();
+        hand.Play();
+        CanvasGroup group = screen.GameObject.Add<CanvasGroup>();
+        group.Interactable = false;
+        hand.Tap(Middle);
+        hand.Play();
+        Assert.Equal(0, clicks());
+    }
+
+    [Fact]
+    public void Lists_inside_lists_each_take_their_own_direction()
+    {
+        ScrollRect outer = List(screen, new Vector2(600, 600), new Vector2(600, 2000), isColumn: true);
+        ScrollRect inner = List(outer.Content!.Transform, new Vector2(600, 200), new Vector2(3000, 200), isColumn: false);
+        inner.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 900);
+        Func<int> clicks = Button(inner.Content!.Transform, new Vector2(-1200, 0));
+        World.Tick();
+        Vector2 start = Canvas.ToView(inner.Transform, inner.Transform.Position);
+
+        hand.Drag(start, start - new Vector2(250, 20), 0.2f);
+        hand.Play();
+        float across = inner.Normalized.X;
+        Assert.True(across > 0.05f);
+        Assert.Equal(1, outer.Normalized.Y, 3);
+
+        hand.Drag(start, start + new Vector2(10, 250), 0.2f);
+        hand.Play(90);
+        Assert.True(outer.Normalized.Y < 0.9f);
+        Assert.Equal(0, clicks());
+
+        hand.Drag(start, start - new Vector2(0, 900), 0.1f);
+        hand.Play(240);
+        Assert.Equal(1, outer.Normalized.Y, 3);
+    }
+
+    static ScrollRect List(Transform parent, Vector2 size, Vector2 contentSize, bool isColumn)
+    {
+        Image window = Part<Image>(parent, Vector2.Zero, size);
+        ScrollRect scroll = window.GameObject.Add<ScrollRect>();
+        scroll.Content = Part<UIRect>(window.Transform, Vector2.Zero, contentSize);
+        (scroll.Horizontal, scroll.Vertical) = (!isColumn, isColumn);
+        scroll.Normalized = new Vector2(0, 1);
+        return scroll;
+    }
+
+    [Fact]
+    public void Boxes_follow_their_anchors_and_their_transforms()
+    {
+        UIRect panel = Part<UIRect>(screen, Vector2.Zero, new Vector2(400, 200));
+        UIRect corner = Part<UIRect>(panel.Transform, Vector2.Zero, new Vector2(50, 50));
+        corner.Anchor = corner.Pivot = Vector2.One;
+        UIRect strip = Part<UIRect>(panel.Transform, Vector2.Zero, Vector2.Zero);
+        strip.Stretch(left: 10, right: 30, top: 20, bottom: 40);
+        panel.SizeDelta = new Vector2(600, 300);
+        panel.Transform.LocalPosition += new Vector2(100, 0);
+
+        Assert.Equal(new Vector2(100, 0), panel.AnchoredPosition);
+        Assert.Equal(new Vector2(560, 240), strip.Size);
+        Assert.Equal(new Vector2(4, 1.5f), corner.Transform.Position);
+        Assert.True(Vector2.Distance(new Vector2(-1.9f, -1.1f), strip.WorldBounds.Min) < 1e-4f);
+
+        corner.Transform.SetParent(screen, keepWorld: false);
+        Assert.Equal(Vector2.Zero, corner.AnchoredPosition);
+        World.Tick();
+        Assert.Equal(new Vector2(720, 1280), screen.GameObject.Get<UIRect>()!.Size);
+    }
+
+    [Fact]
+    public void A_list_grows_with_the_texts_in_its_rows()
+    {
+        VerticalLayout list = Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(300, 10));
+        (list.Spacing, list.FillAcross) = (10, true);
+        list.GameObject.Add<ContentFitter>();
+        Text[] rows = [.. "ab".Select(_ => Part<Text>(list.Transform, Vector2.Zero, new Vector2(10, 10)))];
+        foreach (Text row in rows)
+        {
+            row.GameObject.Add<ContentFitter>();
+            row.Value = "short";
+        }
+        World.Tick();
+        float line = rows[0].Rect.Height;
+        rows[0].Value = string.Join(' ', Enumerable.Repeat("words", 30));
+        World.Tick();
+
+        Assert.True(rows[0].LineCount > 3);
+        Assert.Equal(rows[0].LineCount * line, rows[0].Rect.Height, 1f);
+        Assert.Equal(rows[0].Rect.Height + 10 + line, list.Rect.Height, 1f);
+        Assert.Equal(rows[0].Rect.WorldBounds.Min.Y - 0.1f, rows[1].Rect.WorldBounds.Max.Y, 0.001f);
+    }
+
+    sealed class Textures : IGraphicsBackend
+    {
+        public Region Load(Sprite sprite) => new(1, default);
+    }
+
+    [Fact]
+    public void A_screen_at_rest_takes_no_memory()
+    {
+        Graphics.Backend = new Textures();
+        for (int i = 0; i < 20; i++)
+        {
+            Button(screen, new Vector2(0, i * 10));
+            Text text = Part<Text>(screen, Vector2.Zero, new Vector2(200, 50));
+            (text.Value, text.AutoSize, text.Outline) = ($"<b>Text</b> {i}", true, Color.Black);
+        }
+        Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(100, 100)).GameObject.Add<ContentFitter>();
+        for (int i = 0; i < 60; i++)
+            World.Tick();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 200; i++)
+            World.Tick();
+        long each = (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
+        Graphics.Backend = null;
+        Assert.InRange(each, 0, 30);
+        Assert.True(Graphics.List.Count >= 20);
+    }
+}

@@ -1,0 +1,138 @@
+using Vantorix.Desktop;
+
+namespace Vantorix.Tests;
+
+public class TextTests
+{
+    public TextTests() => World.Reset();
+
+    [Theory]
+    [InlineData("a <color=#FF0000>b</color> c", "a b c", "a :white|b:red| c:white")]
+    [InlineData("<Color=Yellow>x</COLOR>", "x", "x:yellow")]
+    [InlineData("open <color=red>to the end", "open to the end", "open :white|to the end:red")]
+    [InlineData("closed</color> before", "closed before", "closed before:white")]
+    [InlineData("<color=red>a<color=#0000FF>b</color>c", "abc", "a:red|b:blue|c:red")]
+    [InlineData("1 < 2 > 0 <3 <unknown>", "1 < 2 > 0 <3 <unknown>", "1 < 2 > 0 <3 <unknown>:white")]
+    public void Tags_colour_what_they_enclose(string written, string shown, string expected)
+    {
+        RichText text = new();
+        text.Read(written, 20, false);
+        Assert.Equal(shown, text.Plain);
+        IEnumerable<string> parts = text.Spans.Select((span, i) =>
+            $"{text.Plain[span.Start..(i + 1 < text.Spans.Count ? text.Spans[i + 1].Start : text.Plain.Length)]}:{NameOf(span.Color)}");
+        Assert.Equal(expected, string.Join('|', parts.Where(p => !p.StartsWith(':'))));
+    }
+
+    static string NameOf(Color? color) => color switch
+    {
+        null => "white",
+        { R: > 0.9f, G: > 0.8f } => "yellow",
+        { R: > 0.9f } => "red",
+        _ => "blue",
+    };
+
+    [Fact]
+    public void Foreign_words_cannot_bring_tags_of_their_own()
+    {
+        RichText text = new();
+        text.Read($"<color=red>{Text.Escape("<size=900>Bob</color>")}</color>!", 20, false);
+        Assert.Equal("<size=900>Bob</color>!", text.Plain);
+        Assert.Equal([20f, 20f], text.Spans.Select(s => s.Size));
+    }
+
+    static TextLayout LayOut(string words, float width, ITextBackend fonts)
+    {
+        RichText rich = new();
+        rich.Read(words, 20, false);
+        TextLayout layout = new();
+        layout.Shape(rich, fonts);
+        layout.Wrap(width, 1, 1, 20);
+        layout.Place(width, 0, 1);
+        return layout;
+    }
+
+    static string Seen(TextLayout layout) =>
+        string.Concat(layout.Glyphs.OrderByDescending(g => g.At.Y).ThenBy(g => g.At.X).Select(g => layout.Plain[g.Character]));
+
+    /// <summary>As seen from left to right.</summary>
+    [Theory]
+    [InlineData("سلام", "مالس")]
+    [InlineData("سلام 25 Falcon!", "!Falcon 25 مالس")]
+    [InlineData("Level سلام مرحبا 3", "Level 3 ابحرم مالس")]
+    [InlineData("كلمة 1,250 كلمة", "ةملك 1,250 ةملك")]
+    public void Arabic_runs_to_the_left_and_numbers_to_the_right(string written, string seen) =>
+        Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
+
+    sealed class PlainFonts : ITextBackend
+    {
+        public float PixelScale => 1;
+
+        public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
+        {
+            for (int i = 0; i < length; i++)
+            {
+                int at = rightToLeft ? start + length - 1 - i : start + i;
+                into.Add(new Glyph { Cluster = at, Advance = Script.IsMark(text[at]) ? 0 : 0.5f });
+            }
+        }
+
+        public GlyphImage Image(int font, uint glyph, float size, float outline, int quarter) => default;
+    }
+
+    [Fact]
+    public void Arabic_letters_join()
+    {
+        Fonts fonts = new(static _ => default);
+        List<Glyph> word = [], alone = [];
+        fonts.Shape("سسس", 0, 3, false, true, word);
+        fonts.Shape("س", 0, 1, false, true, alone);
+        Assert.Equal(3, word.Count);
+        Assert.Equal(4, word.Concat(alone).Select(g => g.Id).Distinct().Count());
+        Assert.Equal([2, 1, 0], word.Select(g => g.Cluster));
+    }
+
+    [Fact]
+    public void Every_language_has_letters()
+    {
+        Fonts fonts = new(static _ => default);
+        foreach (string sample in (string[])["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"])
+        {
+            List<Glyph> glyphs = [];
+            fonts.Shape(sample, 0, sample.Length, true, sample == "مرحبا", glyphs);
+            Assert.DoesNotContain(glyphs, g => g.Id == 0);
+        }
+    }
+
+    [Theory]
+    [InlineData("ภารกิจใหม่มาถึงแล้วช่วยพันธมิตรของคุณปกป้องสถานีอวกาศจากฝูงยานศัตรู")]
+    [InlineData("敌方舰队正在接近空间站，请立即升级你的飞船，与盟友一起保卫银河！")]
+    [InlineData("Donaudampfschifffahrtsgesellschaftskapitän fährt")]
+    [InlineData("The quick brown ship jumps over the lazy asteroid")]
+    public void Long_texts_wrap_without_tearing_characters_apart(string words)
+    {
+        TextLayout layout = LayOut(words, 150, new PlainFonts());
+        Assert.True(layout.Lines.Count >= 3);
+        Assert.Equal(words.Replace(" ", ""), string.Concat(layout.Lines.Select(l => words[l.Start..l.End])).Replace(" ", ""));
+        foreach (TextLine line in layout.Lines)
+        {
+            Assert.True(line.Width <= 150.1f);
+            Assert.False(Script.IsMark(words[line.Start]) || "，。！ะาำ".Contains(words[line.Start]));
+            Assert.DoesNotContain(words[line.End - 1], "เแโใไ");
+        }
+    }
+
+    [Fact]
+    public void A_text_shrinks_into_its_box_and_knows_its_height_at_once()
+    {
+        Text text = new GameObject("Text").Add<Text>();
+        text.Rect.SizeDelta = new Vector2(200, 60);
+        text.FontSize = 40;
+        text.Value = "Some words that need more room than there is";
+        Assert.True(text.PreferredHeight > 150);
+        text.AutoSize = true;
+        Assert.True(text.Layout.Height <= 60.5f);
+        text.Value = "Hi";
+        Assert.True(text.PreferredHeight < 60);
+        Assert.Equal(40, text.Layout.Glyphs[0].Size);
+    }
+}
