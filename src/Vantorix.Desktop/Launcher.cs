@@ -21,6 +21,8 @@ public static class Launcher
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Unbuilt)
             return Print(Unbuilt.All());
+        if (line.CheckData)
+            return CheckData(line);
         if (line.Seed is { } seed)
             Rng.Seed(seed);
         return Play(line);
@@ -31,6 +33,15 @@ public static class Launcher
         foreach (string line in lines)
             Console.WriteLine(line);
         return 0;
+    }
+
+    static int CheckData(CommandLine line)
+    {
+        GameStart.Begin(line.Scene, line.Game);
+        IReadOnlyList<string> wrong = DataCheck.Run();
+        Print(wrong);
+        Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
+        return wrong.Count == 0 ? 0 : 1;
     }
 
     static int Play(CommandLine line)

@@ -9,12 +9,13 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
 {
     static readonly Dictionary<(Type, string), Action<Component, Vector4, object?>?> Setters = [];
 
-    public static BoundTrack? To(Transform root, Track track)
+    public static BoundTrack? To(Transform root, Track track, string? place = null)
     {
+        place ??= root.GameObject.Name;
         Transform? target = root.Find(track.Path);
         if (target == null)
         {
-            Log.Warning($"{root.GameObject.Name}: the animation moves \"{track.Path}\", which is not there");
+            DataErrors.Add($"{place}: the animation moves \"{track.Path}\", which is not there");
             return null;
         }
         switch (track.Property)
@@ -28,7 +29,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
         if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
         {
-            Log.Warning($"{root.GameObject.Name}: the animation changes {track.Path} {track.Property}, which is not there");
+            DataErrors.Add($"{place}: the animation changes {track.Path} {track.Property}, which is not there");
             return null;
         }
         return new(track, (v, whole) => setter(component, v, whole), track.Keys.All(k => k.Whole == null) && TemplateTypes.Member(component.GetType(), names[1])!.Type is var t && t != typeof(bool) && t != typeof(int));

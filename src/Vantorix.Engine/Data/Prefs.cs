@@ -8,13 +8,14 @@ public static class Prefs
 {
     const string FileName = "preferences.json";
     static Dictionary<string, string>? values;
+    static bool isChanged;
     static string? folder;
 
     /// <summary>Where this player's files lie. Setting it forgets what was loaded from another folder.</summary>
     public static string Folder
     {
         get => folder ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix");
-        set => (folder, values) = (value, null);
+        set => (folder, values, isChanged) = (value, null, false);
     }
 
     static Dictionary<string, string> Values => values ??= Load();
@@ -27,16 +28,28 @@ public static class Prefs
 
     public static string GetString(string key, string def = "") => Values.GetValueOrDefault(key, def);
 
-    public static void SetInt(string key, int value) => Values[key] = value.ToString(CultureInfo.InvariantCulture);
-    public static void SetFloat(string key, float value) => Values[key] = value.ToString("R", CultureInfo.InvariantCulture);
-    public static void SetString(string key, string value) => Values[key] = value;
+    public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void SetFloat(string key, float value) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void SetString(string key, string value)
+    {
+        isChanged |= !Values.TryGetValue(key, out string? before) || before != value;
+        Values[key] = value;
+    }
 
     public static bool Has(string key) => Values.ContainsKey(key);
-    public static void Delete(string key) => Values.Remove(key);
-    public static void DeleteAll() => Values.Clear();
+    public static void Delete(string key) => isChanged |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        isChanged |= Values.Count > 0;
+        Values.Clear();
+    }
 
     public static void Save()
     {
+        if (!isChanged)
+            return;
         Directory.CreateDirectory(Folder);
         string file = Path.Combine(Folder, FileName);
         string fresh = file + ".new";
@@ -46,6 +59,7 @@ public static class Prefs
             stream.Flush(flushToDisk: true);
         }
         File.Move(fresh, file, overwrite: true);
+        isChanged = false;
     }
 
     static Dictionary<string, string> Load()
@@ -58,10 +72,10 @@ public static class Prefs
             using FileStream stream = File.OpenRead(file);
             return JsonSerializer.Deserialize<Dictionary<string, string>>(stream) ?? [];
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            string aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmss}";
-            File.Move(file, aside, overwrite: true);
+            string aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
+            File.Move(file, aside);
             Log.Error($"The preferences could not be read and are kept as {Path.GetFileName(aside)}: {error.Message}");
             return [];
         }

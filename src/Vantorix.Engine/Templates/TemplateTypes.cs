@@ -10,13 +10,13 @@ sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object
 static class TemplateTypes
 {
     static readonly Dictionary<(Type, string), TemplateMember?> Members = [];
-    static readonly Dictionary<(string, Type), Type?> Named = [];
+    static readonly Dictionary<(string, Type), Type> Named = [];
 
     /// <summary>A class of that name which can be made and is a kind of the given one.</summary>
     public static Type? Find(string name, Type kind)
     {
-        if (!Named.TryGetValue((name, kind), out Type? type))
-            Named[(name, kind)] = type = Search(name, kind);
+        if (!Named.TryGetValue((name, kind), out Type? type) && Search(name, kind) is { } found)
+            Named[(name, kind)] = type = found;
         return type;
     }
 

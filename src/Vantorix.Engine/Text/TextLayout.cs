@@ -142,7 +142,7 @@ public sealed class TextLayout
         Height = top + height;
     }
 
-    /// <summary>Puts the letters into a box. The alignment is 0, 0.5 or 1: left, middle, right.</summary>
+    /// <summary>Puts the letters into a box. The alignment is 0, 0.5 or 1: where a line begins, the middle, where it ends.</summary>
     public void Place(float boxWidth, float alignment, float scale)
     {
         placed.Clear();
@@ -156,8 +156,9 @@ public sealed class TextLayout
                 order.Add(i);
             Reorder();
             float baseline = -line.Top - line.Height / LineHeight * Baseline;
-            float pen = (boxWidth - line.Width) * alignment;
-            if (order.Count > 0 && ParagraphLevel(line.Start) == 1)
+            bool isToLeft = ParagraphLevel(line.Start) == 1;
+            float pen = (boxWidth - line.Width) * (isToLeft ? 1 - alignment : alignment);
+            if (order.Count > 0 && isToLeft)
                 pen -= TrailingBlanks(line) * scale;
             foreach (int i in order)
                 pen = PlaceRun(runs[i], line, pen, baseline, scale);

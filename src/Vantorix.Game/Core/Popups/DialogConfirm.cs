@@ -1,11 +1,9 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>A message with one button, or a question with two.</summary>
 public class DialogConfirm : SingletonPopup<DialogConfirm>
 {
-    const float Margin = 50, ToggleHeight = 60;
+    const float ToggleHeight = 66;
 
     Action<bool>? DontAskAgainAction;
     Action? YesAction, NoAction;
@@ -34,7 +32,7 @@ public class DialogConfirm : SingletonPopup<DialogConfirm>
         textContent.LineSpacing = DialogLayout.LineSpacing(lineSpacing);
         textContent.Anchor = align;
         textContent.Value = content;
-        txtTit.Value = tit;
+        DialogLayout.SetTitle(txtTit, tit);
         ShowButtons(asks: OnYesAction != null);
         if (DontAskAgainToggle != null)
         {
@@ -50,6 +48,7 @@ public class DialogConfirm : SingletonPopup<DialogConfirm>
     public void ShowInapp(string content, Action? OnYesAction)
     {
         textContent.Value = content;
+        DialogLayout.SetTitle(txtTit, "");
         ShowButtons(asks: false);
         (YesAction, NoAction) = (OnYesAction, null);
         Show(null, true, null);

@@ -29,7 +29,7 @@ public class DialogConfirmDelete : SingletonPopup<DialogConfirmDelete>
         textContent.LineSpacing = DialogLayout.LineSpacing(lineSpacing);
         textContent.Anchor = align;
         textContent.Value = content;
-        txtTit.Value = title;
+        DialogLayout.SetTitle(txtTit, title);
         ifDelete.Hint = confirmWord;
         this.confirmWord = confirmWord;
         ShowWith(OnYesAction, OnNoAction);
@@ -39,6 +39,7 @@ public class DialogConfirmDelete : SingletonPopup<DialogConfirmDelete>
     public void ShowInapp(string content, Action? OnYesAction)
     {
         textContent.Value = content;
+        DialogLayout.SetTitle(txtTit, "");
         ShowWith(OnYesAction, null);
     }
 

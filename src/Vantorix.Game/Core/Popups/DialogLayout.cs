@@ -11,6 +11,13 @@ static class DialogLayout
     /// <summary>Callers give the spacing of an older font; 2 is a comfortable distance.</summary>
     public static float LineSpacing(float asked) => 0.7f + asked * 0.25f;
 
+    /// <summary>Without words there is no plate for them either.</summary>
+    public static void SetTitle(Text title, string words)
+    {
+        title.Value = words;
+        title.GameObject.SetActive(words != "");
+    }
+
     /// <summary>Measured again once the text has been laid out, which takes a frame.</summary>
     public static IEnumerator Fit(UIRect panel, Text text, float extra)
     {

@@ -1,0 +1,118 @@
+using System.Text.Json;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Loads everything under data/ and gathers what is wrong with it, a line each. Parts of the game add what only they
+/// can know: names that the code asks for, tables that must fit together.
+/// </summary>
+public static class DataCheck
+{
+    static readonly List<(string Name, Func<IEnumerable<string>> Find)> Further = [];
+
+    /// <summary>The check returns a line for each mistake.</summary>
+    public static void Register(string name, Func<IEnumerable<string>> find)
+    {
+        Further.RemoveAll(c => c.Name == name);
+        Further.Add((name, find));
+    }
+
+    public static IReadOnlyList<string> Run()
+    {
+        List<string> found = [];
+        bool toConsole = Log.ToConsole;
+        Log.ToConsole = false;
+        Log.Written += Note;
+        DataErrors.Forget();
+        Assets.Root = Assets.Root;
+        try
+        {
+            CheckFiles();
+            foreach ((string name, Func<IEnumerable<string>> find) in Further)
+                Guarded(name, () => found.AddRange(find()));
+        }
+        finally
+        {
+            Log.Written -= Note;
+            Log.ToConsole = toConsole;
+        }
+        return [.. found.Distinct()];
+
+        void Note(LogKind kind, string line)
+        {
+            if (kind != LogKind.Info)
+                found.Add(line);
+        }
+    }
+
+    static void CheckFiles()
+    {
+        foreach (string path in Assets.List("", ".xml"))
+            Guarded(path + ".xml", () => CheckXml(path));
+        foreach (string path in Assets.List("", ".json"))
+            Guarded(path + ".json", () => JsonDocument.Parse(Assets.Text(path + ".json")!, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip }).Dispose());
+        foreach (string path in Assets.List("Effects", ".txt"))
+            ParticleData.Load(path["Effects/".Length..]);
+        foreach (string path in Assets.List("Animations", ".txt"))
+            AnimationData.Load(path["Animations/".Length..]);
+        foreach (string path in Assets.List("Sprites", ".svg"))
+            Sprite.Load(path["Sprites/".Length..]);
+        foreach (string path in Templates.Registered.ToArray())
+            Guarded(path, () => CheckTemplate(path));
+    }
+
+    static void CheckXml(string path)
+    {
+        if (Templates.File(path) is not { } root)
+            return;
+        if (root.Name is "Object" or "Include")
+            CheckTemplate(path);
+        else
+            DataAssets.FromElement(root, typeof(object));
+    }
+
+    /// <summary>Made but never woken, so that it does nothing.</summary>
+    static void CheckTemplate(string path)
+    {
+        GameObject made = Templates.Create(path, active: false);
+        foreach (Animator animator in made.GetAllInChildren<Animator>(inactive: true))
+            CheckAnimation(path, animator);
+        made.DestroyNow();
+    }
+
+    static void CheckAnimation(string path, Animator animator)
+    {
+        if (animator.Data is not { } data)
+            return;
+        foreach (ClipState state in data.States.Values)
+        {
+            string place = $"{path}: {animator.Name}, state {state.Name}";
+            foreach (ClipEvent call in state.Events)
+            {
+                if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), call.Method)))
+                    DataErrors.Add($"{place}: no component has the method {call.Method}");
+            }
+            foreach (Track track in state.Tracks)
+                BoundTrack.To(animator.Transform, track, place);
+            if (state.Next != "" && !data.States.ContainsKey(state.Next))
+                DataErrors.Add($"{place}: there is no state {state.Next}");
+        }
+        foreach (Transition way in data.Transitions)
+        {
+            if (!data.States.ContainsKey(way.To) || way.From != "" && !data.States.ContainsKey(way.From))
+                DataErrors.Add($"{path}: {animator.Name}: {way.Parameter} leads from \"{way.From}\" to \"{way.To}\", and one of these states is missing");
+        }
+    }
+
+    static void Guarded(string name, Action check)
+    {
+        try
+        {
+            check();
+        }
+        catch (Exception error)
+        {
+            DataErrors.Add($"{name}: {error.Message}");
+        }
+    }
+}
