@@ -10,4 +10,7 @@ public partial class TutorialManager : Component
 
     public void ShowText(bool active) { }
     public void HideTutorial() { }
+
+    /// <summary>The lesson on a pickup that has just dropped.</summary>
+    public void CheckShowTutorialWithItem(BonusController bonus) { }
 }

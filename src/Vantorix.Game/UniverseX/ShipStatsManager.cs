@@ -5,7 +5,7 @@ public partial class ShipStatsManager : Component
 {
     public static ShipStatsManager? instance;
 
-    public int hp;
+    public int hp, level;
 
     public int Hp
     {

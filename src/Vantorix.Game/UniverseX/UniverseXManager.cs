@@ -7,4 +7,13 @@ public partial class UniverseXManager : Component
 
     /// <summary>Hit points that one lethal hit costs.</summary>
     public int WaveDamageEvaluate = 1;
+
+    /// <summary>Dresses an enemy as the mode wants.</summary>
+    public void RandomizeEnemySkin(Enemy e, int enemyType) { }
+
+    /// <summary>One of the mode's own bullets.</summary>
+    public void FireEnemyBullet(Enemy by) { }
+
+    /// <summary>What a rock of the current wave can take.</summary>
+    public float RockHealth() => 1;
 }

@@ -8,6 +8,7 @@ public partial class MGBossController : MGBaseModule
     public static readonly List<MGBossController> instances = [];
 
     public bool isJumping;
+    public bool actionsEnabled = true;
 
     /// <summary>Empty for ordinary bosses.</summary>
     public object[] pvpSkills = [];
@@ -16,6 +17,13 @@ public partial class MGBossController : MGBaseModule
 
     public void PlayShotOutAnim() { }
     public void StopAllShotCtrls() { }
+
+    /// <summary>Shares its health out to its parts.</summary>
+    public void DistributeHealth(bool isFull) { }
+
+    public void SetHP_BossWorld(float current, float start) => (hp, maxHp) = (current, start);
+
+    public void SetLarva() { }
 
     public static void OnPlayerChangeShip() { }
 }

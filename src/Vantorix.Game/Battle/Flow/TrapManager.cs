@@ -5,6 +5,10 @@ public partial class TrapManager : Component
 {
     public static TrapManager? instance;
 
+    // An opponent's trap that hardens enemies, and how many it has reached.
+    public bool isFrozen, isShield, isBombBullet;
+    public int countEnemyFrozen, countEnemyShield, maxEnemyShield, countEnemyBomb;
+
     public void OnPlayerChangeShip() { }
     public void DeactivatePvpSkill(int playerIndex) { }
 

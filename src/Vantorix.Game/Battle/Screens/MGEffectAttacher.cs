@@ -1,21 +1,50 @@
 namespace Vantorix.Game;
 
-/// <summary>A pooled effect that follows its target, and goes when the target is gone.</summary>
+/// <summary>A pooled effect that follows its target, and goes when the target is gone or its time is up.</summary>
 public partial class MGEffectAttacher : Component
 {
+    /// <summary>How long its last particles have after it was let go.</summary>
+    const float Fades = 1;
+
     public Transform? target;
     public bool copyRot;
 
+    double detachAt;
+
+    /// <summary>Seconds from now; -1 for never.</summary>
+    public float detachDelay
+    {
+        get;
+        set
+        {
+            field = value;
+            detachAt = value < 0 ? double.MaxValue : Time.Now + value;
+        }
+    } = -1;
+
+    protected override void OnSpawned() => (target, detachDelay) = (null, -1);
+
     protected override void LateUpdate()
     {
-        if (target is not { GameObject.Active: true })
+        if (target == null)
+            return;
+        if (!target.IsAlive() || !target.GameObject.Active || Time.Now >= detachAt)
         {
-            target = null;
-            Pools.Despawn(GameObject);
+            Detach();
             return;
         }
         Transform.Position = target.Position;
         if (copyRot)
             Transform.Rotation = target.Rotation;
+    }
+
+    public virtual void Detach()
+    {
+        target = null;
+        if (!GameObject.Active)
+            return;
+        List<ParticleSystem> effects = GetAllInChildren<ParticleSystem>();
+        effects.ForEach(static effect => effect.Stop());
+        Pools.Despawn(GameObject, effects.Count > 0 ? Fades : 0);
     }
 }

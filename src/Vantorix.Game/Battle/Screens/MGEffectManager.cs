@@ -4,5 +4,7 @@ namespace Vantorix.Game;
 [Unbuilt("caps on impact effects")]
 public partial class MGEffectManager : Component
 {
+    public static void PlayShieldDisruptEffect(Vector2 position) => GameManager.PlayOneShotExplosion("FxShieldDisrupt", position, false, 1);
+
     public static bool isMaxImpactCount(ImpactType type) => false;
 }

@@ -3,9 +3,50 @@ namespace Vantorix.Game;
 /// <summary>Flies a wave enemy: its way in, and what it does once it is there.</summary>
 public partial class EnemyFly : Component
 {
+    public EnemyGunCtr? enemeGunCtr;
     public Enemy enemy = null!;
 
-    [Unbuilt("enemy flight")]
+    // The way in, as the wave's paths say.
+    public Vector2[] paths = [], pathsV2 = [];
+    public bool loopPath;
+
+    /// <summary>A curve through the points instead of straight pieces.</summary>
+    public bool isCuver;
+    public float durationMove;
+
+    /// <summary>0 flies in, 1 teleports, 2 comes from the depth.</summary>
+    public int isNewApear;
+    public bool protectedEne, isUniverseXMini, isMoveType2;
+    public float durationNextPointV2 = 1, durationTransit = 1, durationMove2 = 2, speedMove2 = 2, delayTimeStart;
+
+    // What follows.
+    public bool hitTofly, jumpToChar, moveToChar, newType, isSquidMove, isMoveRound, isLoopMoveAroud, isSwapped, isSwappedEnemy, isTeleEnemy;
+    public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweentSquidMove;
+    public float delayStartMoveAround, delayNextMoveAround, nextSwad = 1, durationSwap, timeBetwenMove, durationMoveTele, flyEndless, delayFlyEndless;
+
+    /// <summary>A hit now sends it at the ship.</summary>
+    public bool checkHit;
+
+    /// <summary>It has arrived, and can be stunned.</summary>
+    public bool startCheckStun, doneFly;
+
+    /// <summary>Where it returns to.</summary>
+    public Vector2 localPos;
+
+    /// <summary>How much the player's card lengthens its jumps.</summary>
+    public float speedEnemySlow;
+    public float moveSpdMult = 1;
+    public Tween? twnMove;
+
+    int curClearTrailFrames;
+
+    /// <summary>One step ahead of it.</summary>
+    public Transform? vectorDown { get; private set; }
+
+    protected override void Wake() => enemy ??= Get<Enemy>()!;
+
+    protected override void Start() => TakeSlowCard();
+
     public void StartFly(Vector2[] paths, bool loopPath, bool isCuver, float durationMove, bool hitTofly, float durationHit, bool jumpToChar,
         float delayJump, bool moveToChar, float durationMoveToChar, bool newType, float delayTimeStart, bool isSquidMove, float timeDelayMoveSquid,
         float durationSquidMove, float durationBetweentSquidMove, bool isMoveRound, bool isLoopMoveAroud, float delayStartMoveAround,
@@ -13,27 +54,76 @@ public partial class EnemyFly : Component
         float durationMove2, float speedMove2, Vector2[] pathsV2, int isNewApear, bool isSwappedEnemy, float durationSwap, int totalPointSwapp,
         int[] pathsIDSwap, int idSwapp, bool isTeleEnemy, float timeBetwenMove, float durationMoveTele, float flyEndless,
         float timedelayFlyEndless, bool protectedEne, bool isUniverseXMini)
-    { }
+    {
+        Tweens.KillAll(GameObject);
+        CancelInvoke();
+        (this.paths, this.loopPath, this.isCuver, this.durationMove) = (paths, loopPath, isCuver, durationMove);
+        (this.hitTofly, this.durationHit, this.jumpToChar, this.delayJump) = (hitTofly, durationHit, jumpToChar, delayJump);
+        (this.moveToChar, this.durationMoveToChar, this.newType, this.delayTimeStart) = (moveToChar, durationMoveToChar, newType, delayTimeStart);
+        (this.isSquidMove, this.timeDelayMoveSquid) = (isSquidMove, timeDelayMoveSquid);
+        (this.durationSquidMove, this.durationBetweentSquidMove) = (durationSquidMove, durationBetweentSquidMove);
+        (this.isMoveRound, this.isLoopMoveAroud) = (isMoveRound, isLoopMoveAroud);
+        (this.delayStartMoveAround, this.delayNextMoveAround) = (delayStartMoveAround, delayNextMoveAround);
+        (this.nextSwad, this.isSwapped) = (nextSwad, isSwapped);
+        (this.isMoveType2, this.durationNextPointV2, this.durationTransit) = (isMoveType2, durationNextPointV2, durationTransit);
+        (this.durationMove2, this.speedMove2, this.pathsV2, this.isNewApear) = (durationMove2, speedMove2, pathsV2, isNewApear);
+        (this.isSwappedEnemy, this.durationSwap, this.totalPointSwapp) = (isSwappedEnemy, durationSwap, totalPointSwapp);
+        (this.pathsIDSwap, this.idSwapp) = (pathsIDSwap, idSwapp);
+        (this.isTeleEnemy, this.timeBetwenMove, this.durationMoveTele) = (isTeleEnemy, timeBetwenMove, durationMoveTele);
+        (this.flyEndless, delayFlyEndless) = (flyEndless, timedelayFlyEndless);
+        (this.protectedEne, this.isUniverseXMini) = (protectedEne, isUniverseXMini);
+        (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
+        (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
+        if (!isTeleEnemy && paths.Length > 0)
+            Transform.Position = paths[0];
+        vectorDown ??= new GameObject("Front", parent: Transform) { Transform = { LocalPosition = new Vector2(0, -1) } }.Transform;
+        Move();
+    }
 
-    [Unbuilt("enemy flight")]
-    public void BeFrozen(float delay) { }
+    /// <summary>The move that slows act on.</summary>
+    Tween Track(Tween move)
+    {
+        twnMove = move;
+        move.TimeScale = moveSpdMult;
+        return move;
+    }
 
-    [Unbuilt("enemy flight")]
-    public void CancelFrozen() { }
+    public void SetMoveSpeedMult(float spdMult)
+    {
+        moveSpdMult = spdMult;
+        if (twnMove is { IsActive: true })
+            twnMove.TimeScale = spdMult;
+    }
 
-    [Unbuilt("enemy flight")]
-    public void Stun(float delay) { }
+    public void KillMove() => twnMove?.Kill();
 
-    [Unbuilt("enemy flight")]
-    public void SetMoveSpeedMult(float spdMult) { }
+    protected override void LateUpdate()
+    {
+        if (curClearTrailFrames <= 0)
+            return;
+        curClearTrailFrames--;
+        enemy.ClearElemTrail();
+    }
 
-    /// <summary>An awaited hit sends it at the ship.</summary>
-    [Unbuilt("enemy flight")]
-    public void TakeDmg() { }
+    protected override void OnDisable()
+    {
+        CancelInvoke();
+        Tweens.KillAll(GameObject);
+        if (isSwappedEnemy)
+            EventManager.RemoveListener(SwappedEnemy, DoSwappEnemy);
+    }
 
-    [Unbuilt("enemy flight")]
-    public void KillMove() { }
-
-    [Unbuilt("enemy flight")]
-    public void stopMoveAround() { }
+    void TakeSlowCard()
+    {
+        int card = SurvivalItemController.applySlowEnemyCard;
+        if (GameManager.Instance is { survival: true } && card == 0)
+            return;
+        int level = card != 0 ? card : ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY);
+        if (level <= 0)
+            return;
+        bool isSnowflake = UIGameplay.instance?.pilotSquadActive == (int)PilotSquad.Snowflake;
+        speedEnemySlow = (isSnowflake ? 0.2f : 0)
+            + GAMESTATE.CARD_SLOW_ENEMY_VALUES[Math.Min(level, GAMESTATE.CARD_SLOW_ENEMY_VALUES.Length) - 1]
+            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SLOW_ENEMY] * 0.01f;
+    }
 }

@@ -1,12 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Short effects of enemies and their bullets.</summary>
+/// <summary>Short effects of enemies and their bullets. One whose template is missing is left out.</summary>
 static class BattleEffects
 {
-    /// <summary>Plays an effect that ends by itself.</summary>
-    public static void OneShot(string name, Vector2 at, float scale = 1)
+    /// <summary>A cached effect that many hits share.</summary>
+    public static void Impact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
+        BulletController.SpawnImpact(name, at, 0, kind, oneShot: true);
+
+    /// <summary>A pooled effect of its own.</summary>
+    public static void Spawn(string name, Vector2 at)
     {
         if (Templates.Exists(name))
-            Pools.Spawn(name, at).Transform.LocalScale = new Vector2(scale);
+            Pools.Spawn(name, at);
     }
 }

@@ -1,20 +1,118 @@
 namespace Vantorix.Game;
 
+// From an empty health bar to the removal: what the kill pays, and what it looks and sounds like.
 public partial class Enemy
 {
-    [Unbuilt("enemy deaths")]
-    public virtual void CheckDie() { }
+    public bool useDefaultExplosion = true;
+    public string specialExplosionTemplate = "";
+    public Transform? specialExplosionPos;
+    public string[] specialExplosionAudio = [];
+    public string[] psPlayOnDesTemplates = [];
+    public List<ParticleSystem> psPlayOnDes = [];
 
-    [Unbuilt("enemy deaths")]
-    public virtual void Die() { }
+    void MakeDeathEffects()
+    {
+        if (psPlayOnDes.Count > 0)
+            return;
+        foreach (string template in psPlayOnDesTemplates)
+        {
+            if (Templates.Create(template, parent: Transform).GetInChildren<ParticleSystem>(inactive: true) is { } effect)
+                psPlayOnDes.Add(effect);
+        }
+    }
 
-    /// <summary>Takes an ordinary enemy away.</summary>
-    [Unbuilt("enemy deaths")]
-    public virtual void Des() { }
+    /// <summary>Runs after every hit.</summary>
+    public virtual void CheckDie()
+    {
+        bool isTutorial = GameContext.hasInstance && GameContext.Instance.isTutorial;
+        if (isTutorial && boss && dropShipTutorial)
+            DropShipLesson();
+        if (hp > 0)
+            return;
+        if (!canDie)
+        {
+            hp = maxHp;
+            return;
+        }
+        UIGameplay.instance?.AddHexEXP(10);
+        ItemManager.enemyDeathCount++;
+        if (isTutorial)
+            DropTutorialPower();
+        else if (Battle is { isUniverseX: true } or { isGuardian: true })
+        {
+            Burst();
+            Die();
+            return;
+        }
+        else
+            DropExtras();
+        if (Battle is { endless: true } or { isEvent: true } or { isTournament: true })
+            UIGameplay.instance?.scoreController?.AddPoint(pointForDie);
+        Burst();
+        if (!PayOwedBooster() && dropBonus)
+            Drop();
+        Die();
+    }
 
-    [Unbuilt("enemy deaths")]
-    public virtual void BossDes() { }
+    void Burst()
+    {
+        if (boss || enemyOld)
+            SpaceshipExplode();
+        else if (useDefaultExplosion)
+            PlayExplosion();
+        if (specialExplosionAudio.Length > 0)
+            SoundManager.Instance.PlaySoundFx(specialExplosionAudio);
+        else
+            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
+    }
 
-    [Unbuilt("enemy deaths")]
-    public virtual void ObjBossDes(bool disableOnly, float destroyDelay) { }
+    void PlayExplosion()
+    {
+        if (ItemManager.isSpecialMode)
+            GameManager.PlayOneShotExplosion("ExplosionSpecial", mTransform.Position, false, 1);
+        else
+            BattleEffects.Impact("Explosion", mTransform.Position, ImpactType.DeadExplosion);
+    }
+
+    public virtual void SpaceshipExplode() => spaceShip?.Explosion();
+
+    public virtual void Die()
+    {
+        onKilled.Raise();
+        GameManager.totalEnemiesKilled++;
+        if (specialExplosionTemplate != "")
+            BattleEffects.Spawn(specialExplosionTemplate, (specialExplosionPos ?? mTransform).Position);
+        if (Battle is { isUniverseX: true })
+            UniverseXImpact._OnEnemyDie?.Invoke(mTransform, this);
+        if (boss)
+            BossDes();
+        else
+            Des();
+    }
+
+    /// <summary>A booster that the player paid for comes with the next kill, or is lost where none may drop.</summary>
+    bool PayOwedBooster()
+    {
+        GameManager? battle = Battle;
+        bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
+        bool isSurvival = battle is { survival: true };
+        if (ItemManager.powerUp)
+        {
+            ItemManager.powerUp = false;
+            if (isMatch || isSurvival || battle is { isEvent: true } or { bossCampaign: true })
+                return true;
+            Drop(PowerUp);
+            AchivermentManager.coutBoosterUse++;
+            AchivermentManager.UpdateData();
+            return true;
+        }
+        if (!ItemManager.superPower)
+            return false;
+        ItemManager.superPower = false;
+        if (isMatch || isSurvival)
+            return true;
+        Drop(SuperPowerUp);
+        AchivermentManager.coutBoosterUse++;
+        return true;
+    }
 }

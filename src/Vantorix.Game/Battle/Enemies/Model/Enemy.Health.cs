@@ -1,12 +1,17 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
+// Its health, and the one road of all changes to it.
 public partial class Enemy
 {
+    const int gradHealTicks = 10;
+    const float gradHealTickDur = 0.1f;
+
     public float hp, maxHp;
 
     /// <summary>Max health before it was first scaled.</summary>
     public float oriMaxHP;
-    public bool isMaxHPInitted;
 
     /// <summary>When not, an empty health bar fills up again.</summary>
     public bool canDie = true;
@@ -20,46 +25,137 @@ public partial class Enemy
     /// <summary>Health it can lose in half a second; 0 for no cap.</summary>
     public float maxDmgTakenHalfSec;
     public bool useHalfSecLoop;
-    public float dmgTakenInHalfSec;
-    public float damageTaken;
+    public float dmgTakenInHalfSec, damageTaken;
+    public MGProgressBar? healthBar;
+    public bool autoTurnOnHPBar;
 
     public Signal onRefillHp { get; } = new();
     public Signal onKilled { get; } = new();
 
+    float _hpDelta;
+
     public float hpPercent => hp / maxHp;
 
-    /// <summary>Writing applies resistances and caps to a loss.</summary>
-    [Unbuilt("enemy damage")]
-    public float health { get => hp; set => hp = value; }
+    /// <summary>Writing applies its own resistance or cap to a loss.</summary>
+    public float health
+    {
+        get => hp;
+        set
+        {
+            if (value < hp)
+                value = hp - (_hpDelta = LossOf(hp - value));
+            float next = OnHpChanged(value - hp);
+            if (next < hp)
+                dmgTakenInHalfSec += _hpDelta;
+            hp = next;
+            UpdateHealthBar();
+        }
+    }
 
-    [Unbuilt("enemy damage")]
-    public virtual void AddHealth(float delta, DamageType dmgType, BulletController? bc = null) { }
+    /// <summary>Under a cap the resistance has no effect.</summary>
+    float LossOf(float loss)
+    {
+        if (maxDmgTakenHalfSec > 0)
+            return Math.Clamp(loss, 0, Math.Max(0, maxDmgTakenHalfSec - dmgTakenInHalfSec));
+        if (relativeDpsResist == 0 || TheShip.Kind < 0)
+            return loss;
+        return loss / (Player.relativeDpsSingle[TheShip.Kind] * relativeDpsResist + 1);
+    }
 
-    [Unbuilt("enemy damage")]
-    public void OnGetHit(GameObject other) { }
+    /// <summary>Says what health a change leaves.</summary>
+    protected virtual float OnHpChanged(float delta) => hp + delta;
 
-    [Unbuilt("enemy damage")]
-    public virtual void DoCollideWithBullet(BulletController bc) { }
+    public void UpdateHealthBar()
+    {
+        if (!healthBar.IsAlive() || !healthBar.GameObject.Active)
+            return;
+        healthBar.progress = hp / maxHp;
+        if (hp <= 0)
+            healthBar.GameObject.SetActive(false);
+    }
 
-    [Unbuilt("enemy damage")]
-    public void TakeDamageByLazer(float dmg, float dmgPercentatePerBoss, DamageType dmgType, float dmgMultBoss) { }
+    public void EnableHealthBar() => healthBar?.GameObject.SetActive(true);
+
+    /// <summary>Damage and healing: what protects the enemy, what makes its losses greater, and the count of them.</summary>
+    public virtual void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
+    {
+        if (delta < 0)
+        {
+            if (IsProtectedFrom(dmgType))
+                return;
+            float loss = -delta;
+            if (dmgType != DamageType.Final)
+            {
+                if (!boss && !enemyOld && Battle?.mod_Headshot.Check(hp / maxHp) == true)
+                {
+                    TakeHeadshot();
+                    return;
+                }
+                GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, this);
+                loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
+            }
+            TakeDamage(loss, dmgType);
+            delta = -loss;
+        }
+        health = hp + delta;
+        if (delta < 0 && !canDie && hp <= 0)
+            OnRefillHp();
+    }
+
+    bool IsProtectedFrom(DamageType dmgType)
+    {
+        bool isRush = Battle is { bossRush: true };
+        return !enableDamage || ItemManager.isPause
+            || (!isRush && (hasLaserShield || (blocksNormalDamage && dmgType != DamageType.Pure)));
+    }
+
+    /// <summary>Counts a loss.</summary>
+    public virtual void TakeDamage(float damage, DamageType dmgType)
+    {
+        damageTaken += damage;
+        GameManager.totalDamageDealt += damage;
+    }
+
+    public virtual void OnRefillHp() => onRefillHp.Raise();
+
+    /// <summary>Whatever it has left. A resistance or a cap may still save it.</summary>
+    public void TakeHeadshot()
+    {
+        GameManager.PlayHeadshotEffect(mTransform.Position);
+        AddHealth(-0.01f - hp, DamageType.Final);
+    }
 
     /// <summary>Fixed damage, past all protections; returns the health left.</summary>
-    [Unbuilt("enemy damage")]
-    public virtual float TakeDame(int dame) => hp;
+    public virtual float TakeDame(int dame)
+    {
+        health = hp - dame;
+        if (hp <= 0)
+        {
+            health = 0;
+            CheckDie();
+        }
+        return hp;
+    }
 
-    [Unbuilt("enemy damage")]
-    public void TakeHeadshot() { }
+    public virtual void Kill()
+    {
+        health = 0;
+        CheckDie();
+    }
 
-    [Unbuilt("enemy damage")]
-    public void Kill() { }
+    /// <summary>Heals in steps, and never quite to the full.</summary>
+    public void GradAddHealth(float amount)
+    {
+        if (GameObject.Active)
+            StartRoutine(Heal(amount / gradHealTicks));
+    }
 
-    [Unbuilt("enemy damage")]
-    public void ApplyDoT(float totalDmg, float dur, DamageType dmgType) { }
-
-    [Unbuilt("enemy damage")]
-    public void StopDoT() { }
-
-    [Unbuilt("enemy damage")]
-    public void GradAddHealth(float amount) { }
+    IEnumerator Heal(float step)
+    {
+        for (int i = 0; i < gradHealTicks && hp > 0; i++)
+        {
+            health = Math.Clamp(hp + step, 0, maxHp - 0.1f);
+            yield return Wait.Seconds(gradHealTickDur);
+        }
+    }
 }

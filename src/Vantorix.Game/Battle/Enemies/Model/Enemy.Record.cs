@@ -2,34 +2,158 @@ namespace Vantorix.Game;
 
 public enum DropBonusEnemy { normal = 0, bullet = 1, super = 2 }
 
-public enum EnemyElement { None = 0, Fire = 1, Ice = 2, Electro = 3, Acid = 4, Ethereal = 5 }
-
+// What the wave says about an enemy, and what that makes of it.
 public partial class Enemy
 {
-    public int pointForDie, percentBonus, dropType, typeEnemy, bigEnemy, typeBigEnemy;
+    const int Burster = 11, Sniper = 12;
+
+    public int pointForDie;
+
+    /// <summary>In a hundred.</summary>
+    public int percentBonus;
+
+    /// <summary>0 any pickup, 1 a power-up, 2 a super power-up.</summary>
+    public int dropType;
     public DropBonusEnemy dropBonusEnemy;
-    public EnemyElement elemDBombType;
-    public bool isFlyAttack;
-    public float delayFly;
-    public Vector2[] posRandomFly = [];
+    public bool dropBonus;
+    public float speedBullet, delayStartFire, timeLoop, randomTimeShot, delayTimeShield;
+    public bool isFire, isFireBomb, isDeadZone, isLoop, isShield, isFrozenAttack;
+
+    /// <summary>How many of a hundred due shots are fired.</summary>
+    public int fireRate = 100;
+
+    /// <summary>Its look, 0 to 21. Two of them also behave in their own way.</summary>
+    public int typeEnemy;
+    public int bigEnemy, typeBigEnemy;
+    public bool isDropBonusDailyChallenge;
+    public ElementType elemDBombType;
+    public MGElementalTrail? elemTrail;
+
+    /// <summary>The marks of a big enemy, and of one that fires when it dies.</summary>
+    public GameObject? effectBigEnemy, fxFire, fxFrozenAtt;
 
     /// <summary>Takes over what the wave says about this enemy.</summary>
-    [Unbuilt("enemy set-up")]
     public void SetInfo(int hp, int percentDrop, int dropType, int point, float delayFireStart, float speedBullet, bool isFire, bool isFireBomb,
         bool isLoop, float timeLoop, bool isShield, float timeDelayShield, bool isFrozenAttack, int typeEnemy, float randomTimeShot,
         DropBonusEnemy dropBonusEnemy, bool isDeadZone, int fireRate, int bigEnemy, bool isDropDaily)
-    { }
+    {
+        health = hp;
+        (percentBonus, this.dropType, pointForDie) = (percentDrop, dropType, point);
+        (this.speedBullet, this.timeLoop, delayTimeShield, delayStartFire) = (speedBullet, timeLoop, timeDelayShield, delayFireStart);
+        (this.dropBonusEnemy, this.typeEnemy, this.fireRate, this.bigEnemy) = (dropBonusEnemy, typeEnemy, fireRate, bigEnemy);
+        (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
+        (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
+        (dropBonus, checkTake) = (true, false);
+        if (effectBigEnemy.IsAlive())
+        {
+            effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
+            if (bigEnemy != 0)
+                typeBigEnemy = Rng.Range(0, 5);
+        }
+        if (randomTimeShot != 0)
+            this.randomTimeShot = Rng.Range(-randomTimeShot, randomTimeShot);
+    }
 
     /// <summary>Begins a new life, after <see cref="SetInfo"/>.</summary>
-    [Unbuilt("enemy set-up")]
-    public void StartNew(float timeFlyEnd, int color) { }
+    public void StartNew(float timeFlyEnd, int color)
+    {
+        if (!isMiniWave && !isLucky)
+            WaveCount.Enter(this);
+        if (typeEnemy == Sniper)
+            isFire = false;
+        if (!squid)
+        {
+            ShowLook();
+            Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
+        }
+        ArmFirst(timeFlyEnd);
+        disableShield();
+        StartShieldCycle();
+        ResetAttacks();
+        waveIndex = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        DrawAttacks();
+        SetUpHealth();
+    }
 
-    /// <summary>Seconds since it left the screen.</summary>
-    [Unbuilt("enemy set-up")]
-    public float InvisibleTime() => 0;
+    void ShowLook()
+    {
+        int[]? looks = Battle?.indexSprEnemyPvP;
+        int variant = typeEnemy < 10 && looks != null && typeEnemy < looks.Length ? looks[typeEnemy] : -1;
+        look?.Show(typeEnemy, variant);
+    }
 
-    [Unbuilt("enemy set-up")]
-    public void SetHealthMult(float healthMult) { }
+    void ArmFirst(float timeFlyEnd)
+    {
+        if (Battle is { isEvent: true })
+        {
+            if (checkFrozen)
+                return;
+            if (curEmpDur <= 0 && isFire && Rng.Range(0, 2) == 0)
+                isFire = false;
+        }
+        if (shootingAllowed)
+            StartFire(timeFlyEnd);
+    }
+
+    static readonly (Func<int, bool> Holds, float Factor)[] SpecialDroneHealth =
+    [
+        (level => level == 1, 1.3f), (level => level is 2 or 3, 1.8f), (level => level is 4 or 5, 2), (_ => true, 2.5f),
+    ];
+
+    void SetUpHealth()
+    {
+        maxHp = hp;
+        if (GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
+            maxHp *= 1.5f;
+        maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
+        if (isFrozenAttack)
+        {
+            maxHp *= 1.5f;
+            fxFrozenAtt?.SetActive(true);
+        }
+        if (ItemManager.isSpecialSkin)
+            maxHp *= 1.15f;
+        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
+        {
+            float factor = SpecialDroneHealth.First(row => row.Holds(ItemManager.levelDroneSpecial)).Factor;
+            maxHp += maxHp * (ItemManager.droneSpecialMode * 0.5f + factor);
+        }
+        if (Battle is { isEvent: true })
+        {
+            bool isEarly = GameManager.levelScene < 13;
+            maxHp *= isEarly ? 1.8f : 2.5f;
+            speedBullet *= isEarly ? 0.9f : 1;
+        }
+        if (Battle is { isUniverseX: true })
+            UniverseXManager.instance?.RandomizeEnemySkin(this, typeEnemy);
+        hp = maxHp;
+    }
+
+    /// <summary>Scales the health it had at first, and keeps the part that is lost.</summary>
+    public void SetHealthMult(float healthMult)
+    {
+        if (oriMaxHP == 0)
+            oriMaxHP = Math.Max(maxHp, hp);
+        float part = hp <= maxHp && maxHp > 0 ? hp / maxHp : 1;
+        maxHp = oriMaxHP * healthMult;
+        hp = maxHp * part;
+    }
 
     public virtual void SetHp(float val) => hp = maxHp = val;
+
+    public void UpHp(int lvl)
+    {
+        AddHealth(13 * (lvl / 10) - lvl + 7, DamageType._NONE);
+        maxHp = hp;
+    }
+
+    public void ModifiHpByDefficultLevel()
+    {
+        if (Battle is not { isCampaign: true } || GAMESTATE.changeBossHpByDefficult == 0)
+            return;
+        float bonus = hp * GAMESTATE.changeBossHpByDefficult / 100;
+        Log.Error("bonustHp" + bonus);
+        if (hp + bonus > 0)
+            hp += bonus;
+    }
 }

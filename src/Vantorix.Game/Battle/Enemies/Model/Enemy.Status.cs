@@ -1,41 +1,194 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
+// The timed states that attackers put on an enemy. -1 is off; a state ends in the first frame in which nothing of it is left.
 public partial class Enemy
 {
-    public bool checkFrozen, isRuptured, bull6_injExp, isTeleporting, isStopFire;
+    public float stunDuration = -1, slowedDuration = -1, burnedDuration = -1, curEmpDur = -1;
+    public bool isRuptured;
     public float currentSpeedMult = 1;
 
-    [Unbuilt("enemy status effects")]
-    public void ApplyDebuffs(float stunDuration, TemperatureState tempState) { }
+    /// <summary>Carries an explosion that goes off when it dies.</summary>
+    public bool bull6_injExp;
+    public bool checkFrozen;
+    public GameObject? frozenObj;
+    public SpriteRenderer? frozenSpr;
+    public Sprite[] sprFrozen = [];
+    public int randomFrozen;
 
-    [Unbuilt("enemy status effects")]
-    public virtual void ApplyStun(float duration) { }
+    Routine? rupture;
 
-    [Unbuilt("enemy status effects")]
-    public virtual void ApplySlowed(float duration, float spdMult) { }
+    void CountStatus()
+    {
+        if (IsOver(ref stunDuration))
+            RemoveStun();
+        if (IsOver(ref slowedDuration))
+            RemoveSlowed();
+        if (IsOver(ref burnedDuration))
+            RemoveBurned();
+    }
 
-    [Unbuilt("enemy status effects")]
-    public virtual void ApplyBurned(float duration, float dot) { }
+    static bool IsOver(ref float left)
+    {
+        if (left > 0)
+        {
+            left -= Time.Delta;
+            return false;
+        }
+        return left > -1;
+    }
 
-    [Unbuilt("enemy status effects")]
-    public virtual void ApplyRuptured(float duration) { }
+    /// <summary>What a hit brings along. Bosses can only be stunned.</summary>
+    public void ApplyDebuffs(float stunDuration, TemperatureState tempState)
+    {
+        if (hp <= 0)
+            return;
+        if (stunDuration > 0)
+            ApplyStun(stunDuration);
+        if (boss)
+            return;
+        if (tempState == TemperatureState.burned)
+            ApplyBurned(Player.TEMP_BURNED_DUR_ENEMY, 0);
+        else if (tempState == TemperatureState.chilled)
+            ApplySlowed(Player.TEMP_CHILLED_DUR_ENEMY, Player.TEMP_CHILLED_SPDMULT_ENEMY);
+    }
 
-    [Unbuilt("enemy status effects")]
-    public virtual void ApplyInjectedExplosion() { }
+    public virtual void ApplyStun(float duration) => stunDuration = Math.Max(stunDuration, duration);
 
-    [Unbuilt("enemy status effects")]
-    public void GotHitByEMP(float empDur) { }
+    public virtual void RemoveStun() => stunDuration = -1;
 
-    /// <summary>Of the enemy to which that shield belongs.</summary>
-    [Unbuilt("enemy status effects")]
-    public static void BreakShield(GameObject shield) { }
+    /// <summary>A weaker slow never replaces a stronger one.</summary>
+    public virtual void ApplySlowed(float duration, float spdMult)
+    {
+        if (duration <= slowedDuration || checkFrozen || spdMult > currentSpeedMult)
+            return;
+        slowedDuration = duration;
+        SetMoveSpeedMult(spdMult);
+        SetFireRateMult(0.75f * spdMult);
+        AttachEffect("EnemyChilledEffect", duration);
+    }
 
-    [Unbuilt("enemy status effects")]
-    public void SetMoveSpeedMult(float spdMult) { }
+    public virtual void RemoveSlowed()
+    {
+        slowedDuration = -1;
+        SetMoveSpeedMult(1);
+        SetFireRateMult(1);
+        RemoveAttachedEffect("EnemyChilledEffect");
+    }
 
-    [Unbuilt("enemy status effects")]
-    public void SetFireRateMult(float mult) { }
+    public void SetMoveSpeedMult(float spdMult)
+    {
+        currentSpeedMult = spdMult;
+        if (twnMove is { IsActive: true })
+            twnMove.TimeScale = spdMult;
+        eFly?.SetMoveSpeedMult(spdMult);
+        bossMove?.SetMoveSpeedMult(spdMult);
+    }
 
-    [Unbuilt("enemy status effects")]
-    public virtual void SetBulletSpeedMult(float spdMult) { }
+    public void SetFireRateMult(float mult)
+    {
+        timeLoopMult = 1 / mult;
+        foreach (SkarvelBaseShot shot in allShots)
+            shot.betweenDelayMult = timeLoopMult;
+        if (boss && mMGBossController == null && mMGBaseModule != null)
+            return;
+        foreach (SkarvelShotCtrl gun in allShotCtrls)
+        {
+            if (boss && mMGBossController != null)
+                gun.shotDelayMult_mgboss = timeLoopMult;
+            else
+                gun.shotDelayMult = timeLoopMult;
+        }
+    }
+
+    public virtual void SetBulletSpeedMult(float spdMult)
+    {
+        foreach (SkarvelBaseShot shot in allShots)
+            shot.SetSpeedMult(spdMult);
+    }
+
+    public float SpeedBulletMult => allShots.Length > 0 ? allShots[0].speedMult : 0;
+
+    public virtual void ApplyBurned(float duration, float dot)
+    {
+        if (duration <= burnedDuration)
+            return;
+        burnedDuration = duration;
+        AttachEffect("EnemyBurnedEffect", duration);
+    }
+
+    public virtual void RemoveBurned()
+    {
+        burnedDuration = -1;
+        RemoveAttachedEffect("EnemyBurnedEffect");
+    }
+
+    public virtual void ApplyRuptured(float duration)
+    {
+        if (!GameObject.Active)
+            return;
+        StopRoutine(rupture);
+        rupture = StartRoutine(Rupture(duration));
+        AttachEffect("EnemyRupturedEffect", duration);
+    }
+
+    IEnumerator Rupture(float duration)
+    {
+        isRuptured = true;
+        GameManager.PlayRuptureEffect(mTransform.Position);
+        yield return Wait.Seconds(duration);
+        isRuptured = false;
+    }
+
+    public virtual void ApplyInjectedExplosion()
+    {
+        bull6_injExp = true;
+        AttachEffect("EnemyInjExpEffect", -1);
+    }
+
+    /// <summary>Neither fires nor shields itself for a while.</summary>
+    public void GotHitByEMP(float empDur)
+    {
+        if (boss)
+            return;
+        curEmpDur = Math.Max(curEmpDur, empDur);
+        AttachEffect("EnemyEmpEffect", -1);
+        DisruptShield();
+        PauseAllShotCtrls(true);
+    }
+
+    void CountEmp()
+    {
+        if (IsOver(ref curEmpDur))
+            WearOffEMP();
+    }
+
+    public void WearOffEMP()
+    {
+        if (curEmpDur <= -1)
+            return;
+        curEmpDur = -1;
+        RemoveAttachedEffect("EnemyEmpEffect");
+        PauseAllShotCtrls(false);
+    }
+
+    public void PauseAllShotCtrls(bool isPaused)
+    {
+        foreach (SkarvelShotCtrl gun in allShotCtrls)
+        {
+            if (gun.IsAlive())
+                gun.isShotRoutinePaused = isPaused;
+        }
+    }
+
+    /// <summary>The look of ice; who freezes it also holds its flight and its fire.</summary>
+    public void ShowFrozen()
+    {
+        randomFrozen = Rng.Range(0, 3);
+        if (frozenSpr.IsAlive() && randomFrozen < sprFrozen.Length)
+            frozenSpr.Sprite = sprFrozen[randomFrozen];
+        frozenObj?.SetActive(true);
+        StopAnim();
+    }
 }

@@ -27,12 +27,14 @@ public partial class Enemy : Component
     /// <summary>Keeps its own look and never fires.</summary>
     public bool squid;
 
-    /// <summary>Belongs to a trap wave or a mini wave.</summary>
+    /// <summary>Belongs to a trap wave or a mini wave, which nobody waits for.</summary>
     public bool isMiniWave;
 
     // What belongs to it.
     public Transform mTransform = null!;
     public PlayerController? mPlayerController;
+    public Animator? mAnimatior;
+    public Transform? childrenTrans;
     public EnemyFly? eFly;
     public EnemySpecial? enemySpecial;
     public BossMove? bossMove;
@@ -43,16 +45,18 @@ public partial class Enemy : Component
     public List<Collider> hitBoxes = [];
     public Transform? center;
     public int deadFragBuffs;
+
+    /// <summary>The enemy is itself a bullet.</summary>
     public EBull? selfBull;
     public Tween? twnMove;
 
     // Its look.
+    public EnemyLook? look;
     public SpriteRenderer? sprBody, sprLeft, sprRight;
     public Color red = Color.Hex("#FF4A4A"), white = Color.White;
 
     /// <summary>Upper bound of the wait before the wings start to beat; 0 is two seconds, -1 never.</summary>
     public float timeDelayAnim;
-    public bool jumpOnHit = true;
 
     int _isBoss = -1;
 
@@ -73,9 +77,34 @@ public partial class Enemy : Component
 
     public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
 
-    [Unbuilt("enemy animation")]
-    public void StartAnim() { }
+    /// <summary>None outside a battle.</summary>
+    static GameManager? Battle => GameManager.Instance;
 
-    [Unbuilt("enemy animation")]
-    public void StopAnim() { }
+    public void StartAnim()
+    {
+        if (!mAnimatior.IsAlive())
+            return;
+        mAnimatior.SetInt("state", 1);
+        mAnimatior.Speed = 1;
+    }
+
+    public void StopAnim()
+    {
+        if (mAnimatior.IsAlive())
+            mAnimatior.Speed = 0;
+    }
+
+    void StartAnimSoon()
+    {
+        if (timeDelayAnim != -1)
+            Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
+    }
+
+    /// <summary>A move that slows and freezes with the enemy.</summary>
+    Tween Track(Tween move)
+    {
+        twnMove = move;
+        move.TimeScale = currentSpeedMult;
+        return move;
+    }
 }

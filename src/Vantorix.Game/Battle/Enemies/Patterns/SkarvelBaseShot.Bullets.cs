@@ -98,8 +98,7 @@ public abstract partial class SkarvelBaseShot
         {
             if (hurting != null)
                 hurting.damage = damage;
-            if (mover.GetInChildren<BulletController>(inactive: true) is { } shot)
-                shot.dmg = damage;
+            mover.GetInChildren<BulletController>(inactive: true)?.SetDamage(damage, true);
             bulletProcessor?.Process(mover.GameObject, this);
         }
         mover.flyUpIfNoTarget = flyUpIfNoTarget;

@@ -1,7 +1,87 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>What a special enemy can do beside flying and firing.</summary>
-[Unbuilt("special enemies")]
+/// <summary>A diving bomber: it sinks, bursts into bullets and dies of it. It may blink a shield.</summary>
 public partial class EnemySpecial : Component
 {
+    public Enemy enemy = null!;
+    public GameObject? body, objShield;
+    public bool isShield;
+    public float timeDelayShield;
+    public Animator? animBomb;
+    public float posYStart, posYEnd;
+
+    /// <summary>Dives at all.</summary>
+    public bool isDestroyAtt;
+    public float timeDelayDestroy, timeDelayStartMove, timeStartMove;
+    public SkarvelShotCtrl? gunAttack;
+    public float time;
+    public int moveStep;
+
+    protected override void Wake() => enemy ??= Get<Enemy>()!;
+
+    protected override void OnEnable()
+    {
+        body?.SetActive(true);
+        SwitchBomb(false);
+        if (isShield)
+            StartRoutine(Blink());
+        posYEnd = Rng.Range(-2.5f, 1.5f);
+        (time, moveStep) = (0, 0);
+    }
+
+    void SwitchBomb(bool on)
+    {
+        if (animBomb.IsAlive())
+            animBomb.Enabled = on;
+    }
+
+    IEnumerator Blink()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(timeDelayShield);
+            objShield?.SetActive(enemy.curEmpDur <= 0);
+            yield return Wait.Seconds(timeDelayShield);
+            objShield?.SetActive(false);
+        }
+    }
+
+    public void DropShield()
+    {
+        if (isShield)
+            objShield?.SetActive(false);
+    }
+
+    protected override void Update()
+    {
+        if (!isDestroyAtt)
+            return;
+        time += Time.Delta;
+        if (moveStep == 0 && time >= timeDelayStartMove)
+        {
+            Transform.TweenY(posYStart, 1);
+            (time, moveStep) = (0, 1);
+        }
+        else if (moveStep == 1 && time >= timeStartMove)
+        {
+            SwitchBomb(true);
+            Transform.TweenY(posYEnd, timeDelayDestroy);
+            StartRoutine(Explode());
+            moveStep = 2;
+        }
+    }
+
+    IEnumerator Explode()
+    {
+        yield return Wait.Seconds(timeDelayDestroy);
+        body?.SetActive(false);
+        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position, false, 1);
+        gunAttack?.StartShotRoutine();
+        yield return Wait.Seconds(0.1f);
+        enemy.health = 0;
+        if (enemy.enemyOld || !PoolUtils.Despawn(Transform))
+            GameObject.Destroy();
+    }
 }

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>Marks a unit that hatched from an egg, by the egg's id.</summary>
+public partial class MGEggSpawn : Component
+{
+    public string id = "";
+
+    protected override void OnDisable() => MGEggSpawnManager.RemoveSpawn(this);
+}
+
+/// <summary>Knows which hatched units live.</summary>
+public partial class MGEggSpawnManager : Component
+{
+    public static readonly Dictionary<string, List<MGEggSpawn>> spawned = [];
+
+    public static void AddSpawn(MGEggSpawn spawn)
+    {
+        if (!spawned.TryGetValue(spawn.id, out List<MGEggSpawn>? units))
+            spawned[spawn.id] = units = [];
+        units.AddDistinct(spawn);
+    }
+
+    public static void RemoveSpawn(MGEggSpawn spawn)
+    {
+        if (spawned.TryGetValue(spawn.id, out List<MGEggSpawn>? units))
+            units.Remove(spawn);
+    }
+
+    /// <summary>A unit turns into another one, which takes its place.</summary>
+    public static void Pass(MGEggSpawn from, MGEggSpawn to)
+    {
+        RemoveSpawn(from);
+        to.id = from.id;
+        AddSpawn(to);
+    }
+}

@@ -1,0 +1,141 @@
+namespace Vantorix.Game;
+
+// At the ship: jumps, hunts, lunges and rounds.
+public partial class EnemyFly
+{
+    /// <summary>It is on a round past the ship.</summary>
+    public bool moveAroudChar;
+    public int rateLookatChar = 40;
+    public bool lastLookatChar;
+
+    float timeAround;
+
+    public void Jump()
+    {
+        if (GameManager.Instance is { } battle && battle.GetGameMode() == GamePlayMode.PVP && PvPGameManager.pvpDifficultyHandler is { } difficulty
+            && !difficulty.IsEnemyMoveToPlayerEnable(LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0))
+            return;
+        if (TheShip.Transform is not { } ship || !GameObject.Active)
+            return;
+        localPos = Transform.LocalPosition;
+        KillMove();
+        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
+        Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(EndJump);
+    }
+
+    void EndJump() => Track(Transform.TweenLocalPosition(localPos, 1)).OnComplete(EndMoveLocal);
+
+    void EndMoveLocal()
+    {
+        if (jumpToChar)
+            Invoke(nameof(Jump), delayJump);
+        if (hitTofly)
+            checkHit = true;
+        if (flyEndless > 0)
+            Invoke(nameof(Jump), delayFlyEndless);
+    }
+
+    /// <summary>An awaited hit sends it at the ship.</summary>
+    public void TakeDmg()
+    {
+        if (!checkHit)
+            return;
+        checkHit = false;
+        Jump();
+    }
+
+    /// <summary>Hunts for good: the ship, now and then another place.</summary>
+    public void MoveToChar()
+    {
+        if (TheShip.Transform is null)
+        {
+            Invoke(nameof(MoveToChar), 3);
+            return;
+        }
+        KillMove();
+        Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
+        Track(EnemyMoves.TurnFront(Transform, target, 0.3f)).OnComplete(() =>
+            Transform.TweenPosition(target, Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad).OnComplete(MoveToChar));
+    }
+
+    public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
+
+    public void DoSquidMove()
+    {
+        if (TheShip.Transform is not { } ship)
+        {
+            Invoke(nameof(DoSquidMove), 1);
+            return;
+        }
+        Vector2 target = ship.Position + new Vector2(Rng.Range(-2f, 2f), Rng.Range(-2f, 2f));
+        KillMove();
+        Track(EnemyMoves.TurnFront(Transform, target, 0.5f)).OnComplete(() => Lunge(target));
+    }
+
+    void Lunge(Vector2 target)
+    {
+        Vector2 from = Transform.Position;
+        Vector2 to = KeepInField(from + (target - from) * Rng.Range(0.8f, 1.1f));
+        Track(Transform.TweenPosition(to, Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad))
+            .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweentSquidMove / moveSpdMult));
+    }
+
+    /// <summary>What would lead out at one side leads on along the other.</summary>
+    internal static Vector2 KeepInField(Vector2 to)
+    {
+        const float Side = 3.8f, End = 6.27f;
+        if (to.X < -Side)
+            to = new Vector2(-Side, to.Y - Side - to.X);
+        if (to.X > Side)
+            to = new Vector2(Side, to.Y - (to.X - Side));
+        if (to.Y < -End)
+            to = new Vector2(to.X - End - to.Y, -End);
+        if (to.Y > End)
+            to = new Vector2(to.X - (to.Y - End), End);
+        return to;
+    }
+
+    public void MoveAroundChar()
+    {
+        localPos = Transform.LocalPosition;
+        moveAroudChar = true;
+    }
+
+    public void NMoveAround()
+    {
+        isLoopMoveAroud = true;
+        MoveAroundChar();
+    }
+
+    public void stopMoveAround()
+    {
+        moveAroudChar = false;
+        CancelInvoke();
+    }
+
+    protected override void Update()
+    {
+        if (!moveAroudChar || checkStun || enemy.checkFrozen)
+            return;
+        timeAround += Time.Delta;
+        if (timeAround < 4 && TheShip.Transform is { } ship)
+            Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), 200 * Time.Delta);
+        Transform.Position -= Transform.Up * (5 * Time.Delta);
+        Vector2 view = Camera.Main.ToViewport(Transform.Position);
+        if (view.X is < -0.2f or > 1.2f || view.Y is < -0.2f or > 1.2f)
+            EndMoveAroundChar();
+    }
+
+    void EndMoveAroundChar()
+    {
+        (moveAroudChar, timeAround) = (false, 0);
+        Transform.Position = new Vector2(Transform.Position.X, 10);
+        Transform.Rotation = 0;
+        KillMove();
+        Track(Transform.TweenLocalPosition(localPos, 1)).OnComplete(() =>
+        {
+            if (isLoopMoveAroud)
+                Invoke(nameof(MoveAroundChar), delayNextMoveAround);
+        });
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+// What the ship's bullets do to its flight: stuns and ice.
+public partial class EnemyFly
+{
+    public bool checkStun;
+
+    /// <summary>It was firing when it froze.</summary>
+    public bool isHaveFire;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "bull" || contact.Object.Get<BulletController>() is not { } shot || !GameObject.Active)
+            return;
+        TakeDmg();
+        switch (shot.typeBull)
+        {
+            case 20 when startCheckStun:
+                Stun(ItemManager.indexSkinSpaceship7 switch { 1 => 1, 2 => 1.5f, _ => 0.5f });
+                return;
+            case BulletController.BULLET_SUB_11 when startCheckStun:
+                Stun(1);
+                return;
+            case BulletController.BULLET_MINISHIP6 or BulletController.BULLET_ROCKET_11:
+                BeFrozen(enemy.boss ? 2 : 3);
+                return;
+        }
+        bool isSpared = shot.noFreezeBottom && Transform.Position.Y <= GameManager.noFreezeBottomY;
+        if (shot.frozenDur > 0 && !isSpared)
+            BeFrozen(enemy.boss ? shot.frozenDur * 2 / 3 : shot.frozenDur);
+    }
+
+    public void Stun(float delay)
+    {
+        if (checkStun)
+            return;
+        checkStun = true;
+        Tweens.PauseAll(GameObject);
+        Invoke(nameof(CancelStun), delay);
+    }
+
+    public void CancelStun()
+    {
+        checkStun = false;
+        if (!enemy.checkFrozen)
+            Tweens.PlayAll(GameObject);
+    }
+
+    public void BeFrozen(float delay)
+    {
+        if (enemy.checkFrozen || enemy.isLucky || enemy.isTeleporting || !enemy.isInsideScreen || !GameObject.Active)
+            return;
+        if (enemy.slowedDuration > 0)
+            enemy.RemoveSlowed();
+        BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
+        isHaveFire |= enemy.isFire;
+        enemy.isFire = false;
+        Tweens.PauseAll(Moved);
+        if (!enemy.boss)
+            enemy.ShowFrozen();
+        enemy.checkFrozen = true;
+        Invoke(nameof(CancelFrozen), delay);
+    }
+
+    GameObject Moved => enemy.boss && enemy.bossMove.IsAlive() ? enemy.bossMove.GameObject : GameObject;
+
+    public void CancelFrozen()
+    {
+        if (!GameObject.Active || !enemy.checkFrozen)
+            return;
+        enemy.checkFrozen = false;
+        if (!checkStun)
+            Tweens.PlayAll(Moved);
+        GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
+        if (isHaveFire)
+            enemy.ActiveFire();
+        isHaveFire = false;
+        if (enemy.boss)
+            return;
+        enemy.frozenObj?.SetActive(false);
+        enemy.StartAnim();
+    }
+}

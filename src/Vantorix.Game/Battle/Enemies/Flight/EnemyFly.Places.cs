@@ -1,0 +1,98 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Changing places: with a neighbour, round a ring of slots, or from point to point.
+public partial class EnemyFly
+{
+    const string SwappedEnemy = "SwappedEnemy";
+
+    public int lastIndexSwapped = -1;
+    public bool swapping;
+
+    public int currentSwapp, totalPointSwapp, idSwapp;
+    public int[] pathsIDSwap = [];
+    public int nextPosision = 1;
+
+    public void Swapping()
+    {
+        Transform? formation = Transform.Parent;
+        swapping = true;
+        if (formation is null or { ChildCount: <= 1 })
+            return;
+        EnemyFly? partner = GameObject.Active ? PickPartner(formation) : null;
+        if (partner == null)
+        {
+            swapping = false;
+            Invoke(nameof(Swapping), nextSwad);
+            return;
+        }
+        Vector2 own = Transform.LocalPosition, other = partner.Transform.LocalPosition;
+        float distance = Vector2.Distance(own, other);
+        float seconds = (distance > 1.5f ? 2 : distance) / 1.1f;
+        Hop(other, seconds, () =>
+        {
+            swapping = false;
+            Invoke(nameof(Swapping), nextSwad);
+        });
+        partner.Hop(own, seconds, () => partner.swapping = false);
+    }
+
+    void Hop(Vector2 to, float seconds, Action then)
+    {
+        KillMove();
+        Track(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(then);
+    }
+
+    EnemyFly? PickPartner(Transform formation)
+    {
+        for (int tries = formation.ChildCount; tries > 0; tries--)
+        {
+            int index = Rng.Range(0, formation.ChildCount);
+            if (index == lastIndexSwapped || formation.Child(index).GameObject.Get<EnemyFly>() is not { isSwapped: false, swapping: false, doneFly: true } partner)
+                continue;
+            partner.swapping = true;
+            lastIndexSwapped = index;
+            return partner;
+        }
+        return null;
+    }
+
+    /// <summary>Its place becomes one that all members of the ring know.</summary>
+    void TakeSlot()
+    {
+        GAMESTATE.listSwappEne[idSwapp] = Transform.LocalPosition;
+        enemy.SwitchBox(true);
+        EventManager.AddListener(SwappedEnemy, DoSwappEnemy);
+    }
+
+    public void DoSwappEnemy()
+    {
+        if (pathsIDSwap.Length == 0)
+            return;
+        if (GAMESTATE.listSwappEne.TryGetValue(pathsIDSwap[currentSwapp], out Vector2 slot))
+        {
+            KillMove();
+            Track(Transform.TweenLocalPosition(slot, durationSwap)).OnComplete(() => Invoke(nameof(DoSwappEnemy), 1));
+        }
+        currentSwapp = (currentSwapp + 1) % Math.Clamp(totalPointSwapp, 1, pathsIDSwap.Length);
+    }
+
+    IEnumerator BeginTour()
+    {
+        Vector2 first = paths[(nextPosision + paths.Length - 1) % paths.Length];
+        yield return Wait.Seconds(Math.Max(0, durationMove - 1));
+        BattleEffects.Spawn("FxEnemyTele", first);
+        yield return Wait.Seconds(0.2f);
+        Transform.Position = first;
+        MoveTele();
+    }
+
+    public void MoveTele()
+    {
+        KillMove();
+        Vector2 next = paths[nextPosision % paths.Length];
+        nextPosision = (nextPosision + 1) % paths.Length;
+        Track(Transform.TweenPosition(next, durationMoveTele).Ease(Ease.Linear)).OnComplete(() => enemeGunCtr?.SetAnim(1));
+    }
+}

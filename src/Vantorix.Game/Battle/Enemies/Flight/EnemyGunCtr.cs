@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>The gun of an enemy that tours its points: its attack fires once, and then sends the enemy on.</summary>
+public partial class EnemyGunCtr : Component
+{
+    public SkarvelLinearShot? patternShot;
+    public Animator? anim;
+    public EnemyFly enemFly = null!;
+
+    public void SetAnim(int index) => anim?.SetInt("Attack", index);
+
+    public void Next()
+    {
+        SetAnim(0);
+        enemFly.MoveTele();
+    }
+
+    public void StartShot() => patternShot?.Shot();
+}
+
+/// <summary>Points in order, for paths that a designer laid out.</summary>
+public partial class EnemyFlyPath : Component
+{
+    public List<Transform> listTrans = [];
+}

@@ -1,0 +1,180 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A blast that is over at once.</summary>
+public partial class MGLiteExplosion : Component
+{
+    static readonly Collider[] Found = new Collider[32];
+
+    public int hitMask = 1 << Layers.Player;
+    public ParticleSystem? fxExplosion;
+    public List<ParticleSystem> fxs = [];
+    public int index;
+    public string acExplosion = "";
+    public AudioSource? aSrc;
+    public float audioMinGap = 0.2f, radius = 1.5f;
+
+    /// <summary>How many may burn at a time.</summary>
+    public int instanceCount = 1;
+
+    double soundUntil;
+
+    protected override void Wake()
+    {
+        if (instanceCount < 2 || fxExplosion == null)
+            return;
+        fxs = [fxExplosion];
+        while (fxs.Count < instanceCount)
+            fxs.Add(Templates.Clone(fxExplosion.GameObject, fxExplosion.Transform.Parent).Get<ParticleSystem>()!);
+    }
+
+    public ParticleSystem? GetFx()
+    {
+        if (fxs.Count < 2)
+            return fxExplosion;
+        index = (index + 1) % fxs.Count;
+        return fxs[index];
+    }
+
+    public void ExplodeAt(Vector2 pos)
+    {
+        if (GetFx() is { } effect)
+        {
+            effect.Transform.Position = pos;
+            effect.Play();
+        }
+        PlaySound();
+        for (int i = Physics.OverlapCircle(pos, radius, Found, hitMask) - 1; i >= 0; i--)
+        {
+            if (Found[i].GetInParent<Player>() is not { } ship)
+                continue;
+            if (!ship.SafeLife)
+                ship.Die(false);
+            return;
+        }
+    }
+
+    void PlaySound()
+    {
+        if (!aSrc.IsAlive())
+        {
+            SoundManager.Instance.PlaySoundFx(acExplosion, 1, audioMinGap);
+        }
+        else if (Time.Now >= soundUntil)
+        {
+            aSrc.Play();
+            soundUntil = Time.Now + audioMinGap;
+        }
+    }
+}
+
+/// <summary>A blast of cold: it chills the ship at once, and on as long as it stays near.</summary>
+public partial class MGFreezingExplosion : Component
+{
+    public string acExp = "";
+    public float radius = 2, expTemp = -20, tempPerSec = -10;
+    public bool despawnOnDeactivate = true, exploded;
+    public Animator? anim;
+    public ParticleSystem? fxExp;
+    public List<GameObject> disableOnExp = [];
+
+    protected override void OnEnable()
+    {
+        anim?.Play("Attack");
+        Show(true);
+    }
+
+    protected override void OnDisable() => exploded = false;
+
+    void Show(bool on)
+    {
+        foreach (GameObject thing in disableOnExp)
+            thing.SetActive(on);
+    }
+
+    bool IsShipNear => TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= radius * radius;
+
+    public void Explode()
+    {
+        exploded = true;
+        Show(false);
+        fxExp?.Play();
+        if (IsShipNear)
+            TheShip.Body!.temperature += expTemp;
+        SoundManager.Instance.PlaySoundFx(acExp);
+    }
+
+    protected override void Update()
+    {
+        if (exploded && IsShipNear)
+            TheShip.Body!.AddTempInFrame(tempPerSec * Time.Delta);
+    }
+
+    public void Deactivate()
+    {
+        if (!despawnOnDeactivate || !PoolUtils.Despawn(Transform))
+            GameObject.SetActive(false);
+    }
+}
+
+/// <summary>Jams the weapon of a ship that comes near.</summary>
+public partial class MGEMPTrap : Component
+{
+    public float radius = 2, duration = 1;
+    public ParticleSystem? psNoTether, psTether, psFlare;
+    public Transform? tetherContainer;
+    public Color colorTether = Color.Hex("#FF3030"), colorNoTether = Color.Hex("#3060FF");
+    public bool canDisruptShield;
+
+    bool isTethered;
+
+    protected override void PhysicsStep()
+    {
+        if (TheShip.Controls is not { } ship)
+            return;
+        bool isNear = Vector2.DistanceSquared(ship.Transform.Position, Transform.Position) <= radius * radius;
+        if (isNear)
+        {
+            ship.FreezeWeapon(duration);
+            if (canDisruptShield)
+                TheShip.Body?.ForceDeactivateShield();
+            if (tetherContainer.IsAlive())
+                tetherContainer.Rotation = SkarvelUtil.GetZangleFromTwoPosition(tetherContainer.Position, ship.Transform.Position);
+        }
+        if (isNear != isTethered)
+            Switch(isNear);
+    }
+
+    void Switch(bool tethered)
+    {
+        isTethered = tethered;
+        (tethered ? psNoTether : psTether)?.Stop();
+        (tethered ? psTether : psNoTether)?.Play();
+        psFlare?.SetStartColor(tethered ? colorTether : colorNoTether);
+    }
+}
+
+/// <summary>An effect with its sound, that goes back to its pool.</summary>
+public partial class MGEffectOneShot : Component
+{
+    public ParticleSystem? ps;
+    public string ac = "";
+    public float duration;
+    public bool despawnOnFinish = true;
+
+    public void Play()
+    {
+        ps?.Play();
+        SoundManager.Instance.PlaySoundFx(ac);
+        if (duration > 0)
+            StartRoutine(End());
+    }
+
+    IEnumerator End()
+    {
+        yield return Wait.Seconds(duration);
+        if (despawnOnFinish)
+            PoolUtils.Despawn(Transform);
+    }
+}

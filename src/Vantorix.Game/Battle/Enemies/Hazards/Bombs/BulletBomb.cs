@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>A shell that flies to a place and bursts there into a ring, or leaves a sticky web.</summary>
+public partial class BulletBomb : Component
+{
+    const float Speed = 7;
+
+    public SkarvelCircleShot? fire;
+    public GameObject? effectExplose;
+
+    protected override void OnDisable() => CancelInvoke();
+
+    public void Fire() => FlyTo(-4.2f, 2, Burst);
+
+    public void FireSprider() => FlyTo(-6.2f, -1, () =>
+    {
+        BulletController.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
+        PoolUtils.Despawn(Transform);
+    });
+
+    void FlyTo(float lowest, float highest, Action then)
+    {
+        effectExplose?.SetActive(false);
+        Transform.TweenPosition(new Vector2(Rng.Range(-3.2f, 3.2f), Rng.Range(lowest, highest)), Speed).SpeedBased().OnComplete(then);
+    }
+
+    void Burst()
+    {
+        effectExplose?.SetActive(true);
+        fire?.Shot();
+        Invoke(nameof(FinalExplose), 0.5f);
+    }
+
+    public void FinalExplose()
+    {
+        effectExplose?.SetActive(false);
+        PoolUtils.Despawn(Transform);
+    }
+}

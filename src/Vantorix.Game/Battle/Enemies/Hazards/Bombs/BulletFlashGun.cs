@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Marks a place, and strikes it a moment later.</summary>
+public partial class BulletFlashGun : Component
+{
+    public ParticleSystem? psTrail, psExplosion;
+    public Collider? col;
+    public GameObject? target;
+
+    public void Fire(Vector2 targetPos) => StartRoutine(Strike(targetPos));
+
+    IEnumerator Strike(Vector2 at)
+    {
+        Transform.Position = at;
+        SwitchBlast(false);
+        target?.SetActive(true);
+        yield return Wait.Seconds(1.6f);
+        target?.SetActive(false);
+        psTrail?.Play();
+        yield return null;
+        SwitchBlast(true);
+        psExplosion?.Play();
+        yield return Wait.Seconds(0.5f);
+        SwitchBlast(false);
+        yield return Wait.Seconds(1.5f);
+        PoolUtils.Despawn(Transform);
+    }
+
+    void SwitchBlast(bool on)
+    {
+        if (!col.IsAlive())
+            return;
+        Tweens.KillAll(col.GameObject);
+        col.Enabled = on;
+        if (!on)
+            return;
+        col.Transform.LocalScale = new Vector2(0.01f);
+        col.Transform.TweenScale(0.65f, 0.2f);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Vantorix.Game;
+
+/// <summary>A bomb that falls, arms itself near the ship or low on the field, and bursts; as dynamite it is thrown instead.</summary>
+public partial class Ebomb : Component
+{
+    const float FallingRadius = 0.2f, BlastRadius = 1.05f, ArmingDistance = 3, LowestUnarmed = -4;
+
+    public bool isDynamite;
+    public Animator? animBomb;
+    public SpriteRenderer? bomb1, bomb2;
+    public CircleCollider? collider;
+    public GameObject? effect, effectDynamite;
+    public string bomdExplo = GAMESTATE.SOUND_BOMB;
+    public ParticleSystem? dangerousZone;
+    public float speed = 3;
+    public bool isCreateDangerZone;
+
+    /// <summary>Armed.</summary>
+    public bool isActiveBomd;
+
+    Tween? blast;
+
+    protected override void OnSpawned() => speed = 3;
+
+    protected override void OnDisable()
+    {
+        CancelInvoke();
+        blast?.Kill();
+    }
+
+    public void SetNew(bool isCreateDangerZone)
+    {
+        blast?.Kill();
+        if (collider.IsAlive())
+            collider.Radius = FallingRadius;
+        ShowBody(true);
+        bomb2?.SetAlpha(0);
+        effect?.SetActive(false);
+        isActiveBomd = false;
+        this.isCreateDangerZone = isCreateDangerZone;
+    }
+
+    void ShowBody(bool on)
+    {
+        foreach (SpriteRenderer? part in new[] { bomb1, bomb2 })
+        {
+            if (part.IsAlive())
+                part.Enabled = on;
+        }
+    }
+
+    protected override void Update()
+    {
+        if (isDynamite)
+            return;
+        Transform.Position -= Transform.Up * (speed * Time.Delta);
+        if (isActiveBomd)
+            return;
+        bool isNear = TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) < ArmingDistance * ArmingDistance;
+        if (isNear || Transform.Position.Y < LowestUnarmed)
+            ActiveBomb();
+    }
+
+    public void ActiveBomb()
+    {
+        isActiveBomd = true;
+        if (!animBomb.IsAlive())
+            return;
+        animBomb.SetInt("ActiveBoob", 1);
+        if (isDynamite)
+            animBomb.Speed = 6;
+    }
+
+    /// <summary>Said by the animation once it has ticked down.</summary>
+    public void Explosive()
+    {
+        SoundManager.Instance.PlaySoundFx(bomdExplo);
+        speed = 0;
+        ShowBody(false);
+        effect?.SetActive(true);
+        if (collider.IsAlive())
+            blast = Tween.Value(collider.Radius, BlastRadius, 0.25f, radius => collider.Radius = radius, GameObject);
+        if (isCreateDangerZone)
+            dangerousZone?.Play();
+        Invoke(nameof(HitFlore), isCreateDangerZone ? 2.3f : 0.75f);
+    }
+
+    public void HitFlore() => PoolUtils.Despawn(Transform);
+
+    /// <summary>Throws it as dynamite.</summary>
+    public void DynamiteFire()
+    {
+        SetNew(false);
+        effectDynamite?.SetActive(true);
+        Vector2 to = new(Rng.Range(-3.2f, 3.2f), Rng.Range(-6.2f, -1f));
+        Transform.TweenPosition(to, 5.5f).SpeedBased().OnComplete(() =>
+        {
+            ActiveBomb();
+            effectDynamite?.SetActive(false);
+        });
+    }
+
+    public void DynamiteFloat() => Invoke(nameof(ActiveBomb), 0.3f);
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (isDynamite)
+            return;
+        switch (contact.Tag)
+        {
+            case "Player":
+                HitFlore();
+                break;
+            case "destroyall" or "flore":
+                ActiveBomb();
+                break;
+            case "shield":
+                StrikeArmed(0.5f);
+                break;
+            case "bull" when contact.Object.Get<BulletController>() is { } shot:
+                if (TheShip.Kind == 8 && shot.typeBull == BulletController.NIGHT_MARE)
+                    StrikeArmed(0);
+                else if (TheShip.Kind == 9 && shot.typeBull == BulletController.BULLET_SKILL10)
+                    ActiveBomb();
+                break;
+        }
+    }
+
+    void StrikeArmed(float above)
+    {
+        ActiveBomb();
+        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A bomb that waits for its detonator.</summary>
+public partial class MGBomb : Component
+{
+    public MGBombDetonator? detonator;
+    public string templateExplosion = "";
+    public GameObject? container;
+
+    public void Explode()
+    {
+        if (templateExplosion != "")
+            Pools.Spawn(templateExplosion, Transform.Position);
+        SkarvelObjectPool.ReleasePooledObject(container ?? GameObject);
+    }
+}
+
+/// <summary>Sets off, one after another, the bombs that a shot has scattered, with a beam that kills on its way.</summary>
+public partial class MGBombDetonator : Component
+{
+    public bool laserCanKill = true;
+    public SkarvelBaseShot? bombLauncher;
+    public bool isFiring;
+    public List<MGBomb> bombs = [];
+
+    /// <summary>Seconds for each bomb.</summary>
+    public float gap = 0.05f, gapMult = 1;
+    public string acShot = "";
+    public AudioSource? aSrcShot;
+    public ParticleSystem? fxMuzzle, fxImpact;
+    public LineRenderer? lrLaser;
+    public float laserRadius = 0.1f;
+    public MGLiteExplosion? liteExp;
+    public Animator? anim;
+    public string endAnimId = "";
+
+    protected override void Wake() => bombLauncher?.onGetBullet.Add(OnSkarvelSpawnBomb);
+
+    protected override void OnDisable() => ShowLaser(false);
+
+    public void OnSkarvelSpawnBomb(PatternBullet bullet)
+    {
+        if (bullet.Object?.GetInChildren<MGBomb>(inactive: true) is { } bomb)
+            bombs.AddDistinct(bomb);
+    }
+
+    public void DetonateAll() => DetonateAll(null);
+
+    public void DetonateAll(Action? onDone) => StartRoutine(Detonate(onDone));
+
+    IEnumerator Detonate(Action? onDone)
+    {
+        while (bombs.Count > 0)
+        {
+            MGBomb bomb = bombs[0];
+            bombs.RemoveAt(0);
+            if (bomb.IsAlive())
+                yield return Strike(bomb);
+        }
+        if (anim.IsAlive() && endAnimId != "")
+            anim.Play(endAnimId);
+        isFiring = false;
+        onDone?.Invoke();
+    }
+
+    IEnumerator Strike(MGBomb bomb)
+    {
+        if (aSrcShot.IsAlive())
+            aSrcShot.Play();
+        else
+            SoundManager.Instance.PlaySoundFx(acShot);
+        fxMuzzle?.Play();
+        for (float left = gap * gapMult; left > 0 && bomb.IsAlive(); left -= Time.Delta)
+        {
+            Vector2 from = Transform.Position, way = bomb.Transform.Position - from;
+            if (laserCanKill)
+                GameManager.CircleCastKillPlayer(from, laserRadius, way, way.Length());
+            DrawLaser(from, from + way);
+            yield return null;
+        }
+        ShowLaser(false);
+        if (!bomb.IsAlive())
+            yield break;
+        if (fxImpact.IsAlive())
+        {
+            fxImpact.Transform.Position = bomb.Transform.Position;
+            fxImpact.Play();
+        }
+        liteExp?.ExplodeAt(bomb.Transform.Position);
+        bomb.Explode();
+    }
+
+    void DrawLaser(Vector2 from, Vector2 to)
+    {
+        if (!lrLaser.IsAlive())
+            return;
+        lrLaser.WorldSpace = true;
+        lrLaser.SetPoints(from, to);
+        ShowLaser(true);
+    }
+
+    void ShowLaser(bool on)
+    {
+        if (lrLaser.IsAlive())
+            lrLaser.Enabled = on;
+    }
+}

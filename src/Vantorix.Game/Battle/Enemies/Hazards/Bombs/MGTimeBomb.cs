@@ -1,0 +1,43 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Warns, and then blasts.</summary>
+public partial class MGTimeBomb : Component
+{
+    const float minSize = 0.001f;
+
+    public bool usePool = true;
+
+    /// <summary>Seconds of warning.</summary>
+    public float lifeTime = 1.5f;
+    public string acWarning = "", acExplosion = "";
+    public ParticleSystem? psWarning, psExplosion;
+    public Collider col = null!;
+    public GameObject? spriteContainer;
+    public float expFxDur = 0.5f, expBlastDur = 0.2f;
+    public Tween? twnExp;
+
+    protected override void OnEnable() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        MGUtils.KillTween(twnExp);
+        col.GameObject.SetActive(false);
+        spriteContainer?.SetActive(true);
+        psWarning?.Play();
+        SoundManager.Instance.PlaySoundFx(acWarning);
+        yield return Wait.Seconds(lifeTime);
+        psWarning?.Stop();
+        spriteContainer?.SetActive(false);
+        col.Transform.LocalScale = new Vector2(minSize);
+        col.GameObject.SetActive(true);
+        psExplosion?.Play();
+        SoundManager.Instance.PlaySoundFx(acExplosion);
+        CameraFollow.instance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
+        twnExp = col.Transform.TweenScale(1, expBlastDur);
+        yield return Wait.Seconds(expFxDur);
+        if (!usePool || !PoolUtils.Despawn(Transform))
+            GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A laser that warns, burns and rests, again and again.</summary>
+public partial class BossLaserControl : Component
+{
+    public GameObject obNotiLaser = null!, obLaser = null!;
+    public float timeDelayStart, timeNextTurn, timeLife;
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(timeDelayStart);
+        while (true)
+        {
+            obNotiLaser.SetActive(true);
+            yield return Wait.Seconds(2);
+            obNotiLaser.SetActive(false);
+            obLaser.SetActive(true);
+            yield return Wait.Seconds(timeLife);
+            obLaser.SetActive(false);
+            yield return Wait.Seconds(timeNextTurn);
+        }
+    }
+}
+
+/// <summary>A laser down the whole field, played by its animation.</summary>
+public partial class BombLaser : Component
+{
+    public Animator? anim;
+    public GameObject? ojTrail;
+    public float timeDelayStart = 1;
+
+    protected override void OnEnable()
+    {
+        if (anim.IsAlive())
+            anim.Enabled = false;
+        ojTrail?.SetActive(true);
+    }
+
+    public void StartBomb() => StartRoutine(Begin());
+
+    IEnumerator Begin()
+    {
+        yield return Wait.Seconds(timeDelayStart);
+        if (!anim.IsAlive())
+            yield break;
+        anim.Enabled = true;
+        anim.Play(anim.Data?.First ?? "");
+    }
+
+    /// <summary>Said by the animation at its end.</summary>
+    public void DisableOj()
+    {
+        if (anim.IsAlive())
+            anim.Enabled = false;
+        ojTrail?.SetActive(false);
+        PoolUtils.Despawn(Transform);
+    }
+}
+
+/// <summary>Where and when such a laser comes down.</summary>
+public class DataBombLaser(float positionX, float timeDelayStart)
+{
+    public float positionX { get; } = positionX;
+    public float timeDelayStart { get; } = timeDelayStart;
+}

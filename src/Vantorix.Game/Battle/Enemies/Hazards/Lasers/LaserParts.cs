@@ -1,0 +1,96 @@
+namespace Vantorix.Game;
+
+/// <summary>Strikes with a beam at a random angle.</summary>
+public partial class MGLightningStrike : Component
+{
+    public float shakeMult = 1, angle;
+    public float[] angleRange = [];
+    public Transform? tRot;
+    public string ac = "", templateBeam = "";
+
+    public void Fire()
+    {
+        Transform aim = tRot ?? Transform;
+        aim.LocalRotation = angle = angleRange.GetRandomWithin();
+        SoundManager.Instance.PlaySoundFx(ac);
+        Pools.Spawn(templateBeam, aim.Position, aim.Rotation);
+        CameraFollow.instance?.ShakeCamera(shakeMult);
+    }
+}
+
+/// <summary>Lets lasers fade. They stop killing before they are quite gone.</summary>
+public partial class MGFadeOutLaser : Component
+{
+    public float oriLaserWidth = 1, duration = 0.2f, durationMult = 1;
+    public Vector2 oriMuzzleSize = Vector2.One;
+    public List<LineRenderer> beams = [];
+    public List<Transform> muzzles = [];
+    public List<Collider> cols = [];
+
+    readonly List<Tween> running = [];
+
+    public void FadeOut()
+    {
+        StopFading();
+        running.AddRange(beams.Where(Alive.IsAlive).Select(beam => beam.TweenWidth(0, duration * durationMult)));
+        running.AddRange(muzzles.Where(Alive.IsAlive).Select(muzzle => muzzle.TweenScale(0, duration * durationMult)));
+        cols.ForEach(static col => col.Enabled = false);
+    }
+
+    public void Restore()
+    {
+        StopFading();
+        beams.ForEach(beam => beam.Width = oriLaserWidth);
+        muzzles.ForEach(muzzle => muzzle.LocalScale = oriMuzzleSize);
+        cols.ForEach(static col => col.Enabled = true);
+    }
+
+    void StopFading()
+    {
+        running.ForEach(static fade => fade.Kill());
+        running.Clear();
+    }
+}
+
+public partial class MGFadeOutBeam : Component
+{
+    public LineRenderer line = null!;
+    public float duration = 0.25f;
+    public Tween? twn;
+
+    public void FadeOut()
+    {
+        MGUtils.KillTween(twn);
+        twn = line.TweenWidth(0, duration);
+    }
+}
+
+/// <summary>Knows what it touches.</summary>
+public partial class MGLineOfSight : Component
+{
+    public int targetMask = Physics.All;
+    public List<Collider> targets = [];
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if ((targetMask & 1 << contact.Layer) != 0)
+            targets.AddDistinct(contact.Other);
+    }
+
+    protected override void OnContactEnd(Contact contact) => targets.Remove(contact.Other);
+
+    protected override void PhysicsStep() => targets.RemoveAll(static target => !target.IsAlive());
+}
+
+/// <summary>Sweeps a circle ahead each frame and keeps what it met.</summary>
+public partial class MGCircleCastLaser : Component
+{
+    public int targetLayers;
+    public float width = 1, length = 15;
+    public LineRenderer? line;
+    public Hit[] hits = new Hit[32];
+
+    protected override void Update() => Physics.CircleCastAll(Transform.Position, width / 2, Transform.Up, length, hits, targetLayers);
+}
+
+public partial class MGLaserOneShot : Component;

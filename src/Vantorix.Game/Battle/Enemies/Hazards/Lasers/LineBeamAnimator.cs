@@ -1,0 +1,78 @@
+namespace Vantorix.Game;
+
+/// <summary>Stretches a running beam between two places, or along a chain of them.</summary>
+public partial class LineBeamAnimator : Component
+{
+    public bool reversed, updateStartPos = true, updateEndPos = true, updateSize = true;
+    public List<Transform> chainNodes = [];
+
+    /// <summary>Lays the chain out on half an ellipse.</summary>
+    public bool autoArc;
+
+    /// <summary>Stands at the far end.</summary>
+    public Transform? impact;
+    public float textureScrollSpeed = 8;
+
+    /// <summary>World units that one picture covers; 0 keeps the line's own.</summary>
+    public float textureLengthScale = 3;
+    public Vector2 startPos, endPos;
+    public Transform? startObj, endObj;
+    public float widthMult = 1, maxMult = 3, minWidth = 1.5f, maxWidth = 3;
+    public LineRenderer line = null!;
+
+    protected override void Wake() => line ??= Get<LineRenderer>()!;
+
+    protected override void OnEnable()
+    {
+        chainNodes.ForEach(static node => node.GameObject.SetActive(true));
+        UpdateBeam();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (Transform node in chainNodes)
+        {
+            if (node.IsAlive())
+                node.GameObject.SetActive(false);
+        }
+    }
+
+    protected override void LateUpdate() => UpdateBeam();
+
+    public void UpdateBeam()
+    {
+        if (startObj.IsAlive())
+            Transform.Position = startObj.Position;
+        if (updateStartPos)
+            startPos = Transform.Position;
+        if (updateEndPos && endObj.IsAlive())
+            endPos = endObj.Position;
+        if (updateSize)
+            line.StartWidth = line.EndWidth = minWidth + (maxMult > 1 ? (maxWidth - minWidth) / (maxMult - 1) : 0) * (widthMult - 1);
+        line.WorldSpace = true;
+        if (chainNodes.Count >= 2)
+            FollowChain();
+        else
+            line.SetPoints(reversed ? endPos : startPos, reversed ? startPos : endPos);
+        if (impact.IsAlive())
+            impact.Position = endPos;
+        if (textureLengthScale > 0)
+            line.TextureRepeat = 1 / textureLengthScale;
+        line.TextureOffset -= textureScrollSpeed * Time.Delta;
+    }
+
+    void FollowChain()
+    {
+        int step = 180 / (chainNodes.Count - 1);
+        line.Points.Clear();
+        for (int i = 0; i < chainNodes.Count; i++)
+        {
+            if (autoArc)
+            {
+                (float sin, float cos) = MathF.SinCos(i * step * Angles.ToRadians);
+                chainNodes[i].LocalPosition = new Vector2(sin, 2 * cos);
+            }
+            line.Points.Add(chainNodes[i].Position);
+        }
+    }
+}

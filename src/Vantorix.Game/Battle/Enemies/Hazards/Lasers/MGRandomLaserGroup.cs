@@ -1,0 +1,105 @@
+namespace Vantorix.Game;
+
+/// <summary>One beam of a group, with the thin line that aims it.</summary>
+public partial class MGBoxLaser : Component
+{
+    public LineRenderer? line, painter;
+    public BoxCollider? box;
+}
+
+/// <summary>A fan of beams that turns: each attack draws how many there are, how wide, and which way round.</summary>
+public partial class MGRandomLaserGroup : Component
+{
+    public int[] numLasers = [4, 7];
+    public float[] width = [2, 3], degrees = [360, 480];
+    public float duration = 3;
+    public Transform? rotateContainer;
+    public string templateLaser = "";
+    public Animator? anim;
+    public Ease rotationEase = Ease.InOutQuad;
+    public ParticleSystem? fxMuzzle, fxCharge;
+    public string acCharge = "", acBeam = "";
+    public bool isClockwise;
+    public List<MGBoxLaser> lasers = [];
+    public int laserCount;
+    public float angleGap;
+
+    /// <summary>Every count comes once before one comes again.</summary>
+    public List<int> cNumLaser = [];
+    public Tween? twn;
+
+    /// <summary>More than two turns the same way in a row are evened out.</summary>
+    public int rnd, maxRnd = 2;
+
+    Transform Turned => rotateContainer ??= Transform;
+
+    public void InitLasers()
+    {
+        MakeLasers();
+        if (cNumLaser.Count == 0)
+            cNumLaser.AddRange(Enumerable.Range(numLasers[0], numLasers[1] - numLasers[0] + 1));
+        int drawn = Rng.Range(0, cNumLaser.Count);
+        laserCount = cNumLaser[drawn];
+        cNumLaser.RemoveAt(drawn);
+        angleGap = 360f / laserCount;
+        for (int i = 0; i < lasers.Count; i++)
+        {
+            lasers[i].GameObject.SetActive(i < laserCount);
+            lasers[i].Transform.LocalRotation = -angleGap * i;
+            if (lasers[i].line is { } line)
+                line.Width = width.GetRandomWithin();
+        }
+        MGUtils.KillTween(twn);
+        Turned.LocalRotation = 0;
+    }
+
+    void MakeLasers()
+    {
+        if (lasers.Count >= numLasers[1] || templateLaser == "")
+            return;
+        foreach (MGBoxLaser laser in lasers)
+            laser.GameObject.Destroy();
+        lasers = [.. Enumerable.Range(0, numLasers[1]).Select(_ => Templates.Create(templateLaser, parent: Turned).Get<MGBoxLaser>()!)];
+    }
+
+    public void ShowPainter()
+    {
+        InitLasers();
+        Show(aims: true);
+        fxCharge?.Play();
+        fxMuzzle?.Stop();
+        SoundManager.Instance.PlaySoundFx(acCharge);
+    }
+
+    public void ShowBeam()
+    {
+        Show(aims: false);
+        fxCharge?.Stop();
+        fxMuzzle?.Play();
+        SoundManager.Instance.PlaySoundFx(acBeam);
+    }
+
+    void Show(bool aims)
+    {
+        foreach (MGBoxLaser laser in lasers)
+        {
+            laser.painter?.GameObject.SetActive(aims);
+            laser.line?.GameObject.SetActive(!aims);
+        }
+    }
+
+    public void StartRotating()
+    {
+        float speed = anim.IsAlive() ? anim.Speed : 1;
+        if (speed == 0)
+            return;
+        isClockwise = Rng.Range(0, 2) == 0;
+        rnd += isClockwise ? 1 : -1;
+        if (rnd < -maxRnd)
+            (isClockwise, rnd) = (true, 1);
+        else if (rnd > maxRnd)
+            (isClockwise, rnd) = (false, -1);
+        float turn = degrees.GetRandomWithin() * (isClockwise ? -1 : 1);
+        twn = Turned.TweenLocalRotation(Turned.LocalRotation + turn, MathF.Abs(duration / speed), shortest: false).Ease(rotationEase);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Vantorix.Game;
+
+// What a broken rock leaves.
+public partial class Stone
+{
+    const int PowerUp = 10, SuperPowerUp = 11, Nothing = -1;
+
+    public bool forceDropPower;
+    public float randomSpawnQuest, dropQuestRate;
+    public int randomMini, bonusMini;
+
+    public void CheckDie()
+    {
+        if (hp > 0 || !GameObject.Active)
+            return;
+        if (Battle is { isUniverseX: false } battle)
+            Reward(battle);
+        SpawnFxExplose();
+        Destroy();
+    }
+
+    void Reward(GameManager battle)
+    {
+        UIGameplay.instance?.AddHexEXP(10);
+        if (battle.isDailyChallenge && ItemManager.isCanDropReward)
+            SpawnBonus(battle);
+        SpawnQuest(battle);
+        SpawnEvolveStone(battle);
+        SpawnMiniship(battle);
+        if (battle.endless || battle.isEvent || battle.isTournament)
+            UIGameplay.instance?.scoreController?.AddPoint(pointForDie);
+        bool isMatch = battle.multiPlayer || battle.fourPvP || battle.survival;
+        if (ItemManager.powerUp)
+            PayBooster(ref ItemManager.powerUp, isMatch || battle.isEvent || battle.bossCampaign, PowerUp);
+        else if (ItemManager.superPower)
+            PayBooster(ref ItemManager.superPower, isMatch, SuperPowerUp);
+        else if (dropBonus)
+            DropByTable(battle);
+    }
+
+    void PayBooster(ref bool owed, bool isLost, int kind)
+    {
+        if (isLost)
+        {
+            owed = false;
+        }
+        else if (BonusController.IsDropBonusTimePass(kind, true))
+        {
+            owed = false;
+            Drop(kind);
+            AchivermentManager.coutBoosterUse++;
+        }
+    }
+
+    void DropByTable(GameManager battle)
+    {
+        if (battle.isDailyChallenge)
+        {
+            DropPowerOrSuperBonus(false);
+            return;
+        }
+        int picked = TheShip.Controls is { } ship ? BonusController.GetRandomType(ship.typeBull, ship.levelBull) : Nothing;
+        if (forceDropPower)
+            picked = PowerUp;
+        Enemy.AddFilterShipByWave(ref picked);
+        if (picked == Nothing || (picked < PowerUp && ItemManager.IsPVPRandomShip()) || battle.survival)
+            return;
+        int kind = Rng.Range(0, 100) >= 75 ? SuperPowerUp : PowerUp;
+        if (!BonusController.IsDropBonusTimePass(kind, true))
+            return;
+        Drop(kind);
+        if (kind == PowerUp && forceDropPower)
+            battle.PlayEIPopUpEffect(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
+    }
+
+    public void Drop(int kind) => Pools.Spawn<BonusController>("Bonus", Transform.Position).SetType(kind, false, -1);
+
+    public void DropPowerOrSuperBonus(bool super)
+    {
+        int kind = super ? SuperPowerUp : PowerUp;
+        if (BonusController.IsDropBonusTimePass(kind, false))
+            Drop(kind);
+    }
+
+    public void SpawnFxExplose()
+    {
+        if (!pluvet)
+        {
+            BattleEffects.Spawn("ExStone", Transform.Position);
+            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_STONE_EXPLOSE, 1, 0.02f);
+            return;
+        }
+        GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
+        AchivermentManager.coutPluvetKill++;
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
+        for (int coins = Rng.Range(1, 5); coins > 0; coins--)
+            Pools.Spawn("BonusGold", Transform.Position);
+    }
+
+    void SpawnQuest(GameManager battle)
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) < 11 || !ItemManager.isQuestAvaiable || GameManager.levelScene == 0
+            || battle.survival || battle.isPvP || battle.bossWorld || battle.fourPvP)
+            return;
+        randomSpawnQuest = Rng.Range(0f, 100f);
+        if (randomSpawnQuest < dropQuestRate)
+            Pools.Spawn("BonusQuest", Transform.Position);
+    }
+
+    void SpawnEvolveStone(GameManager battle)
+    {
+        if (battle.stateDropStone != 1 || Rng.Range(0, 100) > 14)
+            return;
+        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        if (battle.CheckCappingStone(battle.typeEvolveDrop))
+            Pools.Spawn<ItemEvolveController>("BonusEvolve", Transform.Position).SetInfoStone(false);
+        battle.stateDropStone = 2;
+    }
+
+    void SpawnMiniship(GameManager battle)
+    {
+        if (battle.survival || ItemManager.isSpecialDrone || ItemManager.countAvaiableMini <= 0 || battle.isDropMini
+            || (battle.isCampaign && GameManager.levelScene == 0) || (randomMini = Rng.Range(0, 101)) != 0)
+            return;
+        bonusMini = Rng.Range(0, ItemManager.countAvaiableMini);
+        if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
+            return;
+        Pools.Spawn<BonusMiniController>("BonusMini", Transform.Position).SetType(bonusMini);
+        battle.isDropMini = true;
+        battle.ReCheckDropMini();
+    }
+
+    /// <summary>The reward of the daily challenge, three times out of five.</summary>
+    void SpawnBonus(GameManager battle)
+    {
+        if (string.IsNullOrEmpty(battle.upb_dailyChallengeBT))
+        {
+            battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.DificultMode, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+        }
+        if (Rng.Range(0, 100) > 59)
+            return;
+        ItemManager.isCanDropReward = false;
+        if (ChallengeRewards.GrantByRock(ItemManager.typeChallenge, battle) is { } gold)
+            Pools.Spawn<ItemDropRewarDailyChalenge>("BonusDailyChalenge", Transform.Position).SetReward(ItemManager.typeChallenge, gold);
+        else
+            Pools.Spawn<ItemEvolveController>("BonusEvolve", Transform.Position).SetInfoStone(false);
+    }
+}

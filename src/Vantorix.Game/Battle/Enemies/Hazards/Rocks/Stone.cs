@@ -1,0 +1,236 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A rock that can be shot to pieces: plain, of iron, or full of bullets. A creature that flies like one is a kind of it.
+/// </summary>
+public partial class Stone : Component
+{
+    const float Bottom = -8;
+
+    public float hp, maxHp, speed;
+    public bool dropBonus;
+
+    /// <summary>In a hundred.</summary>
+    public int percentBonus;
+    public int pointForDie;
+
+    /// <summary>The creature, and whether it fires.</summary>
+    public bool pluvet, pluvetFire;
+
+    /// <summary>Two drawings for each of the three sizes.</summary>
+    public Sprite[] sprites = [];
+    public Sprite? sprIronStone, sprIronExplose;
+    public Collider[] bCol2D = [];
+    public GameObject[] effectSub = [];
+    public GameObject? fxIronStone;
+    public SpriteRenderer? mSpriteRenderer;
+    public SkarvelShotCtrl? fireSpecialEnemyStone, fireSpecial, fireStoneExplose;
+    public float randomFireSpecial = -1, maxFireSpecial;
+    public float randomIronStone = -1, maxIronStone, randomExploseStone = -1, maxExploseStone;
+    public bool isIron, isExplose;
+    public float distanceToPlayer;
+    public int waveIndex;
+    public bool addedToAliveStones;
+    public int hpBonus, levelEndless;
+    public UniverseXImpact? impact;
+
+    static GameManager? Battle => GameManager.Instance;
+
+    public Transform mTransform => Transform;
+    public Collider? hitBox { get; private set; }
+    public UniverseXImpact Impact => impact ??= GameObject.GetOrAdd<UniverseXImpact>();
+    public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
+
+    protected override void Wake()
+    {
+        hitBox = Get<Collider>();
+        mSpriteRenderer ??= Get<SpriteRenderer>();
+        dropQuestRate = ((Battle?.talentQuestItemValue ?? 0) / 100 + 1) * (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
+        if (pluvet)
+        {
+            speed *= 2;
+            ConfigHPForPvP();
+        }
+        if (Battle is { isUniverseX: true })
+            Impact.stone = this;
+    }
+
+    protected override void OnEnable()
+    {
+        Init();
+        if (!pluvet)
+            CheckStoneSpecial();
+        if (addedToAliveStones)
+            return;
+        GameManager.aliveStones.Add(this);
+        addedToAliveStones = true;
+    }
+
+    protected override void OnDisable()
+    {
+        (isIron, isExplose) = (false, false);
+        GameManager.aliveStones.Remove(this);
+        addedToAliveStones = false;
+    }
+
+    public void Init()
+    {
+        int roll = Rng.Range(0, 100);
+        float chance = Battle?.mod_AddPowerChance.total ?? 0;
+        forceDropPower = chance > 0 && roll < MathF.Round((chance + 1) * percentBonus);
+        dropBonus = roll <= percentBonus || forceDropPower;
+        (randomFireSpecial, maxFireSpecial) = (-1, 0);
+        if (pluvet)
+            Invoke(nameof(StartAnim), 0.1f);
+    }
+
+    public void StartAnim() => GetInChildren<Animator>()?.SetInt("state", 1);
+
+    public void SetInfo(int type, float hp, float speed, bool isDrop, int percentDrop, int point, bool isIron, bool isExplose)
+    {
+        if (type is < 1 or > 3)
+            type = Rng.Range(1, 3);
+        this.hp = ScaledHealth(hp);
+        (this.speed, percentBonus, pointForDie, this.isIron, this.isExplose) = (speed, percentDrop, point, isIron, isExplose);
+        HideKinds();
+        Init();
+        if (isIron)
+        {
+            TurnIron();
+        }
+        else if (isExplose)
+        {
+            TurnExplosive();
+        }
+        else if (!pluvet)
+        {
+            CheckStoneSpecial();
+            if (type == 3)
+                SetIronExploseStone();
+        }
+        if (!ItemManager.isSpecialMode && !this.isIron && !this.isExplose)
+            ShowKind(type);
+        checkStayDmg = false;
+        maxHp = hp;
+    }
+
+    float ScaledHealth(float hp)
+    {
+        if (Battle is { isUniverseX: true } && UniverseXManager.instance is { } mode)
+            return mode.RockHealth();
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        return hp + hp * 0.2f * GameManager.difficultLevelCampaign * wave;
+    }
+
+    void HideKinds()
+    {
+        foreach (Collider shape in bCol2D)
+            shape.Enabled = false;
+        foreach (GameObject look in effectSub)
+            look.SetActive(false);
+        fxIronStone?.SetActive(false);
+    }
+
+    void ShowKind(int type)
+    {
+        Switch(type);
+        if (mSpriteRenderer != null && sprites.Length >= 2 * type)
+            mSpriteRenderer.Sprite = sprites[2 * type - Rng.Range(1, 3)];
+    }
+
+    void Switch(int type)
+    {
+        if (type <= bCol2D.Length)
+            bCol2D[type - 1].Enabled = true;
+        if (type <= effectSub.Length)
+            effectSub[type - 1].SetActive(true);
+    }
+
+    void TurnIron()
+    {
+        isIron = true;
+        fxIronStone?.SetActive(true);
+        Wear(sprIronStone);
+        if (bCol2D.Length == 3)
+            bCol2D[2].Enabled = true;
+    }
+
+    void TurnExplosive()
+    {
+        isExplose = true;
+        maxFireSpecial = 100;
+        Switch(3);
+        Wear(sprIronExplose);
+    }
+
+    void Wear(Sprite? sprite)
+    {
+        if (mSpriteRenderer != null && sprite != null)
+            mSpriteRenderer.Sprite = sprite;
+    }
+
+    protected override void Update()
+    {
+        if (!GameManager.isPlaying)
+            return;
+        Transform.Position -= Transform.Up * ((speed + (pluvet ? 0 : 2 * GameManager.difficultLevelCampaign)) * Time.Delta);
+        if (pluvet && pluvetFire && Transform.LocalPosition.Y <= 8)
+            fireSpecialEnemyStone?.GameObject.SetActive(true);
+        if (Transform.LocalPosition.Y <= Bottom)
+            Destroy();
+    }
+
+    /// <summary>Takes it away, shot or not.</summary>
+    public virtual void Destroy()
+    {
+        if (pluvet)
+        {
+            GameObject.Destroy();
+            return;
+        }
+        if (ItemManager.isSpecialMode || maxFireSpecial != 0)
+            FireSpecial();
+        HideKinds();
+        (isIron, isExplose) = (false, false);
+        PoolUtils.Despawn(Transform, resetParent: true);
+        GameManager.totalEnemiesKilled++;
+    }
+
+    /// <summary>Its last shot; low rocks keep it.</summary>
+    public void FireSpecial()
+    {
+        const float LowestShot = -4, SafeDistance = 3;
+        if (pluvet || Transform.LocalPosition.Y < LowestShot)
+            return;
+        randomFireSpecial = Rng.Range(0f, 101f);
+        if (randomFireSpecial > maxFireSpecial)
+            return;
+        distanceToPlayer = TheShip.Transform is { } ship ? Vector2.Distance(ship.Position, Transform.Position) : 0;
+        if (!isExplose)
+            fireSpecial?.StartShotRoutine();
+        else if (distanceToPlayer > SafeDistance)
+            fireStoneExplose?.StartShotRoutine();
+    }
+}
+
+/// <summary>A rock in a cloud of sparks.</summary>
+public partial class StoneElectric : Stone
+{
+    public GameObject? electronic;
+}
+
+/// <summary>A rock of a rock wave, as its record says.</summary>
+public class StoneObject
+{
+    public float x { get; set; }
+    public float y { get; set; }
+    public float delayTime { get; set; }
+    public int type { get; set; }
+    public int hp { get; set; }
+    public bool isDrop { get; set; }
+    public bool isExplose { get; set; }
+    public bool isIron { get; set; }
+    public int percentDrop { get; set; }
+    public int point { get; set; }
+    public float speed { get; set; }
+}

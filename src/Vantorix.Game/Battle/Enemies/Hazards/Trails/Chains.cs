@@ -1,0 +1,118 @@
+namespace Vantorix.Game;
+
+/// <summary>A rope of linked bodies.</summary>
+public partial class MGChain : Component
+{
+    public Transform? lastNode;
+    public LineRenderer? lr;
+    public int linkCount = 10;
+    public string nodeTemplate = "";
+    public Body hook = null!;
+    public List<Transform> nodes = [];
+
+    protected override void Start() => Generate();
+
+    public void Generate()
+    {
+        nodes = [hook.Transform];
+        Body previous = hook;
+        for (int i = 0; i < linkCount; i++)
+        {
+            GameObject link = Templates.Create(nodeTemplate, previous.Transform.Position, parent: null);
+            link.Transform.SetParent(Transform);
+            link.GetOrAdd<Hinge>().Connected = previous.Transform;
+            previous = link.GetOrAdd<Body>();
+            nodes.Add(link.Transform);
+        }
+        lastNode = nodes[^1];
+    }
+
+    protected override void LateUpdate() => DrawChain();
+
+    public void DrawChain()
+    {
+        if (!lr.IsAlive())
+            return;
+        lr.WorldSpace = true;
+        lr.Points.Clear();
+        foreach (Transform node in nodes)
+            lr.Points.Add(node.Position);
+    }
+}
+
+/// <summary>Draws a line from each node to the next, while both are there.</summary>
+public partial class MGSimpleLineChain : Component
+{
+    public List<LineRenderer> lrs = [];
+    public List<Transform> nodes = [];
+    public bool loop = true, autoRefresh = true;
+    public float textureScrollSpeed = 10;
+
+    protected override void LateUpdate()
+    {
+        if (autoRefresh)
+            Refresh();
+    }
+
+    public void Refresh()
+    {
+        for (int i = 0; i < lrs.Count; i++)
+        {
+            int next = i + 1 < nodes.Count ? i + 1 : loop ? 0 : -1;
+            Connect(i < nodes.Count ? nodes[i] : null, next >= 0 && next < nodes.Count ? nodes[next] : null, lrs[i]);
+            lrs[i].TextureOffset -= textureScrollSpeed * Time.Delta;
+        }
+    }
+
+    public void Connect(Transform? from, Transform? to, LineRenderer line)
+    {
+        line.Enabled = from.IsAlive() && to.IsAlive() && from.GameObject.Active && to.GameObject.Active;
+        if (!line.Enabled)
+            return;
+        line.WorldSpace = true;
+        line.SetPoints(from!.Position, to!.Position);
+    }
+}
+
+/// <summary>Feels along a trail for what it crosses.</summary>
+public partial class MGTrailCollider : Component
+{
+    static readonly Hit[] Found = new Hit[32];
+
+    public TrailRenderer? tr;
+    public int maxPoints = 100;
+    public int layer = Physics.All;
+    public float width = 1;
+    public ParticleSystem? psHit;
+    public List<Hit> hits = [];
+
+    public Signal<List<Hit>> onCollide { get; } = new();
+
+    protected override void Wake() => tr ??= Get<TrailRenderer>();
+
+    protected override void PhysicsStep()
+    {
+        hits.Clear();
+        int count = Math.Min(maxPoints, tr?.Points.Count ?? 0);
+        for (int i = 1; i < count; i++)
+        {
+            Vector2 from = tr!.Points[i].At, way = tr.Points[i - 1].At - from;
+            int found = Physics.BoxCastAll(from, new Vector2(width), 0, way, way.Length(), Found, layer);
+            for (int k = 0; k < found; k++)
+            {
+                if (!hits.Exists(hit => hit.Collider == Found[k].Collider))
+                    hits.Add(Found[k]);
+            }
+        }
+        if (hits.Count >= 2 && psHit.IsAlive())
+        {
+            foreach (Hit hit in hits)
+            {
+                psHit.Transform.Position = hit.Point;
+                psHit.Play();
+            }
+        }
+        if (hits.Count > 0)
+            onCollide.Raise(hits);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>The body and the two wings of a wave enemy. One drawing serves both wings.</summary>
+public sealed class EnemyLook : Component
+{
+    public const int Kinds = 22;
+
+    /// <summary>Other colours of the same enemies, as matches use them.</summary>
+    static readonly string[] Variants = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
+
+    public SpriteRenderer body = null!, right = null!, left = null!;
+
+    float flash;
+
+    public int Kind { get; private set; }
+
+    public void Show(int kind, int variant = -1)
+    {
+        Kind = Math.Clamp(kind, 0, Kinds - 1);
+        string? palette = variant >= 0 ? Variants[variant % Variants.Length] : null;
+        body.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-body", palette);
+        left.Sprite = right.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-wing", palette);
+    }
+
+    public void Flash() => flash = 1;
+
+    protected override void OnEnable()
+    {
+        flash = 0;
+        Light();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (flash <= 0)
+            return;
+        flash = Math.Max(0, flash - 7 * Time.Delta);
+        Light();
+    }
+
+    void Light()
+    {
+        body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.8f;
+        body.Effects.FlashColor = right.Effects.FlashColor = left.Effects.FlashColor = Color.White;
+    }
+}

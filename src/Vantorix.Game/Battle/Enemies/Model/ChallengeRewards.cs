@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>What the daily challenge pays at once, while its pickup is still falling.</summary>
+static class ChallengeRewards
+{
+    /// <summary>One crystal, ticket or piece. False for what is no such thing.</summary>
+    public static bool GrantOne(TypeChallenge kind, string token)
+    {
+        switch (kind)
+        {
+            case TypeChallenge.Crystal:
+                GoldInapp.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", true, token, TransactionSource.DailyChalenge);
+                break;
+            case TypeChallenge.Ticket:
+                ItemManager.SetTicketMiniship(1, false, token, TransactionSource.DailyChalenge);
+                break;
+            case TypeChallenge.Piece:
+                ItemManager.AddPiece(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
+                break;
+            default:
+                return false;
+        }
+        ItemManager.totalReward++;
+        return true;
+    }
+
+    /// <summary>The gold that the pickup shows; none when an evolve stone falls instead.</summary>
+    public static int? GrantByRock(TypeChallenge kind, GameManager battle)
+    {
+        if (GrantOne(kind, battle.upb_dailyChallengeBT))
+            return 0;
+        if (kind == TypeChallenge.Gold)
+        {
+            int gold = 50 * Rng.Range(3, 6);
+            GoldInapp.UpdateGold(gold, CollectGold.DailyChalenge, 1);
+            ItemManager.totalReward += gold;
+            return gold;
+        }
+        battle.typeEvolveDrop = ItemManager.totalReward = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        return null;
+    }
+}

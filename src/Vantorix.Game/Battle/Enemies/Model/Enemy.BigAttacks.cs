@@ -1,0 +1,81 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// The attacks of big enemies, and the aimed shot.
+public partial class Enemy
+{
+    public SkarvelLinearLockOnShot? linearShot;
+
+    /// <summary>Type 12 fires it once it has arrived.</summary>
+    public SkarvelShotCtrl? skarvelAimFire;
+
+    readonly record struct BigAttack(string Method, float Every);
+
+    /// <summary>By kind.</summary>
+    static readonly BigAttack[] BigAttacks =
+    [
+        new(nameof(RandomDynamiteAttack), 8),
+        new(nameof(RandomFireAttack), 8),
+        new(nameof(RandomFireAttack), 8),
+        new(nameof(BulletBombFire), 8),
+        new(nameof(BulletSprider), 9),
+    ];
+
+    public void BigEnemyAtack()
+    {
+        if (!GameObject.Active || bigEnemy == 0)
+            return;
+        if (typeBigEnemy < BigAttacks.Length)
+            InvokeRepeating(BigAttacks[typeBigEnemy].Method, 3, BigAttacks[typeBigEnemy].Every);
+        else
+            StartRoutine(FlashGun());
+    }
+
+    public void RandomDynamiteAttack()
+    {
+        if (GameObject.Active)
+            StartRoutine(DropDynamiite());
+    }
+
+    IEnumerator DropDynamiite()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Pools.Spawn<Ebomb>("DynamiteEnemy", mTransform.Position).DynamiteFire();
+            yield return Wait.Seconds(0.25f);
+        }
+    }
+
+    public void RandomFireAttack() => linearShot?.Shot();
+
+    public void BulletBombFire() => Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).Fire();
+
+    public void BulletSprider() => Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).FireSprider();
+
+    public IEnumerator FlashGun()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(3);
+            if (TheShip.Transform is { } ship)
+                Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Position);
+            yield return Wait.Seconds(2);
+        }
+    }
+
+    public void FireAimAttack()
+    {
+        if (GameObject.Active)
+            skarvelAimFire?.StartShotRoutine();
+    }
+
+    /// <summary>In a match the first waves neither dive nor explode.</summary>
+    public bool IsSwoopDisable() => PvpDifficulty is { } difficulty && !difficulty.IsEnemySwoopEnable(WaveNumber);
+
+    public bool IsExplosionDisable() => PvpDifficulty is { } difficulty && !difficulty.IsEnemyExploseEnable(WaveNumber);
+
+    static PVPDifficultyHandler? PvpDifficulty => Battle is { isPvP: true } ? PvPGameManager.pvpDifficultyHandler : null;
+
+    static int WaveNumber => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+}

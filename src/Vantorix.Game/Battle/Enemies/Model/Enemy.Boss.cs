@@ -1,0 +1,119 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// What only bosses do in an enemy's life.
+public partial class Enemy
+{
+    public SpriteRenderer? hpBoss;
+    public Transform? hpTransform;
+    public bool isMaxHPInitted;
+
+    /// <summary>Two of them share a fight's health.</summary>
+    public bool isQuesselTwinBoss;
+
+    void WakeBoss()
+    {
+        mMGBaseModule = Get<MGBaseModule>();
+        mMGBossController = Get<MGBossController>();
+        hpTransform ??= hpBoss?.Transform;
+        if (BossWorld && mMGBossController == null && GAMESTATE.bossWorld is { } world)
+            (health, maxHp) = (world.currHp, world.startHp);
+    }
+
+    bool DropsByTime => mMGBossController != null || mMGBaseModule == null;
+
+    /// <summary>False for the boss of the world fight, which joins no list and keeps no timers.</summary>
+    bool EnableBoss()
+    {
+        StartRoutine(CheckUpdateHP());
+        if (DropsByTime)
+            InvokeRepeating(nameof(CheckDropBonusForBoss), Rng.Range(5, 10), BossWorld ? Rng.Range(5, 8) : Rng.Range(10, 15));
+        return !BossWorld;
+    }
+
+    /// <summary>Keeps a boss's health sound, and its bar true.</summary>
+    IEnumerator CheckUpdateHP()
+    {
+        while (true)
+        {
+            if (hp < 0)
+                health = 0;
+            else if (hp > maxHp && isMaxHPInitted)
+                Log.Warning("Can kiem tra lai health bi sai: " + hp);
+            if (hpTransform.IsAlive() && maxHp > 0)
+                hpTransform.LocalScale = new Vector2(hp / maxHp, 1);
+            yield return null;
+        }
+    }
+
+    void StartBoss()
+    {
+        if (BossWorld && mMGBossController != null && GAMESTATE.bossWorld is { } world)
+            mMGBossController.SetHP_BossWorld(world.currHp, world.startHp);
+        if (GameContext.Instance.isTutorial)
+            StartTutorialBoss();
+        if (!isBoss)
+            return;
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnBossMeet, false, this);
+        HelpAgainstBoss();
+    }
+
+    /// <summary>Some pilot squads send something along when a boss appears.</summary>
+    void HelpAgainstBoss()
+    {
+        int ship = TheShip.Kind;
+        bool isFair = Battle is { bossRush: false };
+        switch ((PilotSquad)(UIGameplay.instance?.pilotSquadActive ?? 0))
+        {
+            case PilotSquad.Magic:
+                TheShip.Body?.ActiveSafeZone(10);
+                break;
+            case PilotSquad.Power when ship <= 8 && isFair && !ItemManager.IsPVPRandomShip():
+                int number = Math.Min(ship + 2, 10);
+                if (OwnsShip(number))
+                    Drop(number - 1);
+                break;
+            case PilotSquad.Beard when isFair && ItemManager.countAvaiableMini > 0 && Battle is { isPvP: false, survival: false }:
+                foreach (float x in new[] { -2f, 2f })
+                    Pools.Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8)).SetType(Rng.Range(0, ItemManager.countAvaiableMini));
+                break;
+        }
+    }
+
+    static bool OwnsShip(int number) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(number)) != 0;
+
+    void StartBossRoutines()
+    {
+        StartShieldCycle();
+        if (!BossWorld && !isMaxHPInitted)
+            (maxHp, isMaxHPInitted) = (hp, true);
+        if (mMGBossController != null)
+        {
+            StartRoutine(WaitSpawnMiniBossIrvath());
+        }
+        else
+        {
+            randomMini = Rng.Range(1, maxRandomMiniByBoss);
+            StartRoutine(AllowMiniShipByBoss());
+        }
+    }
+
+    /// <summary>In a match a stronger player meets stronger enemies.</summary>
+    void AddPvpHealth()
+    {
+        if (Battle is not { pvpTeam: false } battle || !(battle.multiPlayer || battle.fourPvP))
+            return;
+        float gain = MathF.Ceiling(hp * RoomManager.impactHPOnWinPercentage / 100);
+        if (mMGBossController != null)
+        {
+            mMGBossController.hp += gain;
+            mMGBossController.DistributeHealth(true);
+        }
+        else if (mMGBaseModule == null)
+        {
+            AddHealth(gain, DamageType._NONE);
+            maxHp += gain;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// The fast attack: a dive, now and then at the ship itself.
+public partial class Enemy
+{
+    const float Below = -8;
+
+    /// <summary>Seconds before each dive, drawn once.</summary>
+    public float loopFastAttack;
+    public float delayFastAttack = 1;
+    public bool isTargetPlayer;
+
+    /// <summary>Where it reappears, in its formation's space.</summary>
+    public Vector2 posReFastAttack = new(0, 8);
+    public Vector2 targetPlayer;
+
+    public void StartFastAttack()
+    {
+        if (isFast && GameObject.Active)
+            fastRoutine = StartRoutine(FastAttack());
+    }
+
+    IEnumerator FastAttack()
+    {
+        do
+        {
+            yield return Wait.Seconds(0.4f);
+            isCheckReturn = false;
+            yield return Wait.Seconds(loopFastAttack);
+            mTransform.TweenScale(1.2f, 1);
+            Warn(CheckFastAttackPlayer() ? red : Color.Hex("#FFE14A"), 1);
+            yield return Wait.Seconds(delayFastAttack);
+            Warn(white, 0.2f);
+            mTransform.TweenScale(1, 0.2f);
+            enableShield();
+            yield return isTargetPlayer ? DiveAtShip() : DiveStraight();
+            mTransform.LocalPosition = posReFastAttack;
+            mTransform.LocalRotation = 0;
+            yield return Arrival(Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear)));
+            isCheckReturn = true;
+            disableShield();
+        }
+        while (!IsSlotOutside);
+        Des();
+    }
+
+    IEnumerator DiveStraight()
+    {
+        yield return Arrival(Track(mTransform.TweenY(Below, 1).Ease(Ease.InQuad)));
+    }
+
+    /// <summary>On through the ship, and a third further.</summary>
+    IEnumerator DiveAtShip()
+    {
+        Vector2 from = mTransform.Position, ship = TheShip.Transform?.Position ?? new Vector2(from.X, Below);
+        targetPlayer = (4 * ship - from) / 3;
+        yield return Arrival(EnemyMoves.TurnFront(mTransform, ship, 0.5f));
+        yield return Arrival(Track(mTransform.TweenPosition(targetPlayer, 1.5f).Ease(Ease.Linear)));
+    }
+
+    public bool CheckFastAttackPlayer() => isTargetPlayer = rateTargetPlayer >= Rng.Range(0, 101);
+
+    void Warn(Color color, float seconds)
+    {
+        foreach (SpriteRenderer? part in new[] { sprBody, sprLeft, sprRight })
+        {
+            if (part.IsAlive())
+                part.TweenColor(color, seconds);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+// What bosses give while they fight and when they fall.
+public partial class Enemy
+{
+    public int countTurnDropForBoss;
+
+    /// <summary>Called again and again while a boss lives.</summary>
+    public void CheckDropBonusForBoss()
+    {
+        if (Battle is not { bossRush: false } battle)
+            return;
+        if (ItemManager.powerUp || ItemManager.superPower)
+        {
+            Drop(ItemManager.powerUp ? PowerUp : SuperPowerUp);
+            if (ItemManager.powerUp)
+                ItemManager.powerUp = false;
+            else
+                ItemManager.superPower = false;
+            AchivermentManager.coutBoosterUse++;
+            AchivermentManager.UpdateData();
+            return;
+        }
+        int shipRoll = Rng.Range(0, 100), powerRoll = Rng.Range(0, 100);
+        MGDebug.Log("drops", $"check1: {shipRoll} - check: {powerRoll}");
+        if (battle.endless || battle.fourPvP || battle.multiPlayer)
+            DropForStrength(battle, shipRoll, powerRoll);
+        if (battle.bossCampaign)
+        {
+            if (powerRoll < Math.Max(30, 70 - 10 * countTurnDropForBoss))
+                CheckDropShip();
+        }
+        else if (battle.isBossWorld || battle.isClanBoss)
+        {
+            DropForStrength(battle, shipRoll, powerRoll);
+        }
+        countTurnDropForBoss++;
+    }
+
+    void DropForStrength(GameManager battle, int shipRoll, int powerRoll)
+    {
+        if (shipRoll >= 80)
+            CheckDropShip();
+        else if (powerRoll < 100 - 10 * battle.GetLevelBullPlayer())
+            DropPowerItem();
+    }
+
+    void RewardBossKill()
+    {
+        Log.Error("------- BOSS DES ------- " + Name);
+        SpawnGoldDrop();
+        AchivermentManager.timesKillboss++;
+        NewQuestManager.instace?.SetWeeklyQuestProgress(2, 1);
+        SpawnEvolveStoneByBoss();
+        if (Battle is not { } battle)
+            return;
+        if (isDropCrystal)
+            battle.DropCrystal();
+        if (ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER) && !battle.isEvent && !battle.isCampaign
+            && battle.bossCurrent != 0 && battle.bossCurrent != battle.cacheBoss)
+        {
+            int medals = ItemManager.GetMedalByBoss(battle.bossCurrent, battle.bossDifficult);
+            battle.bossMedal += medals;
+            if (battle.endless)
+                ItemManager.SetBossMedal(medals);
+            battle.cacheBoss = battle.bossCurrent;
+        }
+        if (battle.bossRush)
+            battle.bossRushDied = true;
+        if (battle.isUniverseX && ShipStatsManager.instance is { level: 31 })
+            UniverseXEnemySpawner._instance?.StopSpawning(false);
+    }
+
+    public void SpawnGoldDrop()
+    {
+        bool isLent = ItemManager.shipTryNow != 0 || ItemManager.miniShipTryNow != 0;
+        if (isLent || Battle is not { isEvent: false, isBossWorld: false, isClanBoss: false, survival: false, isDailyChallenge: false, isHeroMode: false } battle)
+            return;
+        DropGold(battle.isCampaign || battle.bossCampaign ? 10 : 5);
+    }
+}

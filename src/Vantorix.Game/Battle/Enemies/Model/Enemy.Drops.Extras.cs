@@ -1,0 +1,160 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// What drops beside the drop rules: quest items, coins, stones, drones, gold.
+public partial class Enemy
+{
+    public bool isDropCrystal = true;
+    public float dropQuestEnemy, dropQuestBoss, randomSpawnQuest, randomQuestBoss;
+    public float randomMini, maxRandomMiniByBoss;
+    public int bonusMini;
+
+    /// <summary>The next hit may shake a drone loose.</summary>
+    public bool isAllowSpawn;
+
+    Transform SpawnAsIs(string pickup) => Pools.Spawn(pickup, mTransform.Position, mTransform.Rotation).Transform;
+
+    void DropGold(int count)
+    {
+        for (int i = 0; i < count; i++)
+            Pools.Spawn("BonusGold", mTransform.Position);
+    }
+
+    void DropExtras()
+    {
+        if (Battle is not { } battle)
+            return;
+        if (battle.IsAffectDiffiult() && ItemManager.enemyDeathCount == ItemManager.spawBonusIndex)
+        {
+            ItemManager.spawBonusIndex = 0;
+            Drop(Rng.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
+            isForceDropBonus = true;
+        }
+        SpawnQuest();
+        SpawnEventCoin();
+        if (battle.isDailyChallenge)
+        {
+            if (ItemManager.isCanDropReward)
+                DropDailyChalengeReward();
+            if (isDropBonusDailyChallenge)
+                DropBonusDailyChallenge();
+        }
+        else
+        {
+            SpawnEvolveStone();
+        }
+        if (isLucky)
+            SpawnLucky();
+        else
+            SpawnMiniship();
+    }
+
+    public void SpawnQuest()
+    {
+        bool isOpen = DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199 && ItemManager.isQuestAvaiable && GameManager.levelScene != 0;
+        if (!isOpen || Battle is { survival: true } or { multiPlayer: true } or { bossWorld: true } or { fourPvP: true } or { isHellMode: true })
+            return;
+        randomSpawnQuest = Rng.Range(0f, boss ? 101f : 100f);
+        if (boss ? randomSpawnQuest > dropQuestBoss : randomSpawnQuest >= dropQuestEnemy)
+            return;
+        SpawnAsIs("BonusQuest");
+        if (boss && (randomQuestBoss = Rng.Range(0, 101)) <= 4)
+            SpawnAsIs("BonusQuest");
+    }
+
+    public void SpawnEventCoin()
+    {
+        if (Battle is { isEvent: true } && Rng.Range(0, 100) <= 3)
+            SpawnAsIs("BonusEvent");
+    }
+
+    /// <summary>One stone at most while the battle's window for it is open.</summary>
+    public void SpawnEvolveStone()
+    {
+        if (Battle is not { stateDropStone: 1 } battle)
+            return;
+        int chance = battle.isHellMode ? 30 : 15;
+        if (Rng.Range(0, 100) >= chance + (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f))
+            return;
+        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        if (battle.CheckCappingStone(battle.typeEvolveDrop))
+            SpawnAsIs("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
+        battle.stateDropStone = 2;
+    }
+
+    /// <summary>The first victory over a campaign boss leaves a stone.</summary>
+    public void SpawnEvolveStoneByBoss()
+    {
+        int level = GameManager.levelScene;
+        if (Battle is not { isCampaign: true } || level == 0 || DecodeData.Get(GAMESTATE.LEVEL) <= 1
+            || MGEncryptedData.GetInt(GAMESTATE.PASS_CAMPAIGN + level) != 0 || MGEncryptedData.GetInt("DropStoneBoss" + level) != 0)
+            return;
+        SpawnAsIs("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(true);
+        MGEncryptedData.SetInt("DropStoneBoss" + level, 1, true, true);
+    }
+
+    public void SpawnMiniship()
+    {
+        if (Battle is not { } battle || !CanDropMini(battle) || (boss && !battle.isHellMode))
+            return;
+        float chance = battle.isHellMode ? 5 : 2;
+        randomMini = Rng.Range(0f, 100f);
+        if (randomMini < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
+            DropMini(battle, 0.5f);
+    }
+
+    static bool CanDropMini(GameManager battle) =>
+        !battle.survival && !battle.bossRush && !ItemManager.isSpecialDrone && ItemManager.countAvaiableMini > 0
+        && !(battle.isCampaign && GameManager.levelScene == 0) && !battle.isDropMini;
+
+    void DropMini(GameManager battle, float above)
+    {
+        bonusMini = Rng.Range(0, ItemManager.countAvaiableMini);
+        if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
+            return;
+        Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, above)).SetType(bonusMini);
+        battle.isDropMini = true;
+        battle.ReCheckDropMini();
+    }
+
+    /// <summary>Only a boss of one piece gives drones.</summary>
+    public void SpawnMiniByBoss()
+    {
+        if (boss && mMGBaseModule == null && Battle is { isUniverseX: false } battle && CanDropMini(battle))
+            DropMini(battle, 0);
+    }
+
+    void DropAllowedMini()
+    {
+        if (!isAllowSpawn || !GameObject.Active)
+            return;
+        isAllowSpawn = false;
+        SpawnMiniByBoss();
+        randomMini = Rng.Range(1, maxRandomMiniByBoss);
+        StartRoutine(AllowMiniShipByBoss());
+    }
+
+    public IEnumerator AllowMiniShipByBoss()
+    {
+        yield return Wait.Seconds(randomMini);
+        isAllowSpawn = true;
+    }
+
+    public IEnumerator WaitSpawnMiniBossIrvath()
+    {
+        while (true)
+        {
+            randomMini = Rng.Range(1, maxRandomMiniByBoss);
+            yield return Wait.Seconds(randomMini);
+            SpawnMiniByBoss();
+        }
+    }
+
+    public void SpawnLucky()
+    {
+        if (useDefaultExplosion)
+            GameManager.PlayOneShotExplosion("ExplosionSpecial", mTransform.Position, false, 1);
+        Pools.Spawn("BonusLucky", mTransform.Position + new Vector2(0, 0.5f));
+    }
+}

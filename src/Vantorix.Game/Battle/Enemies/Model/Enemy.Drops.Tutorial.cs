@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+// The first battle drops by a list: after so many kills this, after so many that.
+public partial class Enemy
+{
+    void DropShipLesson()
+    {
+        dropShipTutorial = false;
+        BonusController? ship = Drop(6);
+        isForceDropBonus = true;
+        if (ship != null)
+            TutorialManager.Instance?.CheckShowTutorialWithItem(ship);
+    }
+
+    void DropTutorialPower()
+    {
+        GameContext lesson = GameContext.Instance;
+        if (ItemManager.enemyDeathCount != ItemManager.spawBonusIndex)
+            return;
+        bool isSecond = !lesson.firstWave && WaveNumber is not (3 or 5);
+        List<int> kills = isSecond ? lesson.tutorialWave2BonusIndexConfig : lesson.tutorialWave1BonusIndexConfig;
+        bool isFirst = kills[0] == ItemManager.enemyDeathCount;
+        BonusController? pickup = Drop(isSecond && isFirst ? SuperPowerUp : PowerUp);
+        isForceDropBonus = true;
+        if (isFirst && WaveNumber <= 2 && pickup != null)
+            TutorialManager.Instance?.CheckShowTutorialWithItem(pickup);
+        if (lesson.nextBonusIndex < kills.Count)
+        {
+            ItemManager.spawBonusIndex = kills[lesson.nextBonusIndex++];
+            return;
+        }
+        lesson.nextBonusIndex = 0;
+        lesson.firstWave = false;
+    }
+}

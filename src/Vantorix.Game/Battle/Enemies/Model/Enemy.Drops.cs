@@ -1,0 +1,158 @@
+namespace Vantorix.Game;
+
+// The drop rules of ordinary kills.
+public partial class Enemy
+{
+    const int PowerUp = 10, SuperPowerUp = 11, Nothing = -1;
+
+    /// <summary>Something has dropped already: the drop rules are left out.</summary>
+    public bool isForceDropBonus;
+    public bool forceDropPower, dropShipTutorial;
+
+    /// <summary>Ships lent on the way, at the ninth wave of these levels, to those who lack them.</summary>
+    static readonly (int Level, int Ship)[] TryShips = [(9, 4), (17, 5), (25, 6), (33, 7), (41, 8), (57, 9), (70, 10)];
+
+    /// <summary>How likely each ship bonus is kept in the first wave, in a hundred.</summary>
+    static readonly int[] ShipsKept = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
+
+    /// <summary>In a challenge only these ships drop, by what it pays.</summary>
+    static readonly Dictionary<TypeChallenge, (int From, int To)> ChallengeShips = new()
+    {
+        [TypeChallenge.Gold] = (0, 2), [TypeChallenge.Crystal] = (3, 5), [TypeChallenge.Ticket] = (3, 5),
+        [TypeChallenge.Stone] = (5, 7), [TypeChallenge.Piece] = (7, 9),
+    };
+
+    /// <summary>Nothing drops in a boss rush, nor from the parts of a boss.</summary>
+    public BonusController? Drop(int index)
+    {
+        if (Battle is { bossRush: true } || (boss && !isBoss))
+            return null;
+        BonusController pickup = Pools.Spawn<BonusController>("Bonus", mTransform.Position);
+        pickup.SetType(index, false, -1);
+        return pickup;
+    }
+
+    public void Drop()
+    {
+        if (isLucky || isForceDropBonus || Battle is { survival: true } or { bossRush: true } or { bossCampaign: true } || DropBonusTryShip())
+            return;
+        CheckDropBonus();
+    }
+
+    public bool DropBonusTryShip()
+    {
+        if (ItemManager.checkDrop || WaveNumber != 9)
+            return false;
+        int ship = TryShips.FirstOrDefault(row => row.Level == GameManager.levelScene).Ship;
+        if (ship == 0 || OwnsShip(ship))
+            return false;
+        Drop(ship - 1);
+        return ItemManager.checkDrop = true;
+    }
+
+    public void CheckDropBonus()
+    {
+        if (Battle is { survival: true } or { bossRush: true })
+            return;
+        if (dropBonusEnemy != DropBonusEnemy.normal)
+        {
+            if (dropBonusEnemy is DropBonusEnemy.bullet or DropBonusEnemy.super)
+                Drop(dropBonusEnemy == DropBonusEnemy.super ? SuperPowerUp : PowerUp);
+            return;
+        }
+        int roll = Rng.Range(0, 100);
+        percentBonus += (int)(PilotBonus(PilotSkill.INCREASE_POWER_DROP) * percentBonus * 0.01f);
+        float chance = Battle?.mod_AddPowerChance.total ?? 0;
+        forceDropPower = chance > 0 && roll < MathF.Round((chance + 1) * percentBonus);
+        if (roll >= percentBonus && !forceDropPower)
+        {
+            BuffDrop();
+            return;
+        }
+        if (forceDropPower)
+            dropType = PowerUp;
+        if (Battle is { isHellMode: true } || dropType is 1 or 2)
+            DropPowerOrSuperBonus(dropType == 2 && Battle is not { isHellMode: true });
+        else if (roll < (Battle is { isDailyChallenge: true } ? 30 : 50))
+            CheckDropShip();
+        else
+            CheckDropItem();
+    }
+
+    public void DropPowerOrSuperBonus(bool superItem)
+    {
+        int kind = superItem ? SuperPowerUp : PowerUp;
+        if (BonusController.IsDropBonusTimePass(kind, false))
+            Drop(kind);
+    }
+
+    public void DropPowerItem()
+    {
+        if (Battle is not ({ survival: true } or { bossRush: true }))
+            DropPowerOrSuperBonus(false);
+    }
+
+    public void CheckDropShip()
+    {
+        if (TheShip.Controls is not { } ship || Battle is not { } battle)
+            return;
+        int kind = BonusController.GetRandomType(ship.typeBull, ship.levelBull);
+        if (!battle.bossCampaign)
+            AddFilterShipByWave(ref kind);
+        bool isShip = kind < PowerUp;
+        if (kind == Nothing || battle.survival || battle.bossRush || (isShip && (battle.isHeroMode || ItemManager.IsPVPRandomShip()))
+            || !BonusController.IsDropBonusTimePass(kind, false))
+            return;
+        if (battle.isDailyChallenge && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) band) && (kind < band.From || kind > band.To))
+        {
+            DropPowerOrSuperBonus(false);
+            return;
+        }
+        Drop(kind);
+        if (kind == PowerUp)
+            ShowScavenger();
+    }
+
+    /// <summary>The stronger the ship, the later in a battle it drops.</summary>
+    public static void AddFilterShipByWave(ref int shipType)
+    {
+        if (shipType is < 0 or > 9)
+            return;
+        int perWave = Battle is { endless: true } or { isPvP: true } ? 15 : 20;
+        float gain = PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f + ItemManager.GetTalentLevel(TalentID.LUCKY_SHIP) * 0.67f + perWave;
+        float keep = Math.Min(100, gain * LevelManager.GetWaveIndex() + ShipsKept[shipType]);
+        if (keep < Rng.Range(0, 100))
+            shipType = Nothing;
+    }
+
+    public void CheckDropItem()
+    {
+        int kind = Rng.Range(0, 100) < 25 ? SuperPowerUp : PowerUp;
+        if (!BonusController.IsDropBonusTimePass(kind, false))
+            return;
+        Drop(kind);
+        if (kind == PowerUp)
+            ShowScavenger();
+    }
+
+    void ShowScavenger()
+    {
+        if (forceDropPower)
+            Battle?.PlayEIPopUpEffect(mTransform.Position, ExpertItemId.Scavenger, 0.6f, null);
+    }
+
+    /// <summary>Helps a ship that has fallen behind its wave.</summary>
+    public void BuffDrop()
+    {
+        const float Gap = 0.5f;
+        float now = (float)Time.SinceSceneLoaded;
+        int wave = LevelManager.GetWaveIndex(), power = TheShip.Controls?.levelBull ?? 0;
+        if (now - GAMESTATE.LastTimeBuffDrop <= Gap || power >= wave + 1)
+            return;
+        int need = (wave - power + 1) * Math.Max(0, 10 - wave);
+        if (Rng.Range(0, 100) >= (need < 3 ? 2 : need))
+            return;
+        Drop((int)((Battle?.perDropSuperWing ?? 0) * 5) + 5 >= Rng.Range(0, 100) ? SuperPowerUp : PowerUp);
+        GAMESTATE.LastTimeBuffDrop = now;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Vantorix.Game;
+
+// Its ordinary shots.
+public partial class Enemy
+{
+    /// <summary>Below this two shots never follow each other.</summary>
+    const float ShortestLoop = 0.5f;
+
+    public SkarvelShotCtrl? SkarvelShotCtrl;
+
+    /// <summary>Its last shot.</summary>
+    public SkarvelShotCtrl? fireSpecial;
+    public SkarvelShotCtrl[] allShotCtrls = [];
+    public SkarvelBaseShot[] allShots = [];
+
+    public float timeTillNextShot;
+
+    /// <summary>Seconds until the next shot; -1 when none is due.</summary>
+    public float curTimeTillNextShot = -1;
+    public float timeLoopMult = 1;
+
+    /// <summary>A wind holds its fire.</summary>
+    public bool isStopFire;
+
+    /// <summary>What the player's talent takes off its bullets' speed.</summary>
+    public float speedSlowPer;
+
+
+    public bool shootingAllowed => !checkFrozen && curEmpDur <= 0 && isFire;
+
+    void TakeSlowBulletTalent()
+    {
+        int level = ItemManager.GetTalentLevel(TalentID.SLOW_BULLET);
+        if (level <= 0)
+            return;
+        bool isSnowflake = UIGameplay.instance?.pilotSquadActive == (int)PilotSquad.Snowflake;
+        speedSlowPer = (isSnowflake ? 0.2f : 0)
+            + GAMESTATE.CARD_SLOW_BULLET_VALUES[Math.Min(level, GAMESTATE.CARD_SLOW_BULLET_VALUES.Length) - 1]
+            + PilotBonus(PilotSkill.INCREASE_SLOW_BULLET) * 0.01f;
+    }
+
+    public void StartFire(float delaytime)
+    {
+        if (delaytime >= 0)
+            timeTillNextShot = delayStartFire + delaytime;
+        curTimeTillNextShot = timeTillNextShot;
+    }
+
+    /// <summary>A thawed enemy takes up its fire again, with one rhythm however often it froze.</summary>
+    public void ActiveFire()
+    {
+        isFire = true;
+        CancelInvoke(nameof(Fire));
+        timeTillNextShot = curTimeTillNextShot = delayStartFire;
+    }
+
+    public void stopFire() => isFire = false;
+
+    void CountFire()
+    {
+        if (curTimeTillNextShot > 0)
+        {
+            if (shootingAllowed)
+                curTimeTillNextShot -= Time.Delta;
+            return;
+        }
+        if (curTimeTillNextShot <= -1)
+            return;
+        curTimeTillNextShot = -1;
+        if (isLoop)
+            FireLoop();
+        else
+            Fire();
+    }
+
+    public void FireLoop()
+    {
+        if (isStopFire)
+            return;
+        CancelInvoke(nameof(Fire));
+        Fire();
+        float interval = Math.Max(ShortestLoop, (timeLoop + randomTimeShot) * timeLoopMult);
+        InvokeRepeating(nameof(Fire), interval, interval);
+    }
+
+    public void Fire()
+    {
+        if (!shootingAllowed || squid || isStopFire || Rng.Range(0, 100) > fireRate || !GameObject.Active)
+            return;
+        if (isFireBomb)
+            DropBomb();
+        else if (Battle is { isUniverseX: true })
+            UniverseXManager.instance?.FireEnemyBullet(this);
+        else
+            EnemyShots.Fire(this, mTransform.Position, BulletSpeed);
+    }
+
+    float BulletSpeed => speedBullet + speedBullet * (2 * GameManager.difficultLevelCampaign + 1) / 10 - speedBullet * speedSlowPer;
+
+    void DropBomb()
+    {
+        speedBullet = Math.Min(speedBullet, 6);
+        Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", mTransform.Position);
+        bomb.speed = BulletSpeed;
+        bomb.SetNew(isDeadZone);
+    }
+
+    public void StartShotTutorial() => SkarvelShotCtrl?.StartShotRoutine();
+}

@@ -1,0 +1,201 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Who touches it, and what that does.
+public partial class Enemy
+{
+    const float appliedDoT_interval = 0.1f;
+
+    public bool jumpOnHit = true;
+
+    /// <summary>It is still hopping from the last hit.</summary>
+    public bool checkTake;
+    public bool checkStayDmg;
+    public float appliedDoT_dur, appliedDoT_dmg;
+
+    Routine? damageOverTime;
+
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
+    {
+        switch (other.Tag)
+        {
+            case "BombDrone9Explose":
+                Suffer(other.Get<BombDrone9Explose>()?.damage ?? 0);
+                break;
+            case "BulletDrone10":
+                BattleEffects.Impact("EffBossHit", mTransform.Position);
+                Suffer(other.Get<BulletDrone10>()?.damage ?? 0);
+                break;
+            case "bull":
+                MeetShot(other.Get<BulletController>());
+                break;
+            case "protect10":
+                MeetBall(other);
+                break;
+            case "destroyall" when Get<BossMove>() == null:
+                if (useDefaultExplosion)
+                    PlayExplosion();
+                Des();
+                break;
+            case "enemydestroyall" when Get<BossMove>() == null:
+                MeetWave();
+                break;
+        }
+    }
+
+    void Suffer(float damage)
+    {
+        AddHealth(-damage, DamageType._NONE);
+        CheckDie();
+    }
+
+    void MeetShot(BulletController? shot)
+    {
+        if (shot == null || !GameManager.isPlaying || (hp <= 0 && canDie))
+            return;
+        if (!protectByShield || (shot.shieldPiercingChance > 0 && Rng.Value <= shot.shieldPiercingChance))
+            DoCollideWithBullet(shot);
+        else
+            shot.OnHitShield();
+    }
+
+    /// <summary>A ball that guards ship 10 takes an ordinary enemy with it.</summary>
+    void MeetBall(GameObject other)
+    {
+        if (useDefaultExplosion)
+            BattleEffects.Impact("Explosion", mTransform.Position, ImpactType.DeadExplosion);
+        BallProtectShip10? ball = other.Get<BallProtectShip10>();
+        other.SetActive(false);
+        if (TheShip.Body?.ship10Controller is { } guard)
+        {
+            guard.countBall--;
+            guard.CheckBallState();
+        }
+        if (ball is { isEvolve: true })
+            TheShip.Controls?.Evolve10_FireChainEMP(mTransform.Position, 10);
+        if (Get<BossMove>() == null)
+        {
+            Des();
+            return;
+        }
+        AddHealth(-(ball?.dmg ?? 0), DamageType._NONE);
+        React();
+        CheckDie();
+    }
+
+    /// <summary>The wave of the ship's super mode: death for the weak, a tenth for the strong.</summary>
+    void MeetWave()
+    {
+        if (Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true })
+            return;
+        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
+            AddHealth(-0.6f * hp, DamageType._NONE);
+        else if (hp <= 10)
+            health = 0;
+        else
+            AddHealth(-0.1f * hp, DamageType._NONE);
+        CheckDie();
+    }
+
+    protected override void OnContactStay(Contact contact)
+    {
+        if (contact.Tag != "bullDrone8" || !GameManager.isPlaying || hp <= 0)
+            return;
+        React();
+        if (checkStayDmg || contact.Object.Get<BulletDrone8>() is not { } ball)
+            return;
+        BattleEffects.Impact("EffHitBull7", mTransform.Position);
+        checkStayDmg = true;
+        StartRoutine(WaitReStayDmg());
+        Suffer(ball.damage * (ball.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1));
+    }
+
+    IEnumerator WaitReStayDmg()
+    {
+        yield return Wait.Seconds(0.5f);
+        checkStayDmg = false;
+    }
+
+    /// <summary>Beams and areas.</summary>
+    public void TakeDamageByLazer(float dmg, float dmgPercentatePerBoss, DamageType dmgType, float dmgMultBoss)
+    {
+        if (objShield is { Active: true } || !GameObject.Active || (hp <= 0 && canDie))
+            return;
+        eFly?.TakeDmg();
+        if (boss)
+        {
+            float part = maxHp * dmgPercentatePerBoss / 100;
+            dmg = (part != 0 ? part : dmg) * dmgMultBoss;
+        }
+        if (TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true } && TheShip.Controls?.shieldType == ShieldType.Fire)
+            dmg *= 2;
+        ApplyDebuffs(0, TheShip.Body?.tempState ?? TemperatureState.normal);
+        AddHealth(-dmg, dmgType);
+        if (BossWorld)
+            ItemManager.totalDameInTurn += dmg;
+        React();
+        DropAllowedMini();
+        CheckDie();
+    }
+
+    void React()
+    {
+        if (!checkTake)
+            TakeDmg();
+    }
+
+    /// <summary>Shows that it hurts.</summary>
+    public virtual void TakeDmg()
+    {
+        checkTake = true;
+        look?.Flash();
+        if (mTransform.ChildCount == 0 || !GameObject.Active)
+            return;
+        if (jumpOnHit && !boss)
+        {
+            Transform body = mTransform.Child(0);
+            body.TweenLocalJump(body.LocalPosition, body.LocalPosition.Y + 0.1f, 1, 0.2f).OnComplete(EndTake);
+        }
+        if (TheShip.Kind == 8)
+            BattleEffects.Impact("EffHitBull8", mTransform.Position);
+    }
+
+    public void EndTake() => checkTake = false;
+
+    /// <summary>A second dose renews the time, and its strength counts from now on.</summary>
+    public void ApplyDoT(float totalDmg, float dur, DamageType dmgType)
+    {
+        if (hp <= 0 || !GameObject.Active)
+            return;
+        appliedDoT_dmg = totalDmg * appliedDoT_interval / dur;
+        if (damageOverTime is { IsDone: false } && appliedDoT_dur > 0)
+        {
+            appliedDoT_dur = dur;
+            return;
+        }
+        AttachEffect("EnemyDoTEffect", -1);
+        StopRoutine(damageOverTime);
+        damageOverTime = StartRoutine(TakeDoT(dur, dmgType));
+    }
+
+    IEnumerator TakeDoT(float dur, DamageType dmgType)
+    {
+        const float Grain = 0.001f;
+        for (appliedDoT_dur = dur; appliedDoT_dur > Grain; appliedDoT_dur -= appliedDoT_interval)
+        {
+            TakeDamageByLazer(appliedDoT_dmg, 0, dmgType, 1);
+            yield return Wait.Seconds(appliedDoT_interval);
+        }
+        RemoveAttachedEffect("EnemyDoTEffect");
+    }
+
+    public void StopDoT()
+    {
+        StopRoutine(damageOverTime);
+        (appliedDoT_dur, appliedDoT_dmg) = (0, 0);
+        RemoveAttachedEffect("EnemyDoTEffect");
+    }
+}

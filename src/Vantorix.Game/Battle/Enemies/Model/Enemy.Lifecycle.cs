@@ -1,0 +1,198 @@
+namespace Vantorix.Game;
+
+public partial class Enemy
+{
+    /// <summary>Kept out of the battle's list of live enemies.</summary>
+    public bool excludeAliveEnemies;
+    public bool addedToAliveEnemies;
+
+    /// <summary>Full health at every appearance.</summary>
+    public bool maxHpOnEnable;
+
+    /// <summary>Seconds until it kills itself; 0 is never.</summary>
+    public float lifeTime;
+
+    /// <summary>Two numbers: it shows itself only after a time between them.</summary>
+    public float[] spawnActionDelay = [];
+    public bool spawnActionDelayed;
+
+    bool isHiding;
+
+    /// <summary>Once in the object's life.</summary>
+    protected override void Wake()
+    {
+        MakeDeathEffects();
+        allShotCtrls = [.. GetAllInChildren<SkarvelShotCtrl>(inactive: true)];
+        allShots = [.. GetAllInChildren<SkarvelBaseShot>(inactive: true)];
+        mTransform ??= Transform;
+        mPlayerController = TheShip.Controls;
+        mAnimatior = GetInChildren<Animator>(inactive: true);
+        childrenTrans = mAnimatior?.Transform;
+        eFly = Get<EnemyFly>();
+        look ??= GetInChildren<EnemyLook>(inactive: true);
+        if (boss)
+            WakeBoss();
+        else if (!enemy18 && !enemyOld)
+            boxCollider = Get<BoxCollider>();
+        loopFastAttack = Rng.Range(3f, 6f);
+        TakeSlowBulletTalent();
+        if (Battle is { isUniverseX: true })
+            (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
+    }
+
+    /// <summary>What a life leaves behind and the next appearance would not clear.</summary>
+    protected override void OnSpawned()
+    {
+        (burnedDuration, isRuptured, isStopFire) = (-1, false, false);
+        (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
+        (checkStayDmg, checkTake, isForceDropBonus, visibleTime) = (false, false, false, -1);
+        isMiniWave = false;
+    }
+
+    protected override void OnEnable()
+    {
+        isHiding = false;
+        isBossDes = false;
+        WearOffEMP();
+        hasLaserShield = false;
+        damageTaken = 0;
+        if (mMGBaseModule == null)
+            StartRoutine(ScanZeroHP());
+        if (morphTemplate != "" && morphLifeTime > 0)
+            StartRoutine(WaitMorph());
+        if (autoTurnOnHPBar)
+            EnableHealthBar();
+        bull6_injExp = false;
+        if (boss && !EnableBoss())
+            return;
+        if (isLucky)
+        {
+            maxHp = hp = Math.Max(0, TheShip.Kind) * 100 + 250;
+            Invoke(nameof(HideLuckyEnemy), 10);
+        }
+        ShowPlain();
+        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy)
+            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
+        if ((dontDestroy && hp < maxHp) || maxHpOnEnable)
+            hp = maxHp;
+        if (enemyOld && maxHp == 0 && hp > 0)
+            maxHp = hp;
+        JoinAlive();
+        (stunDuration, slowedDuration) = (0, 0);
+        if (useHalfSecLoop || maxDmgTakenHalfSec > 0)
+            StartRoutine(HalfSecLoop());
+        if (hp > 0)
+            health = hp;
+        if (lifeTime > 0)
+            StartRoutine(AutoDestruct(lifeTime));
+        if (isBoss)
+            UIGameplay.instance?.StartFightingBoss();
+    }
+
+    void ShowPlain()
+    {
+        if (sprBody.IsAlive() && sprBody.Color != white)
+            Tint(white);
+        frozenObj?.SetActive(false);
+        if (!enemy18 && !boss)
+            Transform.LocalScale = Vector2.One;
+    }
+
+    void Tint(Color color)
+    {
+        foreach (SpriteRenderer? part in new[] { sprBody, sprLeft, sprRight })
+        {
+            if (part.IsAlive())
+                part.Color = color;
+        }
+    }
+
+    void JoinAlive()
+    {
+        if (excludeAliveEnemies || addedToAliveEnemies)
+            return;
+        GameManager.aliveEnemies.Add(this);
+        addedToAliveEnemies = true;
+    }
+
+    void LeaveAlive()
+    {
+        if (addedToAliveEnemies)
+            GameManager.aliveEnemies.Remove(this);
+        addedToAliveEnemies = false;
+    }
+
+    /// <summary>Before the object's first frame. A pooled one does not repeat it.</summary>
+    protected override void Start()
+    {
+        if (boss)
+            StartBoss();
+        AddPvpHealth();
+        float questTalent = Battle?.talentQuestItemValue ?? 0;
+        dropQuestEnemy = (2 * questTalent / 100 + 2) * (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
+        dropQuestBoss = 50 * questTalent / 100 + 50;
+        maxRandomMiniByBoss = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
+        bossMove = Get<BossMove>();
+        if ((bossMove != null || enemyOld) && !isLucky)
+            WaveCount.Enter(this);
+        enemySpecial = Get<EnemySpecial>();
+        checkTake = false;
+        if (boss || enemyOld)
+            spaceShip = Get<SkarvelSpaceship>();
+        if (boss)
+            StartBossRoutines();
+        StartAnimSoon();
+        if (isMiniEnemy)
+        {
+            look?.Show(typeEnemy);
+            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, true, this);
+            StartFlyAttack();
+        }
+        if (Battle is { isUniverseX: true } && enemyOld)
+        {
+            Transform.LocalScale *= 0.9f;
+            maxHp = hp = 0.125f * maxHp;
+        }
+    }
+
+    static float PilotBonus(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
+
+    protected override void Update()
+    {
+        if (!spawnActionDelayed && spawnActionDelay.Length == 2)
+        {
+            HideFor(spawnActionDelay.GetRandomWithin());
+            return;
+        }
+        ReturnToSlot();
+        if (isFlyAttack && posReturn != null && !posReturn.IsAlive())
+        {
+            Des();
+            return;
+        }
+        if (!boss)
+            TakeTrapBuffs();
+        CountStatus();
+        CountFire();
+        CountEmp();
+    }
+
+    protected override void OnDisable()
+    {
+        spawnActionDelayed = isHiding;
+        CancelInvoke();
+        if (mAnimatior.IsAlive())
+            mAnimatior.Speed = 1;
+        checkFrozen = false;
+        WearOffEMP();
+        StopAttackRoutines();
+        LeaveAlive();
+        if (!isHiding)
+            WaveCount.Leave(this);
+        RemoveAllAttachedEffects();
+        (deadFragBuffs, appliedDoT_dur, appliedDoT_dmg) = (0, 0, 0);
+        hasLaserShield = false;
+        if (isBoss)
+            UIGameplay.instance?.EndFightingBoss();
+    }
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public partial class Enemy
+{
+    /// <summary>What it turns into after a time.</summary>
+    public string morphTemplate = "";
+    public float morphLifeTime = 10;
+    public ParticleSystem? morphFx;
+    public bool morphIntoLarva, morphPassSpawn;
+
+    IEnumerator WaitMorph()
+    {
+        yield return Wait.Seconds(morphLifeTime);
+        Morph();
+    }
+
+    public void Morph()
+    {
+        if (morphTemplate == "")
+            return;
+        Transform? parent = Transform.Parent;
+        GameObject next = Pools.Spawn(morphTemplate, Transform.Position, Transform.Rotation);
+        next.Transform.SetParent(parent);
+        Enemy? grown = next.GetInChildren<Enemy>(inactive: true);
+        grown?.morphFx?.Play();
+        if (grown != null && WaveCount.Has(this))
+            WaveCount.Enter(grown);
+        if (morphIntoLarva && next.GetInChildren<MGBossController>(inactive: true) is { } larva)
+        {
+            next.Transform.Position = SkarvelUtil.Direction(Rng.Range(0f, 360f)) * Rng.Range(0f, 2f);
+            larva.Transform.Position = Transform.Position;
+            larva.SetLarva();
+        }
+        if (morphPassSpawn && Get<MGEggSpawn>() is { } mark)
+            MGEggSpawnManager.Pass(mark, next.GetOrAdd<MGEggSpawn>());
+        PoolUtils.Despawn(Transform);
+    }
+}

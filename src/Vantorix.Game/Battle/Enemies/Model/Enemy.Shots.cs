@@ -1,0 +1,114 @@
+namespace Vantorix.Game;
+
+// A shot of the ship's strikes it.
+public partial class Enemy
+{
+    const float MostByPercent = 1500;
+
+    public virtual void DoCollideWithBullet(BulletController bc)
+    {
+        if (!bc.reHitSameTarget)
+        {
+            if (bc.hitTargets.Contains(GameObject))
+                return;
+            bc.hitTargets.Add(GameObject);
+        }
+        float damage = bc.dmg;
+        if (bc.critChance > 0 && Rng.Value <= bc.critChance)
+        {
+            GameManager.PlayCritEffect(bc.Transform.Position);
+            damage *= bc.critDmgMult;
+        }
+        bc.onHitTarget.Raise(bc);
+        if (bc.bull6_injExp && (bc.bull6_injExpChance >= 1 || bc.bull6_injExpChance >= Rng.Value))
+            ApplyInjectedExplosion();
+        if (bc.empDur > 0)
+            GotHitByEMP(bc.empDur);
+        LoseTo(bc, damage);
+        ShowImpact(bc);
+        React();
+        CheckDie();
+        if (Battle is { isUniverseX: true } && Get<UniverseXImpact>() is { } adapter && adapter.PenetrateImpact(bc, mTransform))
+            return;
+        DropAllowedMini();
+        EndShot(bc);
+    }
+
+    void LoseTo(BulletController bc, float damage)
+    {
+        bool byPercent = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
+        if (TheShip.Kind == 8 && byPercent)
+            LoseByPercent(bc);
+        else if (boss)
+            LoseAsBoss(bc, damage * bc.bossMult);
+        else if (TheShip.Kind == 8 && bc.dmgPerEnemy != 0)
+            AddHealth(-bc.dmgPerEnemy, bc.damageType, bc);
+        else if (IsHeadshot(bc))
+            TakeHeadshot();
+        else
+            AddHealth(-damage * (enemyOld ? bc.bossMult : 1), bc.damageType, bc);
+    }
+
+    void LoseAsBoss(BulletController bc, float loss)
+    {
+        AddHealth(-loss, bc.damageType, bc);
+        if (BossWorld)
+            ItemManager.totalDameInTurn += loss;
+    }
+
+    void LoseByPercent(BulletController bc)
+    {
+        if (!boss && IsHeadshot(bc))
+        {
+            TakeHeadshot();
+            return;
+        }
+        float loss = boss
+            ? Math.Clamp(bc.dmgPercentagePerBoss * maxHp / 100, 0, MostByPercent)
+            : bc.dmgPercentagePerEnemy * maxHp / 100;
+        if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
+            BulletController.CalculateCardDamage(ref loss);
+        if (boss)
+            LoseAsBoss(bc, loss * bc.bossMult);
+        else
+            AddHealth(-loss * (enemyOld ? bc.bossMult : 1), bc.damageType, bc);
+    }
+
+    bool IsHeadshot(BulletController bc) =>
+        bc.headShotChance > 0 && Rng.Value <= bc.headShotChance * (enemyOld ? bc.miniBossHSMult : 1);
+
+    void ShowImpact(BulletController bc)
+    {
+        int ship = TheShip.Kind;
+        bool isGreat = boss || enemy18 || enemyOld;
+        bool isCold = ship is 8 or 11 || (ship == 6 && ItemManager.indexSkinSpaceship7 == 2);
+        if (!isGreat && ship is 6 or 7 or 8)
+            return;
+        BattleEffects.Impact(isGreat && isCold ? "EffHitBull8" : "EffBossHit", bc.Transform.Position + new Vector2(0, 1f / 3));
+    }
+
+    /// <summary>Some shots fly on, some split, most end.</summary>
+    void EndShot(BulletController bc)
+    {
+        switch (bc.typeBull)
+        {
+            case BulletController.BULLET_MAIN_13_LEFT or BulletController.BULLET_MAIN_13_RIGHT:
+                TheShip.Controls?.Fire13_Sub(bc.typeBull == BulletController.BULLET_MAIN_13_LEFT, bc.Transform);
+                bc.Destroy();
+                return;
+            case BulletController.BULLET_MAIN_11:
+                bc.ReduceDmgMain11();
+                BattleEffects.Spawn("EffHitBull8Skin1", mTransform.Position);
+                return;
+            case BulletController.BULLET_MINISHIP7 when !boss:
+                bc.ReduceDmgMini7();
+                BattleEffects.Spawn("EffHitBull8Skin1", mTransform.Position);
+                return;
+        }
+        bool fliesOn = bc.typeBull is BulletController.NIGHT_MARE or BulletController.BULLET_MAIN_9
+            || (!boss && (bc.InvisibleBullet || bc.typeBull == BulletController.BULLET_BLADE_13));
+        if (!fliesOn && !bc.isSkill10)
+            bc.Destroy();
+        ApplyDebuffs(bc.stunDuration, bc.tempState);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// The teleport attack: it vanishes and comes back among the ship's ways, with a warning.
+public partial class Enemy
+{
+    public Vector2 newPosTele;
+
+    public void StartTeleAttack()
+    {
+        if (isTeleAttack && GameObject.Active)
+            teleRoutine = StartRoutine(TeleAttack());
+    }
+
+    IEnumerator TeleAttack()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(3);
+            isCheckReturn = false;
+            Pose(state: 2, hides: true, shows: false);
+            isTeleporting = true;
+            yield return Wait.Seconds(1);
+            Vanish();
+            yield return Wait.Seconds(0.6f);
+            mTransform.Position = newPosTele;
+            yield return Wait.Seconds(1.5f);
+            BattleEffects.Spawn("FxNotiTele", newPosTele);
+            yield return Wait.Seconds(1);
+            Appear();
+            yield return Wait.Seconds(0.6f);
+            Pose(state: 1, hides: false, shows: false);
+            yield return Wait.Seconds(1);
+            Track(mTransform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear)).OnComplete(() => isCheckReturn = true);
+        }
+    }
+
+    void Vanish()
+    {
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT);
+        BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
+        SwitchBox(false);
+        newPosTele = new Vector2(Rng.Range(-3f, 3f), Rng.Range(-6f, -2f));
+        ShowFrostMark(false);
+    }
+
+    void Appear()
+    {
+        SwitchBox(true);
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT);
+        BattleEffects.Spawn("FxEnemyTele", newPosTele);
+        mTransform.Position = newPosTele;
+        Pose(state: 2, hides: true, shows: true);
+        ShowFrostMark(true);
+        isTeleporting = false;
+    }
+
+    void Pose(int state, bool hides, bool shows)
+    {
+        if (!mAnimatior.IsAlive())
+            return;
+        mAnimatior.SetInt("state", state);
+        mAnimatior.SetBool("isHide", hides);
+        mAnimatior.SetBool("isShow", shows);
+    }
+
+    internal void SwitchBox(bool on)
+    {
+        if (boxCollider.IsAlive())
+            boxCollider.Enabled = on;
+    }
+
+    void ShowFrostMark(bool on)
+    {
+        if (isFrozenAttack)
+            fxFrozenAtt?.SetActive(on);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+public partial class Enemy
+{
+    /// <summary>An opponent's trap hardens a few of the enemies in the field.</summary>
+    void TakeTrapBuffs()
+    {
+        if (TrapManager.instance is not { } trap)
+            return;
+        if (trap.isFrozen && trap.countEnemyFrozen <= 2 && !isFrozenAttack && Rng.Range(0, 100) <= 19)
+        {
+            hp = maxHp *= 2;
+            isFrozenAttack = true;
+            fxFrozenAtt?.SetActive(true);
+            trap.countEnemyFrozen++;
+        }
+        if (trap.isShield && trap.countEnemyShield < trap.maxEnemyShield && !isShield && Rng.Range(0, 100) <= 19)
+        {
+            (isShield, delayTimeShield) = (true, 3);
+            StartShieldCycle();
+            trap.countEnemyShield++;
+        }
+        if (trap.isBombBullet && trap.countEnemyBomb <= 1 && isFire && !isFireBomb && Rng.Range(0, 3) == 1)
+        {
+            isFireBomb = true;
+            trap.countEnemyBomb++;
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+// What the first lesson asks of its boss.
+public partial class Enemy
+{
+    void StartTutorialBoss()
+    {
+        if (!GameContext.Instance.enableDropShipTutorial && isBoss)
+        {
+            GameContext.Instance.enableDropShipTutorial = true;
+            Invoke(nameof(EnableDropShipTutorial), 0.5f);
+        }
+        if (mMGBossController == null)
+            return;
+        mMGBossController.enableDamage = false;
+        Invoke(nameof(EnableHitDamageTutorial), 4);
+        Invoke(nameof(StartTutorialShoot), 10);
+    }
+
+    public void EnableHitDamageTutorial()
+    {
+        if (mMGBossController != null)
+            mMGBossController.enableDamage = true;
+    }
+
+    public void EnableDropShipTutorial() => dropShipTutorial = true;
+
+    public void StartTutorialShoot()
+    {
+        AnalysticManager.Instance.SetGameStateProperties(6);
+        if (mMGBossController != null)
+            mMGBossController.actionsEnabled = true;
+    }
+
+    public void MoveBossOut() =>
+        Track(mTransform.TweenPosition(mTransform.Position + new Vector2(0, 12), 4).Ease(Ease.InQuint)).OnComplete(InstantDestroy);
+}

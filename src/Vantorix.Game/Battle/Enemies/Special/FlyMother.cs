@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A mother ship: it roams between points and sends out small enemies.</summary>
+public partial class FlyMother : Component
+{
+    public Transform posSpawn = null!;
+    public Transform[] posMove = [];
+    public float timeStartMove, timeWaitMove, timeMove;
+
+    /// <summary>How often, how many at a time, and with what health.</summary>
+    public int timeSpawnMini, miniEnemy, miniEnemyHp, countTimeSpawn;
+
+    Vector2[] savePosMove = [];
+
+    protected override void Wake() => savePosMove = [.. posMove.Select(static point => point.Position)];
+
+    protected override void OnEnable() => StartRoutine(Roam());
+
+    IEnumerator Roam()
+    {
+        yield return Wait.Seconds(timeStartMove);
+        while (savePosMove.Length > 0)
+        {
+            Transform.TweenPosition(savePosMove.GetRandomELement(), timeMove);
+            yield return Wait.Seconds(timeMove + timeWaitMove);
+            if (countTimeSpawn >= timeSpawnMini)
+                continue;
+            Release();
+            countTimeSpawn++;
+        }
+    }
+
+    void Release()
+    {
+        int shared = Rng.Range(0, 5);
+        bool areAlike = Rng.Range(0, 2) == 1;
+        EnemyAttackDesign.instance?.PrepareGroup(miniEnemy);
+        for (int i = 0; i < miniEnemy; i++)
+        {
+            Enemy small = Pools.Spawn<Enemy>("MiniEnemy", posSpawn.Position);
+            small.health = miniEnemyHp;
+            WaveCount.Enter(small);
+            small.posReturn?.SetParent(posSpawn);
+            small.posRandomFly = new Vector2[5];
+            small.typeEnemy = areAlike ? shared : Rng.Range(0, 5);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>A mini-boss.</summary>
+public partial class MGEnemy : Enemy
+{
+    /// <summary>Drifts at this speed.</summary>
+    public Vector2 autoMoveSpeed;
+
+    /// <summary>Who made it, and pauses after its loss.</summary>
+    public MGSpawner? parentSpawner;
+
+    protected override void Wake()
+    {
+        dontDestroy = enemyOld = true;
+        base.Wake();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (autoMoveSpeed != Vector2.Zero)
+            Transform.Position += autoMoveSpeed * Time.Delta;
+    }
+
+    public override void Des()
+    {
+        base.Des();
+        if (parentSpawner.IsAlive())
+            parentSpawner.ApplyDeathPenalty();
+    }
+}
+
+/// <summary>Keeps lists of phases and skills for its template.</summary>
+public partial class MGEnemyController : Enemy
+{
+    public int[] phases = [], skills = [];
+    public int currentPhase, currentSkill;
+
+    public void ChangePhase(int phase) => currentPhase = phase;
+}

@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>Makes a ship when asked, and knows those it made.</summary>
+public partial class MGSimpleSpawner : Component
+{
+    public string acSpawn = "";
+
+    /// <summary>Two numbers: in that phase the boss leaves out that shot while a ship of this spawner lives.</summary>
+    public int[] spawnPhaseShot = [];
+
+    /// <summary>0 for no limit.</summary>
+    public int maxShipCount = 10;
+    public GameObject? disableOnSpawn;
+    public string shipTemplate = "";
+    public ParticleSystem? psSpawn;
+    public List<MGEnemy> spawnedShips = [];
+
+    public MGEnemy Spawn()
+    {
+        MGEnemy ship = Pools.Spawn(shipTemplate, Transform.Position).GetInChildren<MGEnemy>(inactive: true)!;
+        if (ship.hp == 0 && ship.maxHp > 0)
+            ship.hp = ship.maxHp;
+        else if (ship.maxHp == 0)
+            ship.maxHp = ship.hp;
+        ship.GetInChildren<EnemyPathMovement>(inactive: true)?.ReinitStartPoint();
+        ship.Transform.Position = Transform.Position;
+        disableOnSpawn?.SetActive(false);
+        psSpawn?.Play();
+        spawnedShips.AddDistinct(ship);
+        SoundManager.Instance.PlaySoundFx(acSpawn);
+        return ship;
+    }
+
+    public int GetAliveShipCount()
+    {
+        spawnedShips.RemoveAll(static ship => !ship.IsAlive());
+        return spawnedShips.Count(static ship => ship.hp > 0);
+    }
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        List<MGEnemy> left = spawnedShips;
+        spawnedShips = [];
+        foreach (MGEnemy ship in left)
+        {
+            if (!ship.IsAlive() || !ship.GameObject.Active)
+                continue;
+            ship.hp = 0;
+            ship.CheckDie();
+        }
+    }
+}

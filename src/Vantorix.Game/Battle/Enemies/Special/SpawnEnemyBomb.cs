@@ -1,0 +1,32 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Drops bomb enemies at random, in the levels that have it.</summary>
+public partial class SpawnEnemyBomb : Component
+{
+    const int BombLevel = 144;
+
+    public static SpawnEnemyBomb? instance;
+
+    protected override void Wake() => instance = this;
+
+    protected override void Start() => StartAction();
+
+    public void StartAction()
+    {
+        if (ItemManager.isSpecialSkin || GameManager.levelScene == BombLevel)
+            StartRoutine(Run());
+    }
+
+    public void StopAction() => StopAllRoutines();
+
+    IEnumerator Run()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Rng.Range(0, 10));
+            Pools.Spawn("EnemyBomb", new Vector2(Rng.Range(-3.2f, 3.2f), Transform.Position.Y));
+        }
+    }
+}

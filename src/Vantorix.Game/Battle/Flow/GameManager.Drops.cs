@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+// What kills and pickups of a battle share.
+public partial class GameManager
+{
+    public static readonly List<Stone> aliveStones = [];
+
+    /// <summary>Raises the chance of quest items.</summary>
+    public float talentQuestItemValue;
+    public float perDropSuperWing;
+
+    /// <summary>Other colours of the enemies, by kind; -1 for their own.</summary>
+    public int[] indexSprEnemyPvP = [.. Enumerable.Repeat(-1, 10)];
+
+    /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
+    public int stateDropStone;
+    public int typeEvolveDrop;
+
+    /// <summary>A drone has dropped already.</summary>
+    public bool isDropMini;
+    public bool bossRushDied;
+    public int bossCurrent, bossDifficult, cacheBoss, bossMedal;
+
+    /// <summary>Binds what the daily challenge pays in this battle.</summary>
+    public string upb_dailyChallengeBT = "";
+
+    public int GetLevelBullPlayer() => PlayerController.Instance is { } ship ? ship.levelBull : 0;
+
+    [Unbuilt("caps on evolve stones")]
+    public bool CheckCappingStone(int stone) => true;
+
+    [Unbuilt("drones in battle")]
+    public void ReCheckDropMini() { }
+
+    [Unbuilt("boss crystals")]
+    public void DropCrystal() { }
+
+    [Unbuilt("adaptive difficulty")]
+    public bool IsAffectDiffiult() => false;
+}

@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+public partial class GameManager
+{
+    static readonly Hit[] Swept = new Hit[32];
+
+    /// <summary>Kills the ship when a circle sweeps over it, unless it is shielded.</summary>
+    public static void CircleCastKillPlayer(Vector2 origin, float radius, Vector2 direction, float distance)
+    {
+        int count = Physics.CircleCastAll(origin, radius, direction, distance, Swept, 1 << Layers.Player);
+        for (int i = 0; i < count; i++)
+        {
+            if (Swept[i].Collider.GetInParent<Player>() is not { } ship)
+                continue;
+            if (!ship.SafeLife)
+                ship.Die(false);
+            return;
+        }
+    }
+
+    public static void PlayHeadshotEffect(Vector2 pos) => PlayOneShotExplosion("FxHeadshot", pos, false, 1);
+
+    public static void PlayRuptureEffect(Vector2 pos) => PlayOneShotExplosion("FxRupture", pos, false, 1);
+}

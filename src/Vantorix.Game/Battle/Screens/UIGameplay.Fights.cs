@@ -1,0 +1,17 @@
+namespace Vantorix.Game;
+
+public partial class UIGameplay
+{
+    public Score? scoreController;
+
+    public void StartFightingBoss() { }
+    public void EndFightingBoss() { }
+    public void AddHexEXP(float exp) { }
+}
+
+/// <summary>The score of endless runs, events and tournaments.</summary>
+[Unbuilt("the battle's score")]
+public partial class Score : Component
+{
+    public void AddPoint(int points) { }
+}
