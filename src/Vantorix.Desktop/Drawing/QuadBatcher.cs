@@ -1,12 +1,14 @@
-using System.Text;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Sends a whole frame of quads in one go.</summary>
+/// <summary>Sends a whole frame of quads at once, and has them drawn in as few runs as their pages and effects allow.</summary>
 public sealed unsafe class QuadBatcher : IDisposable
 {
     const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
+
+    /// <summary>Dissolve and hue; outline, roundness.</summary>
+    const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00;
 
     /// <summary>Attribute, number of parts, kind of part, place in a Quad.</summary>
     static readonly (uint Index, int Parts, int Kind, int Offset)[] Layout =
@@ -15,26 +17,27 @@ public sealed unsafe class QuadBatcher : IDisposable
         (5, 4, Byte, 64), (6, 4, Byte, 68), (7, 4, Byte, 72), (8, 4, Byte, 76), (9, 4, Byte, 80),
     ];
 
-    readonly uint shader, array, corners;
-    readonly int between, texel;
-    readonly int[] samplers = new int[Atlas.MostPages];
+    readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
+    readonly QuadProgram rich = new(QuadShader.RichVertex, QuadShader.RichFragment);
+    readonly uint array, corners, triangles;
     uint instances;
     Quad[] sorted = new Quad[8192];
 
+    /// <summary>Draw calls of the last frame.</summary>
+    public int Runs { get; private set; }
+
     public QuadBatcher()
     {
-        shader = Compile();
-        between = Uniform("between");
-        texel = Uniform("texel");
-        for (int i = 0; i < samplers.Length; i++)
-            samplers[i] = Uniform($"page{i}");
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
-        float[] square = [-1, -1, 1, -1, 1, 1, -1, -1, 1, 1, -1, 1];
+        float[] square = [-1, -1, 1, -1, 1, 1, -1, 1];
+        ushort[] order = [0, 1, 2, 0, 2, 3];
         fixed (float* data = square)
             corners = Rlgl.LoadVertexBuffer(data, square.Length * sizeof(float), false);
         Rlgl.SetVertexAttribute(0, 2, Float, false, 0, 0);
         Rlgl.EnableVertexAttribute(0);
+        fixed (ushort* data = order)
+            triangles = Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false);
         Reserve();
         Rlgl.DisableVertexArray();
     }
@@ -44,9 +47,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         if (instances != 0)
             Rlgl.UnloadVertexBuffer(instances);
         instances = Rlgl.LoadVertexBuffer(null, sorted.Length * sizeof(Quad), true);
-        foreach ((uint index, int parts, int kind, int offset) in Layout)
+        foreach ((uint index, _, _, _) in Layout)
         {
-            Rlgl.SetVertexAttribute(index, parts, kind, kind == Byte, sizeof(Quad), offset);
             Rlgl.EnableVertexAttribute(index);
             Rlgl.SetVertexAttributeDivisor(index, 1);
         }
@@ -56,12 +58,39 @@ public sealed unsafe class QuadBatcher : IDisposable
     public void Draw(DrawList list, Atlas atlas, float behind)
     {
         ReadOnlySpan<int> order = list.Sort();
+        Runs = 0;
         if (order.Length == 0 || atlas.PageCount == 0)
             return;
         // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
         Rlgl.SetBlendMode(BlendMode.Custom);
         Rlgl.EnableVertexArray(array);
+        Upload(list, order);
+        Rlgl.ActiveTextureSlot(0);
+        QuadProgram? used = null;
+        for (int first = 0; first < order.Length;)
+        {
+            int page = list.PageOf(order[first]);
+            bool isRich = IsRich(sorted[first]);
+            int end = first + 1;
+            while (end < order.Length && list.PageOf(order[end]) == page && IsRich(sorted[end]) == isRich)
+                end++;
+            QuadProgram program = isRich ? rich : plain;
+            if (program != used)
+                (used = program).Use(behind);
+            Rlgl.EnableTexture(atlas.Texture(page));
+            DrawRun(first, end - first);
+            first = end;
+        }
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexBuffer();
+        Rlgl.DisableVertexArray();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    void Upload(DrawList list, ReadOnlySpan<int> order)
+    {
         if (order.Length > sorted.Length)
         {
             sorted = new Quad[order.Length * 2];
@@ -69,59 +98,32 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
         ReadOnlySpan<Quad> quads = list.Quads;
         for (int i = 0; i < order.Length; i++)
-        {
             sorted[i] = quads[order[i]];
-            sorted[i].Flags |= (uint)list.PageOf(order[i]) << 24;
-        }
         fixed (Quad* data = sorted)
             Rlgl.UpdateVertexBuffer(instances, data, order.Length * sizeof(Quad), 0);
-        Rlgl.EnableShader(shader);
-        Set(between, behind);
-        Set(texel, 1f / Atlas.PageSize);
-        for (int i = 0; i < samplers.Length; i++)
-        {
-            Rlgl.ActiveTextureSlot(i);
-            Rlgl.EnableTexture(atlas.Texture(Math.Min(i + 1, atlas.PageCount)));
-            int slot = i;
-            const int Int = 4;
-            Rlgl.SetUniform(samplers[i], &slot, Int, 1);
-        }
-        Rlgl.DrawVertexArrayInstanced(0, 6, order.Length);
-        for (int i = samplers.Length - 1; i >= 0; i--)
-        {
-            Rlgl.ActiveTextureSlot(i);
-            Rlgl.DisableTexture();
-        }
-        Rlgl.DisableShader();
-        Rlgl.DisableVertexArray();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    static void Set(int uniform, float value)
+    void DrawRun(int first, int count)
     {
-        const int Single = 0;
-        Rlgl.SetUniform(uniform, &value, Single, 1);
+        Rlgl.EnableVertexBuffer(instances);
+        foreach ((uint index, int parts, int kind, int offset) in Layout)
+            Rlgl.SetVertexAttribute(index, parts, kind, kind == Byte, sizeof(Quad), first * sizeof(Quad) + offset);
+        Rlgl.DrawVertexArrayElementsInstanced(0, 6, null, count);
+        Runs++;
     }
 
-    static uint Compile()
-    {
-        fixed (byte* vertex = Text(QuadShader.Vertex), fragment = Text(QuadShader.Fragment))
-            return Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-    }
-
-    int Uniform(string name)
-    {
-        fixed (byte* text = Text(name))
-            return Rlgl.GetLocationUniform(shader, (sbyte*)text);
-    }
-
-    static byte[] Text(string text) => Encoding.ASCII.GetBytes(text + '\0');
+    /// <summary>A box cut is cheap while picture and box stand straight.</summary>
+    static bool IsRich(in Quad quad) =>
+        (quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0
+        || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0) && quad.Clip != Quad.Everywhere);
 
     public void Dispose()
     {
         Rlgl.UnloadVertexBuffer(corners);
+        Rlgl.UnloadVertexBuffer(triangles);
         Rlgl.UnloadVertexBuffer(instances);
         Rlgl.UnloadVertexArray(array);
-        Rlgl.UnloadShaderProgram(shader);
+        plain.Unload();
+        rich.Unload();
     }
 }

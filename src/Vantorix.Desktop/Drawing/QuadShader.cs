@@ -1,9 +1,13 @@
 namespace Vantorix.Desktop;
 
-/// <summary>The one shader for all pictures. Colours come multiplied by their opacity, so light is added by leaving the opacity out.</summary>
+/// <summary>
+/// How quads become colours. Colours come multiplied by their opacity, so light is added by leaving the opacity out.
+/// Nearly everything takes the short way; only quads that ask for it pay for outlines, burning and turned or round cuts.
+/// Some processors run all branches of a shader for each pixel, so the ways are programs of their own.
+/// </summary>
 static class QuadShader
 {
-    public const string Vertex = """
+    const string Inputs = """
         #version 330
         layout(location = 0) in vec2 corner;
         layout(location = 1) in vec4 centerAndX;
@@ -17,62 +21,92 @@ static class QuadShader
         layout(location = 9) in vec4 flags;
         uniform float between;
         out vec2 uv;
-        out vec2 at;
-        flat out vec4 box;
-        flat out vec4 clipBox;
-        flat out vec4 vTint;
-        flat out vec4 vFlash;
-        flat out vec4 vOutline;
-        flat out vec4 vEffects;
-        flat out vec4 vFlags;
+        flat out vec4 multiply;
+        flat out vec4 add;
+
+        void shade()
+        {
+            multiply = vec4(tint.rgb * (1.0 - effects.x), 1.0 - step(0.5, flags.x * 255.0)) * tint.a;
+            add = vec4(flashColor.rgb * effects.x * tint.a, effects.y);
+        }
+
+        """;
+
+    public const string PlainVertex = Inputs + """
         void main()
         {
-            at = centerAndX.xy - yAndMotion.zw * between + centerAndX.zw * corner.x + yAndMotion.xy * corner.y;
-            uv = mix(texture.xy, texture.zw, corner * 0.5 + 0.5);
+            vec2 center = centerAndX.xy - yAndMotion.zw * between, at = corner;
+            if (centerAndX.w == 0.0 && yAndMotion.x == 0.0)
+            {
+                vec2 size = vec2(centerAndX.z, yAndMotion.y);
+                vec2 one = (clip.xy - center) / size, other = (clip.zw - center) / size;
+                at = clamp(corner, min(one, other), max(one, other));
+            }
+            uv = mix(texture.xy, texture.zw, at * 0.5 + 0.5);
+            shade();
+            gl_Position = vec4((center + centerAndX.zw * at.x + yAndMotion.xy * at.y) / vec2(3.6, 6.4), 0.0, 1.0);
+        }
+        """;
+
+    public const string PlainFragment = """
+        #version 330
+        in vec2 uv;
+        flat in vec4 multiply;
+        flat in vec4 add;
+        uniform sampler2D page;
+        out vec4 color;
+        void main()
+        {
+            vec4 c = texture(page, uv);
+            c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), add.a);
+            color = vec4(c.rgb * multiply.rgb + add.rgb * c.a, c.a * multiply.a);
+        }
+        """;
+
+    public const string RichVertex = Inputs + """
+        out vec2 at;
+        flat out vec4 box;
+        flat out vec4 cut;
+        flat out vec4 edge;
+        flat out vec4 extra;
+        flat out vec2 step1;
+        void main()
+        {
+            // An outline needs room around the picture.
+            vec2 size = max(vec2(length(centerAndX.zw), length(yAndMotion.xy)), 1e-5);
+            float wide = flags.y * 255.0 / 16.0 / 100.0;
+            vec2 grown = corner * (1.0 + wide / size);
+            at = centerAndX.xy - yAndMotion.zw * between + centerAndX.zw * grown.x + yAndMotion.xy * grown.y;
+            uv = mix(texture.xy, texture.zw, grown * 0.5 + 0.5);
+            step1 = abs(texture.zw - texture.xy) / size * 0.5 * wide;
             box = vec4(min(texture.xy, texture.zw), max(texture.xy, texture.zw));
-            clipBox = clip;
-            vTint = tint;
-            vFlash = flashColor;
-            vOutline = outlineColor;
-            vEffects = effects;
-            vFlags = flags;
+            cut = clip;
+            edge = vec4(outlineColor.rgb, outlineColor.a * tint.a);
+            extra = vec4(effects.z, effects.w, flags.z, flags.w);
+            shade();
             gl_Position = vec4(at / vec2(3.6, 6.4), 0.0, 1.0);
         }
         """;
 
-    public const string Fragment = """
+    public const string RichFragment = """
         #version 330
         in vec2 uv;
         in vec2 at;
+        flat in vec4 multiply;
+        flat in vec4 add;
         flat in vec4 box;
-        flat in vec4 clipBox;
-        flat in vec4 vTint;
-        flat in vec4 vFlash;
-        flat in vec4 vOutline;
-        flat in vec4 vEffects;
-        flat in vec4 vFlags;
-        uniform sampler2D page0;
-        uniform sampler2D page1;
-        uniform sampler2D page2;
-        uniform sampler2D page3;
-        uniform sampler2D page4;
-        uniform sampler2D page5;
-        uniform sampler2D page6;
-        uniform sampler2D page7;
+        flat in vec4 cut;
+        flat in vec4 edge;
+        flat in vec4 extra;
+        flat in vec2 step1;
+        uniform sampler2D page;
         uniform float texel;
         out vec4 color;
 
         vec4 look(vec2 p)
         {
-            int page = int(vFlags.w * 255.0 + 0.5);
-            if (page <= 1) return textureLod(page0, p, 0.0);
-            if (page == 2) return textureLod(page1, p, 0.0);
-            if (page == 3) return textureLod(page2, p, 0.0);
-            if (page == 4) return textureLod(page3, p, 0.0);
-            if (page == 5) return textureLod(page4, p, 0.0);
-            if (page == 6) return textureLod(page5, p, 0.0);
-            if (page == 7) return textureLod(page6, p, 0.0);
-            return textureLod(page7, p, 0.0);
+            vec2 inside = step(box.xy, p) * step(p, box.zw);
+            return textureLod(page, p, 0.0) * inside.x * inside.y;
         }
 
         float noise(vec2 p)
@@ -92,35 +126,37 @@ static class QuadShader
 
         void main()
         {
-            vec2 middle = (clipBox.xy + clipBox.zw) * 0.5, reach = (clipBox.zw - clipBox.xy) * 0.5;
-            float radius = vFlags.z * min(reach.x, reach.y);
+            vec2 middle = (cut.xy + cut.zw) * 0.5, reach = (cut.zw - cut.xy) * 0.5;
+            float radius = extra.z * min(reach.x, reach.y);
             vec2 beyond = abs(at - middle) - reach + radius;
-            if (length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) > radius) discard;
+            float outside = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - radius;
 
             vec4 c = look(uv);
-            if (vEffects.w > 0.0) c.rgb = clamp(turnHue(c.rgb, vEffects.w), 0.0, c.a);
-            if (vEffects.y > 0.0) c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), vEffects.y);
-            c *= vec4(vTint.rgb, 1.0);
-            if (vEffects.x > 0.0) c.rgb = mix(c.rgb, vFlash.rgb * c.a, vEffects.x);
-            if (vFlags.y > 0.0)
+            c.rgb = clamp(turnHue(c.rgb, extra.y), 0.0, c.a);
+            c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), add.a);
+            vec4 shown = vec4(c.rgb * multiply.rgb + add.rgb * c.a, c.a * multiply.a);
+            if (edge.a > 0.0)
             {
-                float wide = vFlags.y * 16.0 * texel, edge = 0.0;
-                for (int i = 0; i < 8; i++)
+                float hard = 0.0, soft = 0.0;
+                for (int i = 0; i < 12; i++)
                 {
-                    float turn = float(i) * 0.7853982;
-                    vec2 p = uv + vec2(cos(turn), sin(turn)) * wide;
-                    edge = max(edge, look(clamp(p, box.xy - 2.0 * texel, box.zw + 2.0 * texel)).a);
+                    float turn = float(i) * 0.5235988;
+                    vec2 way = vec2(cos(turn), sin(turn)) * step1;
+                    float far = look(uv + way * 0.92).a;
+                    hard = max(hard, far);
+                    soft += far + look(uv + way * 0.5).a * 1.5;
                 }
-                c += vec4(vOutline.rgb, 1.0) * edge * vOutline.a * (1.0 - c.a);
+                float around = mix(hard, min(1.0, soft / 18.0), extra.w) * (1.0 - c.a) * edge.a;
+                shown += vec4(edge.rgb * around, around * (1.0 - extra.w) * step(0.001, multiply.a));
             }
-            if (vEffects.z > 0.0)
+            if (extra.x > 0.0)
             {
-                float left = noise(uv / texel * 0.12) * 0.98 + 0.02 - vEffects.z;
-                if (left <= 0.0) discard;
-                c.rgb += vec3(1.0, 0.55, 0.2) * c.a * (1.0 - smoothstep(0.0, 0.12, left));
+                float left = noise((uv - box.xy) / texel * 0.12) * 0.6 + noise((uv - box.xy) / texel * 0.31) * 0.4 - extra.x * 1.04 + 0.02;
+                float rim = 1.0 - smoothstep(0.0, 0.12, left);
+                shown.rgb += vec3(0.35, 0.75, 1.0) * shown.a * rim * min(1.0, extra.x * 8.0);
+                shown *= smoothstep(0.0, 0.02, left);
             }
-            c *= vTint.a;
-            color = vec4(c.rgb, c.a * (1.0 - step(0.5, vFlags.x * 255.0)));
+            color = shown * clamp(0.5 - outside * 100.0, 0.0, 1.0);
         }
         """;
 }

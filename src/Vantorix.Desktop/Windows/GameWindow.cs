@@ -18,6 +18,7 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(string title, Drawings drawings)
     {
+        DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(540, 960, title);

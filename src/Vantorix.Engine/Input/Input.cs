@@ -57,7 +57,7 @@ public static class Input
     }
 
     /// <summary>Escape was let go: the way back.</summary>
-    public static bool BackReleased => KeyUp(Key.Escape);
+    public static bool BackReleased => KeyUp(Key.Escape) && !backUsed;
 
     public static string Typed => Now.Typed;
 
@@ -74,7 +74,7 @@ public static class Input
 
     public static bool IsTyping => InputField.Focused.IsAlive() || typingEnded;
 
-    static bool typingEnded;
+    static bool typingEnded, backUsed;
 
     internal static bool RawDown(Key key) => Now.Keys[(int)key] && !Before[(int)key];
 
@@ -87,13 +87,16 @@ public static class Input
 
     static void Tick()
     {
+        if (backend == null)
+            return;
         if (typingEnded && Array.IndexOf(Now.Keys, true) < 0)
             typingEnded = false;
         Now.Keys.CopyTo(Before, 0);
         pressedBefore = Now.Pressed;
         Now.Wheel = default;
         Now.Typed = "";
-        backend?.Read(Now);
+        backend.Read(Now);
+        backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
         Pointers.Tick();
     }
 

@@ -40,6 +40,17 @@ public sealed class Text : Graphic
             text.ReadKey();
     }
 
+    /// <summary>The text's name among the translated ones; it sets the value.</summary>
+    public string? Key
+    {
+        get => key;
+        set
+        {
+            key = value;
+            ReadKey();
+        }
+    }
+
     public string Value
     {
         get => value;
@@ -50,17 +61,6 @@ public sealed class Text : Graphic
                 return;
             this.value = value;
             stale = true;
-        }
-    }
-
-    /// <summary>The text's name among the translated ones; it sets the value.</summary>
-    public string? Key
-    {
-        get => key;
-        set
-        {
-            key = value;
-            ReadKey();
         }
     }
 

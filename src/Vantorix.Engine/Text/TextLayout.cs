@@ -28,6 +28,8 @@ public sealed class TextLayout
     readonly List<int> order = [];
     float[] advances = [];
     float[] sizes = [];
+    float[] lefts = [];
+    float emptyAt;
     string text = "";
 
     public IReadOnlyList<TextLine> Lines => lines;
@@ -35,6 +37,9 @@ public sealed class TextLayout
     public float Width { get; private set; }
     public float Height { get; private set; }
     public string Plain => text;
+
+    /// <summary>Begins at the right, as Arabic does.</summary>
+    public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].Level == 1;
 
     public void Shape(RichText rich, ITextBackend fonts)
     {
@@ -44,7 +49,7 @@ public sealed class TextLayout
         levels.Clear();
         paragraphs.Clear();
         if (advances.Length < text.Length)
-            (advances, sizes) = (new float[text.Length + 16], new float[text.Length + 16]);
+            (advances, sizes, lefts) = (new float[text.Length + 16], new float[text.Length + 16], new float[text.Length + 16]);
         Array.Clear(advances, 0, text.Length);
         for (int start = 0; start <= text.Length;)
         {
@@ -146,6 +151,7 @@ public sealed class TextLayout
     public void Place(float boxWidth, float alignment, float scale)
     {
         placed.Clear();
+        emptyAt = boxWidth * alignment;
         int run = 0;
         foreach (TextLine line in lines)
         {
@@ -203,31 +209,36 @@ public sealed class TextLayout
             Glyph glyph = glyphs[i];
             if (glyph.Cluster < line.Start || glyph.Cluster >= line.End)
                 continue;
+            if (i == run.FirstGlyph || glyphs[i - 1].Cluster != glyph.Cluster)
+                lefts[glyph.Cluster] = pen;
             placed.Add(new PlacedGlyph(glyph.Font, glyph.Id, new Vector2(pen, baseline) + glyph.Offset * size, size, glyph.Cluster));
             pen += glyph.Advance * size;
         }
         return pen;
     }
 
-    /// <summary>The width of the text before a character, for a text of one line that runs to the right.</summary>
-    public float WidthBefore(int character, float scale = 1)
+    /// <summary>Where the caret stands before a character of a text of one line, from the left side of the box.</summary>
+    public float CaretAt(int character)
     {
-        float width = 0;
-        for (int i = 0; i < character && i < text.Length; i++)
-            width += advances[i];
-        return width * scale;
+        bool atEnd = character >= text.Length;
+        int at = Math.Min(character, text.Length - 1);
+        while (at > 0 && advances[at] == 0)
+            at--;
+        if (at < 0)
+            return emptyAt;
+        bool leftSide = atEnd == ((levels[at] & 1) == 1);
+        return lefts[at] + (leftSide ? 0 : advances[at]);
     }
 
-    /// <summary>The gap between characters nearest to a distance from the text's beginning.</summary>
-    public int CharacterAt(float distance)
+    /// <summary>The gap between characters nearest to a place in the box.</summary>
+    public int CharacterAt(float place)
     {
-        float width = 0;
-        for (int i = 0; i < text.Length; i++)
+        int best = 0;
+        for (int i = 1; i <= text.Length; i++)
         {
-            if (distance < width + advances[i] / 2)
-                return i;
-            width += advances[i];
+            if ((i == text.Length || !(Script.IsMark(text[i]) || char.IsLowSurrogate(text[i]))) && MathF.Abs(CaretAt(i) - place) < MathF.Abs(CaretAt(best) - place))
+                best = i;
         }
-        return text.Length;
+        return best;
     }
 }

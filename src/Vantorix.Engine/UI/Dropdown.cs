@@ -5,12 +5,13 @@ namespace Vantorix.Engine;
 /// <summary>One of several: shows the chosen one, and all of them when it is tapped.</summary>
 public sealed class Dropdown : Selectable
 {
-    const float MostVisible = 7;
+    const float MostVisible = 7, Frame = 8;
 
     List<string> options = [];
     int value;
     Text? label;
     GameObject? list;
+    static Dropdown? open;
 
     public Signal<int> OnChanged { get; } = new();
 
@@ -84,10 +85,13 @@ public sealed class Dropdown : Selectable
         Close();
     }
 
-    protected internal override void Update()
+    /// <summary>The back key closes an open list before it does anything else.</summary>
+    internal static bool CloseOpen()
     {
-        if (IsOpen && Input.BackReleased)
-            Close();
+        if (open is not { IsOpen: true })
+            return false;
+        open.Close();
+        return true;
     }
 
     public void Close()
@@ -101,6 +105,7 @@ public sealed class Dropdown : Selectable
     {
         if (IsOpen || options.Count == 0)
             return;
+        open = this;
         list = new GameObject("Dropdown List", parent: Transform.Root);
         list.Add<UIRect>().Stretch();
         list.Add<Canvas>().SortingLayer = "Overlay";
@@ -109,7 +114,7 @@ public sealed class Dropdown : Selectable
         list.Add<Button>().OnClick.Add(Close);
         list.Get<Button>()!.PressedScale = 1;
 
-        float row = Rect.Size.Y, height = row * Math.Min(MostVisible, options.Count);
+        float row = Rect.Size.Y, height = row * Math.Min(MostVisible, options.Count) + 2 * Frame;
         Image panel = Child<Image>("Panel", list.Transform);
         panel.Sprite = ListSprite;
         panel.Kind = ImageKind.Sliced;
@@ -120,18 +125,20 @@ public sealed class Dropdown : Selectable
         bool fits = below.Y - height > -UIRect.ScreenSize.Y / 2;
         panel.Rect.Pivot = new Vector2(0.5f, fits ? 1 : 0);
         panel.Rect.AnchoredPosition = fits ? below - new Vector2(0, 4) : above + new Vector2(0, 4);
-        panel.GameObject.Add<Mask>();
-        Fill(panel, row);
+        UIRect window = Child<UIRect>("Window", panel.Transform);
+        window.Stretch(Frame, Frame, Frame, Frame);
+        window.GameObject.Add<Mask>();
+        Fill(window, row);
     }
 
-    void Fill(Image panel, float row)
+    void Fill(UIRect window, float row)
     {
-        UIRect content = Child<UIRect>("Content", panel.Transform);
+        UIRect content = Child<UIRect>("Content", window.Transform);
         content.AnchorMin = Vector2.UnitY;
         content.AnchorMax = Vector2.One;
         content.Pivot = new Vector2(0.5f, 1);
         content.SizeDelta = new Vector2(0, row * options.Count);
-        ScrollRect scroll = panel.GameObject.Add<ScrollRect>();
+        ScrollRect scroll = window.GameObject.Add<ScrollRect>();
         scroll.Content = content;
         for (int i = 0; i < options.Count; i++)
             AddRow(content, i, row);
@@ -153,7 +160,7 @@ public sealed class Dropdown : Selectable
             Value = index;
         });
         Text text = Child<Text>("Text", row.Transform);
-        text.Rect.Stretch(16, 16);
+        text.Rect.Stretch(12, 12);
         text.Value = options[index];
         text.FontSize = label?.FontSize ?? 26;
         text.Anchor = label?.Anchor ?? TextAnchor.MiddleLeft;

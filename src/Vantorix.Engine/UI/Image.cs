@@ -43,6 +43,7 @@ public sealed class Image : Graphic
         (Vector2 low, Vector2 high) = Box(sprite);
         SpriteEffects effects = Effects;
         effects.Grey = Math.Max(effects.Grey, pen.Grey);
+        effects.Flash = Math.Max(effects.Flash, pen.Flash);
         // The painter works in world units, as sprites and their borders do.
         Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * pen.View;
         low /= Camera.PixelsPerUnit;

@@ -156,10 +156,11 @@ public sealed class InputField : Selectable, IDragged
     void Edit(Key key)
     {
         bool selecting = Input.RawHeld(Key.Shift), command = IsCommand;
+        int right = Label.Layout.IsRightToLeft ? -1 : 1;
         switch (key)
         {
-            case Key.Left: editor.Step(-1, selecting, command); break;
-            case Key.Right: editor.Step(1, selecting, command); break;
+            case Key.Left: editor.Step(-right, selecting, command); break;
+            case Key.Right: editor.Step(right, selecting, command); break;
             case Key.Home or Key.Up: editor.MoveTo(0, selecting); break;
             case Key.End or Key.Down: editor.MoveTo(editor.Value.Length, selecting); break;
             case Key.Backspace: editor.Erase(-1, command); break;

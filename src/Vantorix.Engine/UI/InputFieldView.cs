@@ -63,18 +63,14 @@ sealed class InputFieldView
     void PlaceCaret(TextEditor editor)
     {
         TextLayout layout = Label.Layout;
-        float room = window.Size.X, at = layout.WidthBefore(editor.Caret), all = layout.WidthBefore(editor.Value.Length);
-        slide = Math.Clamp(slide, Math.Max(0, at - room + 4), Math.Max(0, at));
-        slide = field.IsFocused ? Math.Clamp(slide, 0, Math.Max(0, all - room + 4)) : 0;
+        float room = window.Size.X, at = layout.CaretAt(editor.Caret);
+        float left = (room - layout.Width) * ((int)Label.Anchor % 3 / 2f), spare = layout.Width + 4 - room;
+        slide = field.IsFocused && spare > 0 ? Math.Clamp(Math.Clamp(slide, at - room + 4, at), left, left + spare) : 0;
         Label.Rect.AnchoredPosition = new Vector2(-slide, 0);
-        float origin = Origin(layout);
-        Bar(caret, origin + at, 2.5f, field.IsFocused);
-        float from = layout.WidthBefore(editor.SelectionStart);
-        Bar(selection, origin + from, layout.WidthBefore(editor.SelectionEnd) - from, field.IsFocused && editor.HasSelection);
+        Bar(caret, at - slide, 2.5f, field.IsFocused);
+        float from = layout.CaretAt(editor.SelectionStart), to = layout.CaretAt(editor.SelectionEnd);
+        Bar(selection, Math.Min(from, to) - slide, MathF.Abs(to - from), field.IsFocused && editor.HasSelection);
     }
-
-    /// <summary>Where the text begins inside the window.</summary>
-    float Origin(TextLayout layout) => (window.Size.X - layout.Width) * ((int)Label.Anchor % 3 / 2f) - slide;
 
     void Bar(Image bar, float at, float width, bool shown)
     {
@@ -90,6 +86,6 @@ sealed class InputFieldView
     public int CharacterAt(Vector2 view)
     {
         Vector2 at = window.Transform.ToLocal(Canvas.ToWorld(window.Transform, view));
-        return Label.Layout.CharacterAt(at.X - window.Low.X - Origin(Label.Layout));
+        return Label.Layout.CharacterAt(at.X - window.Low.X + slide);
     }
 }

@@ -160,17 +160,10 @@ public sealed class ContentFitter : LayoutComponent
             wanted = group.Preferred;
         else if (Get<Text>() is { } text)
             wanted = new Vector2(Horizontal ? text.PreferredWidth : size.X, Vertical ? text.PreferredHeight : size.Y);
-        bool moved = false;
-        if (Horizontal && MathF.Abs(wanted.X - size.X) > 0.01f)
-        {
-            Rect.Width = wanted.X;
-            moved = true;
-        }
-        if (Vertical && MathF.Abs(wanted.Y - size.Y) > 0.01f)
-        {
-            Rect.Height = wanted.Y;
-            moved = true;
-        }
-        return moved;
+        wanted = new Vector2(Horizontal ? wanted.X : size.X, Vertical ? wanted.Y : size.Y);
+        if (Vector2.DistanceSquared(wanted, size) < 1e-4f)
+            return false;
+        Rect.Resize(wanted);
+        return true;
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 /// <summary>A control that answers the finger: it gives way under a press and springs back, also in a paused game.</summary>
 public abstract class Selectable : Component, IUIModifier
 {
-    const float Stiffness = 900, Damping = 36;
+    const float Stiffness = 900, Damping = 36, HoverLight = 0.07f;
 
     float depth, speed;
     double seen;
@@ -13,7 +13,7 @@ public abstract class Selectable : Component, IUIModifier
 
     public bool Interactable { get; set; } = true;
 
-    /// <summary>How small it gets when it is pressed; 1 keeps it still.</summary>
+    /// <summary>How small it gets when it is pressed; at 1 it shows no answer at all.</summary>
     public float PressedScale { get; set; } = 0.94f;
 
     /// <summary>Its own switch and those of all groups above it.</summary>
@@ -55,13 +55,18 @@ public abstract class Selectable : Component, IUIModifier
     void IUIModifier.Modify(ref UIPen pen)
     {
         Swing();
-        if (MathF.Abs(depth) > 0.002f)
+        bool moves = PressedScale != 1;
+        if (moves && MathF.Abs(depth) > 0.002f)
         {
             pen.Zoom(1 - (1 - PressedScale) * depth, Rect.WorldBounds.Center);
             pen.Tint *= 1 - 0.16f * Math.Clamp(depth, 0, 1);
         }
         if (IsUsable)
+        {
+            if (moves && IsHovered && !IsPressed)
+                pen.Flash = Math.Max(pen.Flash, HoverLight);
             return;
+        }
         pen.Tint *= 0.72f;
         pen.Grey = Math.Max(pen.Grey, 0.75f);
     }

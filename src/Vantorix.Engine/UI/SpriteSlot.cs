@@ -40,7 +40,7 @@ public sealed class SpriteSlot : Graphic
         get
         {
             if (!holder.IsAlive())
-                holder = new GameObject("World", parent: Transform).Transform;
+                holder = Transform.Find("World") ?? new GameObject("World", parent: Transform).Transform;
             holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
             return holder;
         }

@@ -16,8 +16,9 @@ public struct UIPen
     public uint Flags;
     public Color Tint;
     public float Grey;
+    public float Flash;
 
-    public readonly SpriteEffects Effects => new() { Grey = Grey };
+    public readonly SpriteEffects Effects => new() { Grey = Grey, Flash = Flash };
 
     public readonly bool Sees(Bounds box) =>
         box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;

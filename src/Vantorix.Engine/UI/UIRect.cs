@@ -62,17 +62,12 @@ public sealed class UIRect : Component
         }
     }
 
-    public float Width
-    {
-        get => Size.X;
-        set => SizeDelta = sizeDelta with { X = sizeDelta.X + value - Size.X };
-    }
+    public float Width => Size.X;
 
-    public float Height
-    {
-        get => Size.Y;
-        set => SizeDelta = sizeDelta with { Y = sizeDelta.Y + value - Size.Y };
-    }
+    public float Height => Size.Y;
+
+    /// <summary>The size that it has now, whatever its anchors are; it stretches on from there.</summary>
+    public void Resize(Vector2 to) => SizeDelta += to - Size;
 
     /// <summary>Both anchors in one point.</summary>
     public Vector2 Anchor

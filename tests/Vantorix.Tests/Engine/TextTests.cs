@@ -63,6 +63,17 @@ public class TextTests
     public void Arabic_runs_to_the_left_and_numbers_to_the_right(string written, string seen) =>
         Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
 
+    [Theory]
+    [InlineData("abcd", false)]
+    [InlineData("سلام", true)]
+    public void The_caret_goes_where_the_writing_goes(string word, bool toTheLeft)
+    {
+        TextLayout layout = LayOut(word, 100, new PlainFonts());
+        float[] places = [.. Enumerable.Range(0, 5).Select(layout.CaretAt)];
+        Assert.Equal(toTheLeft ? places.OrderDescending() : places.Order(), places);
+        Assert.Equal([0, 1, 2, 3, 4], places.Select(layout.CharacterAt));
+    }
+
     sealed class PlainFonts : ITextBackend
     {
         public float PixelScale => 1;

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using Raylib = Raylib_cs.Raylib;
+using Vantorix.Desktop;
+
+/// <summary>5,000 turning sprites from one atlas: how long until the graphics card has all it needs.</summary>
+static class DrawBench
+{
+    const int Sprites = 5000, Frames = 120;
+
+    public static void Run()
+    {
+        long begun = Stopwatch.GetTimestamp();
+        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")));
+        Transform[] things = Build();
+        World.Tick();
+        window.Draw(0);
+        Console.WriteLine(FormattableString.Invariant($"start.first-frame: {Stopwatch.GetElapsedTime(begun).TotalSeconds:0.###} s"));
+
+        BareQuads plain = new(Sprites);
+        double floor = BenchReport.Median(Frames, plain.Fill);
+        double[] submit = new double[Frames], collect = new double[Frames];
+        for (int frame = 0; frame < Frames; frame++)
+        {
+            foreach (Transform thing in things)
+                thing.LocalRotation += 3;
+            collect[frame] = BenchReport.Median(1, Graphics.Collect);
+            Raylib.BeginDrawing();
+            submit[frame] = BenchReport.Median(1, () => window.Painter.Draw(Graphics.List, 0));
+            Raylib.EndDrawing();
+        }
+        Array.Sort(submit);
+        Array.Sort(collect);
+        BenchReport.Ratio("draw.submit", submit[Frames / 2], "ms", floor);
+        BenchReport.Ratio("draw.collect", collect[Frames / 2], "ms", floor);
+    }
+
+    static Transform[] Build()
+    {
+        string[] names = [.. Assets.List("Sprites/bullets", ".svg").Select(n => n["Sprites/".Length..]).DefaultIfEmpty("")];
+        Transform[] things = new Transform[Sprites];
+        for (int i = 0; i < Sprites; i++)
+        {
+            SpriteRenderer renderer = new GameObject("sprite").Add<SpriteRenderer>();
+            renderer.Sprite = names[0] == "" ? Sprite.White : Sprite.Load(names[i % names.Length]);
+            renderer.Order = i % 3;
+            things[i] = renderer.Transform;
+            things[i].LocalPosition = new Vector2(Rng.Range(-3.5f, 3.5f), Rng.Range(-6.3f, 6.3f));
+            things[i].LocalRotation = i;
+        }
+        return things;
+    }
+
+    /// <summary>The least that any program must do: turn 5,000 squares and copy their corners' axes.</summary>
+    sealed class BareQuads(int count)
+    {
+        readonly float[] angles = new float[count];
+        readonly Vector2[] places = new Vector2[count];
+        readonly Quad[] quads = new Quad[count];
+
+        public void Fill()
+        {
+            for (int i = 0; i < quads.Length; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(angles[i] += 0.05f);
+                ref Quad quad = ref quads[i];
+                quad.Center = places[i];
+                quad.AxisX = new Vector2(cos, sin);
+                quad.AxisY = new Vector2(-sin, cos);
+            }
+        }
+    }
+}

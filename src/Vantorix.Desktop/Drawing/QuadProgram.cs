@@ -1,0 +1,40 @@
+using System.Text;
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>One way of colouring quads, ready to use.</summary>
+sealed unsafe class QuadProgram
+{
+    readonly uint shader;
+    readonly int between, texel, page;
+
+    public QuadProgram(string vertexCode, string fragmentCode)
+    {
+        fixed (byte* vertex = Text(vertexCode), fragment = Text(fragmentCode))
+            shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
+        (between, texel, page) = (Find("between"), Find("texel"), Find("page"));
+    }
+
+    int Find(string uniform)
+    {
+        fixed (byte* name = Text(uniform))
+            return Rlgl.GetLocationUniform(shader, (sbyte*)name);
+    }
+
+    static byte[] Text(string text) => Encoding.ASCII.GetBytes(text + '\0');
+
+    public void Use(float behind)
+    {
+        const int Single = 0, Int = 4;
+        float size = 1f / Atlas.PageSize;
+        int slot = 0;
+        Rlgl.EnableShader(shader);
+        Rlgl.SetUniform(between, &behind, Single, 1);
+        if (texel >= 0)
+            Rlgl.SetUniform(texel, &size, Single, 1);
+        Rlgl.SetUniform(page, &slot, Int, 1);
+    }
+
+    public void Unload() => Rlgl.UnloadShaderProgram(shader);
+}

@@ -1,0 +1,21 @@
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Lets the graphics driver work on a thread of its own, so that the next update runs while the last picture is drawn.
+/// The driver reads this from the process's environment, which .NET keeps a copy of: so it has to be set in the original.
+/// </summary>
+static partial class DriverHints
+{
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int overwrite);
+
+    public static void Give()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        _ = SetVariable("mesa_glthread", "true", 0);
+        _ = SetVariable("MESA_DEBUG", "silent", 0);
+    }
+}
