@@ -66,7 +66,7 @@ public partial class GameManager
                 return false;
             }
         }
-        SyncGameManager.SaveBatchData(true, false, SaveReasons.Win);
+        SyncGameManager.SaveBatchData(true, false, SendSaveReason.Win);
         return true;
     }
 
@@ -83,7 +83,7 @@ public partial class GameManager
         }
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
-        if (DecodeData.Get("PassCampaignDC" + levelScene, 1) == difficultLevelCampaign || CampaignLevel(1) == levelScene)
+        if (DecodeData.Get("PassCampaignDC" + levelScene, 1) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;
         return true;
