@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The wave sequencer. A wave is over when its object is gone: its spawner destroys it once its enemies are.
+/// The wave sequencer. It preloads the waves of a level and shows and starts them one after another. A wave is over
+/// when its object is gone: its spawner destroys it once its enemies are.
 /// </summary>
 public partial class LevelManager : Component
 {
@@ -16,27 +17,29 @@ public partial class LevelManager : Component
 
     public static bool instanceExists => instance.IsAlive();
 
-    public int waveLength;
-    public int level;
+    /// <summary>Raised at every wave of the roguelite mode.</summary>
+    public static event Action? SpawnMiniWave;
+
+    // What the level's template says.
+    public int waveLength, level, waveNum;
     public string[] levelEvent = [];
     public bool endless;
-    public int waveNum;
 
+    // Position i holds the wave of index i; a wave that could not be loaded leaves its place empty.
     public readonly List<GameObject?> levelWaveObjs = [];
     public readonly List<BaseSpawner?> spawnEnemys = [];
     public readonly List<string> waveIds = [];
     public string currentLevelPath = "";
 
-    public int lastLoadedIndex;
     public int waveIndex;
+
+    /// <summary>The wave as the player counts it, from 1.</summary>
     public int coutWave;
     public GameObject? assignedWaveObj;
-    public bool enableStartingFirstWave;
-    public bool preloadCompleted;
-    public bool nextWaveSpawed;
+    public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawed;
 
     GamePlayMode mPlayMode;
-    double wavePlayTime;
+    double wavePlayTime, startGamePlayeing;
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
     public int GetCurrentWave() => waveIndex;
@@ -46,7 +49,8 @@ public partial class LevelManager : Component
     protected override void Wake()
     {
         instance = this;
-        wavePlayTime = Time.RealSinceStart;
+        waveStartTime = wavePlayTime = Time.RealSinceStart;
+        ReadChunkSize();
         mPlayMode = GameManager.Instance.GetGameMode();
         StartRoutine(PreloadLevel(mPlayMode, 0, OnLoadDone));
     }
@@ -67,29 +71,55 @@ public partial class LevelManager : Component
         if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
             or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
             return;
+        CountVersusTime();
         if (!enableStartingFirstWave || !preloadCompleted)
             return;
-        if (!assignedWaveObj.IsAlive())
+        if (assignedWaveObj.IsAlive())
+            StartAssigned();
+        else if (!LoadNextChunk())
             SpawnNextWave();
-        else if (!nextWaveSpawed)
-            StartSpawnNextWave();
     }
 
+    /// <summary>They leave the wave's count as they go.</summary>
     static void RemoveLongUnseen()
     {
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
         {
             if (enemy.IsAlive() && enemy.InvisibleTime() > LongUnseen)
-                enemy.Leave();
+                PoolUtils.Despawn(enemy.Transform, true);
         }
+    }
+
+    void StartAssigned()
+    {
+        if (nextWaveSpawed)
+            return;
+        StartSpawnNextWave();
+        MGPlayerAI.instance?.OnNextWave();
+        GameManager.Instance.OnLevelWaveChanged(waveIndex);
     }
 
     /// <summary>Shows the banner, and starts the assigned wave two seconds later.</summary>
     public void StartSpawnNextWave()
     {
-        nextWaveSpawed = true;
+        GameManager battle = GameManager.Instance;
+        ItemManager.spawBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, waveIndex, 17);
+        EnemyAttackDesign.instance?.SetInfoNextWave();
+        if (!battle.isHeroMode && PowerController.instanceExists)
+            PowerController.Instance.HideBossCrawl();
+        WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(endless, waveIndex, waveLength);
+        nextWaveSpawed = true;
+        if (mPlayMode == GamePlayMode.DailyChallenge)
+            DrawDailyReward();
+        if (battle.isUniverseX)
+        {
+            StartSpawnNextWaveUniverseX();
+            return;
+        }
         StartRoutine(StartWave(StartDelay));
+        if (battle.isGuardian && waveIndex != 0)
+            StrengthenGuardian();
     }
 
     IEnumerator StartWave(float delay)
@@ -101,7 +131,18 @@ public partial class LevelManager : Component
         foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
             child.GameObject.SetActive(true);
         wavePlayTime = Time.RealSinceStart;
-        spawnEnemys[waveIndex]?.StartSpawn();
+        if (waveIndex < spawnEnemys.Count)
+            spawnEnemys[waveIndex]?.StartSpawn();
+        StartRoutine(CheckBomberman());
+    }
+
+    /// <summary>An expert item that now and then throws a bomb of its own.</summary>
+    IEnumerator CheckBomberman()
+    {
+        yield return Wait.Seconds(5);
+        if (Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman) && UIGameplay.instance is { pilotSquadActive: not 0 }
+            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman))
+            ItemInGamePlay.Instance.BoomClick(true);
     }
 
     /// <summary>After a wave ended: the next one, or the end of the level.</summary>
@@ -110,17 +151,50 @@ public partial class LevelManager : Component
         if (!nextWaveSpawed)
             return;
         waveIndex++;
+        GameContext.Instance.tutorialWaveIndex = waveIndex;
         nextWaveSpawed = false;
-        if (waveIndex < waveLength)
+        if (waveIndex != waveLength)
             StartRoutine(ShowNext());
+        else if (mPlayMode == GamePlayMode.PVP)
+            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.WinOnReachTargetFirst);
         else
             GameManager.state = GameManager.State.WaitWin;
     }
 
     IEnumerator ShowNext()
     {
-        enableStartingFirstWave = false;
         yield return Wait.Seconds(ShowDelay);
-        ShowWave();
+        if (endless)
+            ShowEndlessWave();
+        else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
+            ShowWaveOf(mPlayMode);
+    }
+
+    [Unbuilt("the roguelite mode")]
+    public void StartSpawnNextWaveUniverseX()
+    {
+        StartRoutine(StartWave(0));
+        SpawnMiniWave?.Invoke();
+    }
+
+    [Unbuilt("guardian mode")]
+    static void StrengthenGuardian()
+    {
+        PlayerController.Instance.levelBull++;
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>
+    void DrawDailyReward()
+    {
+        List<int> lucky = ItemManager.listLuckWave;
+        if (lucky.Count == 0)
+        {
+            ItemManager.isCanDropReward = ItemManager.typeChallenge == TypeChallenge.Gold || waveIndex is 7 or 14;
+            return;
+        }
+        ItemManager.isCanDropReward = lucky[0] == waveIndex + 1;
+        if (ItemManager.isCanDropReward)
+            lucky.RemoveAt(0);
     }
 }

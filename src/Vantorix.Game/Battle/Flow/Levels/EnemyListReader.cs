@@ -78,7 +78,7 @@ public static class EnemyListReader
         new("point", true, (s, v) => s.point = Int(v)),
         new("type", true, (s, v) => s.type = Int(v)),
         new("percentDrop", true, (s, v) => s.percentDrop = Int(v)),
-        new("hp", true, (s, v) => s.hp = Float(v)),
+        new("hp", true, (s, v) => s.hp = (int)Float(v)),
         new("speed", true, (s, v) => s.speed = Float(v)),
         new("delayTime", true, (s, v) => s.delayTime = Float(v)),
         new("isIron", false, (s, v) => s.isIron = Bool(v)),

@@ -114,7 +114,7 @@ public static class WaveBuilder
                 x = RockSpan * (2 * chance.NextSingle() - 1),
                 delayTime = i * plan.Every / 10,
                 type = type,
-                hp = strength * plan.Toughness * (1 + type),
+                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + type))),
                 isDrop = true,
                 percentDrop = (int)plan.Drop + 3 * type,
                 point = 10 * (type + 1),
