@@ -7,9 +7,9 @@ static class BenchReport
     public static void Figure(string name, double value, string unit, string aim = "") =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-44} {value,10:0.###} {unit,-4} {aim}").TrimEnd());
 
-    /// <summary>Against a bare loop over plain arrays, measured in the same run.</summary>
-    public static void Ratio(string name, double value, string unit, double floor) => Console.WriteLine(string.Create(
-        CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit} (ratio {value / floor:0.0})"));
+    /// <summary>The ratio is against a bare loop over plain arrays, measured in the same run.</summary>
+    public static void Line(string name, double value, string unit, double? ratio = null) =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}{(ratio is { } r ? $" (ratio {r:0.0}x)" : "")}"));
 
     /// <summary>The median time of one run, in milliseconds.</summary>
     public static double Median(int runs, Action run)

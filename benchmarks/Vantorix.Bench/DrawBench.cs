@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Raylib = Raylib_cs.Raylib;
 using Vantorix.Desktop;
+using Raylib = Raylib_cs.Raylib;
 
 /// <summary>5,000 turning sprites from one atlas: how long until the graphics card has all it needs.</summary>
 static class DrawBench
@@ -30,8 +30,8 @@ static class DrawBench
         }
         Array.Sort(submit);
         Array.Sort(collect);
-        BenchReport.Ratio("draw.submit", submit[Frames / 2], "ms", floor);
-        BenchReport.Ratio("draw.collect", collect[Frames / 2], "ms", floor);
+        BenchReport.Line("draw.submit", submit[Frames / 2], "ms", submit[Frames / 2] / floor);
+        BenchReport.Line("draw.collect", collect[Frames / 2], "ms", collect[Frames / 2] / floor);
     }
 
     static Transform[] Build()

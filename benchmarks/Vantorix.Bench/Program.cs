@@ -1,6 +1,7 @@
 // Each benchmark is a row: its name and what runs it.
 Dictionary<string, Action> benches = new()
 {
+    ["battle"] = BattleBench.Run,
     ["draw"] = DrawBench.Run,
     ["patterns"] = PatternsBench.Run,
 };

@@ -10,7 +10,12 @@ public static partial class GameStart
         ShipLooks.Register,
         PlayerShip.Register,
         ShipTest.Register,
+        EnemyTemplates.Register,
+        EnemyEffects.Register,
+        HazardTemplates.Register,
+        RockTemplates.Register,
         PatternGallery.Register,
+        EnemyGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 

@@ -64,6 +64,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
         Rlgl.SetBlendMode(BlendMode.Custom);
+        // A mirrored picture shows its other side.
+        Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
         Upload(list, order);
         Rlgl.ActiveTextureSlot(0);

@@ -132,12 +132,12 @@ public abstract class Renderer : Component, ITinted, IDrawn
         if (visible == IsVisible)
             return;
         IsVisible = visible;
-        foreach (Component component in GameObject.Components.ToArray())
+        for (int i = 0; i < GameObject.Components.Count; i++)
         {
             if (visible)
-                component.OnVisible();
+                GameObject.Components[i].OnVisible();
             else
-                component.OnInvisible();
+                GameObject.Components[i].OnInvisible();
         }
     }
 }

@@ -1,0 +1,50 @@
+/// <summary>What a battle must cost at least: the same numbers moved and compared in plain arrays.</summary>
+sealed class BareBattle(int shots, int bullets, int enemies, int effects)
+{
+    readonly Vector2[] shotAt = Spread(shots), bulletAt = Spread(bullets), enemyAt = Spread(enemies), effectAt = Spread(effects);
+    int hits;
+
+    static Vector2[] Spread(int count) => [.. Enumerable.Range(0, count).Select(i => new Vector2(i * 37 % 700 / 100f - 3.5f, i * 53 % 1200 / 100f - 6))];
+
+    public double Measure(int updates)
+    {
+        BenchReport.Median(updates, Step);
+        double median = BenchReport.Median(updates, Step);
+        GC.KeepAlive(hits);
+        return median;
+    }
+
+    void Step()
+    {
+        Move(shotAt, new Vector2(0, 0.15f));
+        Move(bulletAt, new Vector2(0, -0.03f));
+        Move(enemyAt, new Vector2(0.01f, 0));
+        Move(effectAt, new Vector2(0, 0.01f));
+        foreach (Vector2 shot in shotAt)
+        {
+            foreach (Vector2 enemy in enemyAt)
+            {
+                Vector2 way = Vector2.Abs(shot - enemy);
+                if (way.X < 0.5f && way.Y < 0.5f)
+                    hits++;
+            }
+        }
+        foreach (Vector2 bullet in bulletAt)
+        {
+            if (Vector2.DistanceSquared(bullet, new Vector2(0, -5)) < 0.04f)
+                hits++;
+        }
+    }
+
+    static void Move(Vector2[] things, Vector2 by)
+    {
+        for (int i = 0; i < things.Length; i++)
+        {
+            things[i] += by;
+            if (things[i].Y > 6)
+                things[i].Y -= 12;
+            else if (things[i].Y < -6)
+                things[i].Y += 12;
+        }
+    }
+}
