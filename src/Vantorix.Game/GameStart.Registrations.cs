@@ -9,6 +9,7 @@ public static partial class GameStart
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
+        TextCheck.Register,
         ShipTest.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
