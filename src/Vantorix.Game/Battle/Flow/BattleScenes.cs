@@ -3,35 +3,35 @@ namespace Vantorix.Game;
 /// <summary>The battle scenes: each is the same field with other flags on its battle manager.</summary>
 public static class BattleScenes
 {
-    static readonly (string Name, Action<GameManager> Flags)[] Scenes =
+    static readonly (string Name, Action<GameManager> Flags)[] Battles =
     [
-        ("Level", m => m.isCampaign = true),
-        ("EndLess", m => m.endless = true),
-        ("BossCampaign", m => m.bossCampaign = true),
-        ("BossRush", m => m.bossRush = true),
-        ("MiniBossMode", m => m.miniBossMode = true),
-        ("MultiPlayerGame", m => m.multiPlayer = m.endless = true),
-        ("4PlayerGame", m => m.fourPvP = m.endless = true),
-        ("4PlayerTeamGame", m => m.fourPvP = m.pvpTeam = m.endless = true),
-        ("GameTournament", m => m.isTournament = m.endless = true),
-        ("LevelEvent", m => m.isEvent = true),
+        ("Level", static m => m.isCampaign = true),
+        ("EndLess", static m => m.endless = true),
+        ("BossCampaign", static m => m.bossCampaign = true),
+        ("BossRush", static m => m.bossRush = true),
+        ("MiniBossMode", static m => m.miniBossMode = true),
+        ("GameTournament", static m => m.isTournament = m.endless = true),
+        ("LevelEvent", static m => m.isEvent = true),
     ];
 
     public static void Register()
     {
-        foreach ((string name, Action<GameManager> flags) in Scenes)
-            Vantorix.Engine.Scenes.Register(name, () => Build(flags));
+        foreach ((string name, Action<GameManager> flags) in Battles)
+            Scenes.Register(name, () => Build(flags));
     }
 
+    /// <summary>The manager wakes first: all others ask it.</summary>
     static void Build(Action<GameManager> flags)
     {
-        new GameObject("Camera").Add<Camera>();
+        GameObject rig = new("Camera", active: false);
+        rig.Add<Camera>();
+        rig.Add<CameraFollow>();
+        rig.SetActive(true);
         new GameObject("Background").Add<StarField>();
-        if (Templates.Exists("MG/CanvasHUD"))
-            Templates.Create("MG/CanvasHUD");
-        GameObject manager = new("GameManager", active: false);
-        flags(manager.Add<GameManager>());
-        manager.SetActive(true);
-        Templates.Create("Player", new Vector2(0, -9));
+        GameObject battle = new("GameManager", active: false);
+        flags(battle.Add<GameManager>());
+        battle.SetActive(true);
+        Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+        Templates.Create("MG/BattleScreen");
     }
 }

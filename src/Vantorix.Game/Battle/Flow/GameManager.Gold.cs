@@ -47,7 +47,7 @@ public partial class GameManager
 
     public void RewardGoldEndless()
     {
-        List<EndlessWave> bosses = EndlessLevelGenerator.PassedBosses;
+        int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.level)];
         int wave = LevelManager.Instance.coutWave;
         goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) + (int)MathF.Round(expertItemGoldBonus);
         goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
@@ -60,7 +60,7 @@ public partial class GameManager
 
     public IEnumerator ShowGold(int goldUp, CollectGold collectGold)
     {
-        GoldInapp.UpdateGold(goldUp, collectGold, 1);
+        GoldInapp.UpdateGold(goldUp, collectGold);
         yield return Wait.Seconds(1);
     }
 

@@ -120,7 +120,7 @@ public partial class LevelManager
 
     void PreloadMiniBosses()
     {
-        miniBossStage = waveLength = Math.Clamp(ItemManager.Instance.stageMiniSelect, 1, MostMiniBosses);
+        miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MostMiniBosses);
         listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
         for (int i = listMiniBoss.Length - 1; i > 0; i--)
         {
