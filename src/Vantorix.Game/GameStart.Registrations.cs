@@ -17,6 +17,7 @@ public static partial class GameStart
         HazardTemplates.Register,
         RockTemplates.Register,
         PatternGallery.Register,
+        PictureGallery.Register,
         EnemyGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
