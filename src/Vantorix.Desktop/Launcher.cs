@@ -39,6 +39,7 @@ public static class Launcher
     {
         GameStart.Begin(line.Scene, line.Game);
         IReadOnlyList<string> wrong = DataCheck.Run();
+        Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
         return wrong.Count == 0 ? 0 : 1;
