@@ -20,7 +20,7 @@ public static class Launcher
         if (line.Help)
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Unbuilt)
-            return Print(Unbuilt.All());
+            return Print(Unbuilt.All(typeof(Unbuilt).Assembly, typeof(GameStart).Assembly));
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
@@ -39,6 +39,7 @@ public static class Launcher
     {
         GameStart.Begin(line.Scene, line.Game);
         IReadOnlyList<string> wrong = DataCheck.Run();
+        Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
         return wrong.Count == 0 ? 0 : 1;

@@ -10,6 +10,7 @@ public static partial class GameStart
         ShipLooks.Register,
         PlayerShip.Register,
         TextCheck.Register,
+        BattleScenes.Register,
         ShipTest.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,

@@ -28,6 +28,7 @@ static class ShipTest
     {
         GameManager battle = new GameObject("Battle").Add<GameManager>();
         battle.isCampaign = true;
+        battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
         GameManager.state = GameManager.State.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);

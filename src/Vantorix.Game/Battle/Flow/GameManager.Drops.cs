@@ -5,8 +5,6 @@ public partial class GameManager
 {
     public static readonly List<Stone> aliveStones = [];
 
-    /// <summary>Raises the chance of quest items.</summary>
-    public float talentQuestItemValue;
     public float perDropSuperWing;
 
     /// <summary>Other colours of the enemies, by kind; -1 for their own.</summary>
@@ -34,7 +32,4 @@ public partial class GameManager
 
     [Unbuilt("boss crystals")]
     public void DropCrystal() { }
-
-    [Unbuilt("adaptive difficulty")]
-    public bool IsAffectDiffiult() => false;
 }
