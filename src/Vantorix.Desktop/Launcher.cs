@@ -20,7 +20,7 @@ public static class Launcher
         if (line.Help)
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Unbuilt)
-            return Print(Unbuilt.All());
+            return Print(Unbuilt.All(typeof(Unbuilt).Assembly, typeof(GameStart).Assembly));
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)

@@ -7,13 +7,15 @@ namespace Vantorix.Desktop;
 /// <summary>The window and its loop: logic at a fixed 60 updates a second, pictures as fast as the screen wants them.</summary>
 public sealed class GameWindow : IDisposable
 {
-    const int MostUpdatesAtOnce = 5;
+    /// <summary>Pictures between two looks at the screen, and how many quick ones show that nothing holds them back.</summary>
+    const int LookEvery = 100, ManyQuick = 60;
 
     readonly Painter painter;
     readonly Fonts fonts;
     readonly WindowInput input = new();
-    double owed;
+    readonly Pace pace = new();
     double last;
+    int pictures, quick, rate = 60;
     bool minimised;
 
     public GameWindow(string title, Drawings drawings)
@@ -64,7 +66,7 @@ public sealed class GameWindow : IDisposable
             Update(beforeUpdate, speed());
             painter.SetScale(WantedScale());
             fonts.SetScale(View.Height / 1280f);
-            Draw((float)Math.Clamp(1 - owed * 60, 0, 1));
+            Draw(pace.Behind);
         }
         World.Quit();
     }
@@ -80,13 +82,10 @@ public sealed class GameWindow : IDisposable
 
     void Update(Action beforeUpdate, int speed)
     {
-        double now = Raylib.GetTime();
-        owed = Math.Min(owed + now - last, MostUpdatesAtOnce / 60.0);
+        double now = Raylib.GetTime(), gone = now - last;
         last = now;
-        // A screen of 60 pictures a second gets exactly one update each, whatever the clock's trembling says.
-        if (owed is > 0.9 / 60 and < 1.1 / 60)
-            owed = 1.0 / 60;
-        for (; owed >= 1.0 / 60 - 1e-9 && !World.IsQuitting; owed -= 1.0 / 60)
+        LookAtScreen(gone);
+        for (int due = pace.Take(gone); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
             {
@@ -94,6 +93,16 @@ public sealed class GameWindow : IDisposable
                 World.Tick();
             }
         }
+    }
+
+    /// <summary>Where the driver does not wait for the screen, the clock must, or the loop would burn a processor.</summary>
+    void LookAtScreen(double gone)
+    {
+        if (pictures++ % LookEvery == 0)
+            pace.ScreenRate = rate = Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
+        quick = gone < 0.6 / rate ? quick + 1 : 0;
+        if (quick == ManyQuick)
+            Raylib.SetTargetFPS(rate);
     }
 
     public void Draw(float behind)
