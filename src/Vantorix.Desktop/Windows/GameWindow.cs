@@ -18,23 +18,27 @@ public sealed class GameWindow : IDisposable
     int pictures, quick, rate = 60;
     bool minimised;
 
-    public GameWindow(string title, Drawings drawings)
+    /// <summary>A hidden one only takes pictures when asked to.</summary>
+    public GameWindow(string title, Drawings drawings, bool isHidden = false)
     {
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(540, 960, title);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow | (isHidden ? ConfigFlags.HiddenWindow : 0));
+        Raylib.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
-        FillScreenHeight();
+        if (!isHidden)
+            FillScreenHeight();
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
-        Graphics.Backend = painter;
         fonts = new Fonts(painter.Add);
         painter.Forgotten += fonts.Forget;
         fonts.SetScale(View.Height / 1280f);
         Text.Backend = fonts;
+        if (isHidden)
+            return;
+        Graphics.Backend = painter;
         Input.Backend = input;
         drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
     }
@@ -133,7 +137,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>Writes what is to be seen now.</summary>
     public void Shot(string file)
     {
+        IGraphicsBackend? usual = Graphics.Backend;
+        Graphics.Backend = painter;
+        Graphics.Collect();
         Paint(0);
+        Graphics.Backend = usual;
         Letterbox view = View;
         Raylib_cs.Image image = Raylib.LoadImageFromScreen();
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
