@@ -11,6 +11,7 @@ public static partial class GameStart
         PlayerShip.Register,
         TextCheck.Register,
         BattleScenes.Register,
+        PickupTemplates.Register,
         ShipTest.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
