@@ -3,6 +3,7 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["draw"] = DrawBench.Run,
+    ["start"] = StartBench.Run,
     ["patterns"] = PatternsBench.Run,
 };
 

@@ -9,6 +9,7 @@ public static partial class GameStart
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
+        SoundCheck.Register,
         TextCheck.Register,
         BattleScenes.Register,
         PickupTemplates.Register,

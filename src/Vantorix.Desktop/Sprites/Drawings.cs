@@ -55,7 +55,8 @@ public sealed class Drawings(string cacheFolder)
             string drawing = Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), "");
             if (!File.Exists(KeptAs(drawing, scale)))
                 Make(name, "", scale);
-        })) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+        }))
+    { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
 
     string KeptAs(string drawing, float scale) => Path.Combine(
         cacheFolder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + ".pixels");

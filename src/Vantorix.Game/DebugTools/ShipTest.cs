@@ -122,6 +122,20 @@ sealed class ShipTestKeys : Component
         ship.ActivateEvolve(true);
     }
 
+    public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
+
+    public void Shield(int ship)
+    {
+        if (ship == 8)
+            Player.Instance.ActiveShield(5, true);
+        else if (ship == 12)
+            Player.Instance.ActiveShield12(5, true);
+        else
+            Player.Instance.ActiveShieldHawkWing();
+    }
+
+    public void Heat(float to) => Player.Instance.temperature = to;
+
     public void Kill() => Player.Instance.Die(true);
 
     public void Revive()

@@ -1,0 +1,47 @@
+using System.Diagnostics;
+
+/// <summary>From the command to a written picture of the first frame, and of the home screen, with warm caches.</summary>
+static class StartBench
+{
+    const int Runs = 5;
+
+    static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
+
+    static readonly (string Name, string[] Commands)[] Ways =
+    [
+        ("start.first-frame", []),
+        ("start.home", ["scene Home"]),
+    ];
+
+    public static void Run()
+    {
+        string folder = Directory.CreateTempSubdirectory("vantorix-start").FullName;
+        foreach ((string name, string[] commands) in Ways)
+        {
+            string script = Path.Combine(folder, "commands.txt");
+            File.WriteAllLines(script, [.. commands, $"shot {Path.Combine(folder, "first.png")}", "quit"]);
+            // The first run warms the caches.
+            double[] times = double.IsFinite(Start(script, folder)) ? [.. Enumerable.Range(0, Runs).Select(_ => Start(script, folder)).Order()] : [];
+            Console.WriteLine(times.Length > 0 ? FormattableString.Invariant($"{name}: {times[Runs / 2]:0.##} s") : $"{name}: not reached");
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static double Start(string script, string folder)
+    {
+        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), ["--mute", "--profile", folder, "--drive", script])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        long begun = Stopwatch.GetTimestamp();
+        using Process game = Process.Start(start)!;
+        game.OutputDataReceived += static (_, _) => { };
+        game.ErrorDataReceived += static (_, _) => { };
+        game.BeginOutputReadLine();
+        game.BeginErrorReadLine();
+        if (!game.WaitForExit(Longest))
+            game.Kill();
+        return game.HasExited && game.ExitCode == 0 ? Stopwatch.GetElapsedTime(begun).TotalSeconds : double.PositiveInfinity;
+    }
+}
