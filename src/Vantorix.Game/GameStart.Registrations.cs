@@ -12,6 +12,7 @@ public static partial class GameStart
         SoundCheck.Register,
         TextCheck.Register,
         BattleScenes.Register,
+        PickupTemplates.Register,
         ShipTest.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
