@@ -20,6 +20,7 @@ public static partial class GameStart
         RockTemplates.Register,
         PatternGallery.Register,
         PictureGallery.Register,
+        EffectGallery.Register,
         EnemyGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
