@@ -4,6 +4,7 @@ Dictionary<string, Action> benches = new()
     ["battle"] = BattleBench.Run,
     ["draw"] = DrawBench.Run,
     ["patterns"] = PatternsBench.Run,
+    ["start"] = StartBench.Run,
 };
 
 string name = args.Length > 0 ? args[0] : "";
