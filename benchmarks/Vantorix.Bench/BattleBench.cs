@@ -61,7 +61,17 @@ static class BattleBench
 
     sealed class NoPicture : IGraphicsBackend
     {
+        public void Expect(Sprite sprite)
+        {
+            throw new NotImplementedException();
+        }
+
         public Region Load(Sprite sprite) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
+
+        public Region Load(Sprite sprite, float scale)
+        {
+            throw new NotImplementedException();
+        }
     }
 
     /// <summary>Keeps up the number of shots and effects.</summary>

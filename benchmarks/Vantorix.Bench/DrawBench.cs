@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Raylib = Raylib_cs.Raylib;
 using Vantorix.Desktop;
+using Raylib = Raylib_cs.Raylib;
 
 /// <summary>5,000 turning sprites from one atlas: how long until the graphics card has all it needs.</summary>
 static class DrawBench

@@ -9,8 +9,15 @@ public static partial class GameStart
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
+        TextCheck.Register,
         ShipTest.Register,
+        EnemyTemplates.Register,
+        EnemyEffects.Register,
+        HazardTemplates.Register,
+        RockTemplates.Register,
         PatternGallery.Register,
+        PictureGallery.Register,
+        EnemyGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 

@@ -7,14 +7,15 @@ public sealed unsafe class QuadBatcher : IDisposable
 {
     const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
 
-    /// <summary>Dissolve and hue; outline, roundness.</summary>
-    const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00;
+    /// <summary>Dissolve and hue; outline, roundness, slices.</summary>
+    const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00 | Quad.Slice;
 
     /// <summary>Attribute, number of parts, kind of part, place in a Quad.</summary>
     static readonly (uint Index, int Parts, int Kind, int Offset)[] Layout =
     [
         (1, 4, Float, 0), (2, 4, Float, 16), (3, 4, Float, 32), (4, 4, Float, 48),
         (5, 4, Byte, 64), (6, 4, Byte, 68), (7, 4, Byte, 72), (8, 4, Byte, 76), (9, 4, Byte, 80),
+        (10, 2, Float, 84), (11, 4, Byte, 92),
     ];
 
     readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
@@ -64,6 +65,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
         Rlgl.SetBlendMode(BlendMode.Custom);
+        // A mirrored picture shows its other side.
+        Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
         Upload(list, order);
         Rlgl.ActiveTextureSlot(0);
@@ -115,7 +118,7 @@ public sealed unsafe class QuadBatcher : IDisposable
     /// <summary>A box cut is cheap while picture and box stand straight.</summary>
     static bool IsRich(in Quad quad) =>
         (quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0
-        || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0) && quad.Clip != Quad.Everywhere);
+        || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Everywhere);
 
     public void Dispose()
     {

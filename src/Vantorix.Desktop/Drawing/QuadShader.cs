@@ -19,15 +19,25 @@ static class QuadShader
         layout(location = 7) in vec4 outlineColor;
         layout(location = 8) in vec4 effects;
         layout(location = 9) in vec4 flags;
+        layout(location = 10) in vec2 bend;
+        layout(location = 11) in vec4 end;
         uniform float between;
         out vec2 uv;
-        flat out vec4 multiply;
-        flat out vec4 add;
+        out vec4 multiply;
+        out vec4 add;
+
+        bool has(int bit) { return (int(flags.x * 255.0 + 0.5) & bit) != 0; }
 
         void shade()
         {
-            multiply = vec4(tint.rgb * (1.0 - effects.x), 1.0 - step(0.5, flags.x * 255.0)) * tint.a;
-            add = vec4(flashColor.rgb * effects.x * tint.a, effects.y);
+            vec4 color = has(2) && corner.y > 0.0 ? end : tint;
+            multiply = vec4(color.rgb * (1.0 - effects.x), has(1) ? 0.0 : 1.0) * color.a;
+            add = vec4(flashColor.rgb * effects.x * color.a, effects.y);
+        }
+
+        vec2 place(vec2 at)
+        {
+            return centerAndX.xy - yAndMotion.zw * between + centerAndX.zw * at.x + yAndMotion.xy * at.y + bend * at.x * at.y;
         }
 
         """;
@@ -35,24 +45,25 @@ static class QuadShader
     public const string PlainVertex = Inputs + """
         void main()
         {
-            vec2 center = centerAndX.xy - yAndMotion.zw * between, at = corner;
-            if (centerAndX.w == 0.0 && yAndMotion.x == 0.0)
+            vec2 at = corner;
+            if (centerAndX.w == 0.0 && yAndMotion.x == 0.0 && bend == vec2(0.0))
             {
+                vec2 center = place(vec2(0.0));
                 vec2 size = vec2(centerAndX.z, yAndMotion.y);
                 vec2 one = (clip.xy - center) / size, other = (clip.zw - center) / size;
                 at = clamp(corner, min(one, other), max(one, other));
             }
             uv = mix(texture.xy, texture.zw, at * 0.5 + 0.5);
             shade();
-            gl_Position = vec4((center + centerAndX.zw * at.x + yAndMotion.xy * at.y) / vec2(3.6, 6.4), 0.0, 1.0);
+            gl_Position = vec4(place(at) / vec2(3.6, 6.4), 0.0, 1.0);
         }
         """;
 
     public const string PlainFragment = """
         #version 330
         in vec2 uv;
-        flat in vec4 multiply;
-        flat in vec4 add;
+        in vec4 multiply;
+        in vec4 add;
         uniform sampler2D page;
         out vec4 color;
         void main()
@@ -70,19 +81,23 @@ static class QuadShader
         flat out vec4 edge;
         flat out vec4 extra;
         flat out vec2 step1;
+        flat out float slice;
+        out vec2 face;
         void main()
         {
             // An outline needs room around the picture.
             vec2 size = max(vec2(length(centerAndX.zw), length(yAndMotion.xy)), 1e-5);
-            float wide = flags.y * 255.0 / 16.0 / 100.0;
+            float wide = flags.y * 255.0 / 8.0 / 100.0;
             vec2 grown = corner * (1.0 + wide / size);
-            at = centerAndX.xy - yAndMotion.zw * between + centerAndX.zw * grown.x + yAndMotion.xy * grown.y;
+            at = place(grown);
             uv = mix(texture.xy, texture.zw, grown * 0.5 + 0.5);
             step1 = abs(texture.zw - texture.xy) / size * 0.5 * wide;
             box = vec4(min(texture.xy, texture.zw), max(texture.xy, texture.zw));
             cut = clip;
             edge = vec4(outlineColor.rgb, outlineColor.a * tint.a);
             extra = vec4(effects.z, effects.w, flags.z, flags.w);
+            face = grown * size * (has(8) ? vec2(-1.0, 1.0) : vec2(1.0));
+            slice = has(4) ? end.r + end.g / 255.0 : 2.0;
             shade();
             gl_Position = vec4(at / vec2(3.6, 6.4), 0.0, 1.0);
         }
@@ -92,13 +107,15 @@ static class QuadShader
         #version 330
         in vec2 uv;
         in vec2 at;
-        flat in vec4 multiply;
-        flat in vec4 add;
+        in vec4 multiply;
+        in vec4 add;
         flat in vec4 box;
         flat in vec4 cut;
         flat in vec4 edge;
         flat in vec4 extra;
         flat in vec2 step1;
+        flat in float slice;
+        in vec2 face;
         uniform sampler2D page;
         uniform float texel;
         out vec4 color;
@@ -137,16 +154,17 @@ static class QuadShader
             vec4 shown = vec4(c.rgb * multiply.rgb + add.rgb * c.a, c.a * multiply.a);
             if (edge.a > 0.0)
             {
-                float hard = 0.0, soft = 0.0;
+                // A little chance in the places hides that there are only a few.
+                float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))), hard = 0.0, soft = 0.0;
                 for (int i = 0; i < 12; i++)
                 {
-                    float turn = float(i) * 0.5235988;
+                    float turn = (float(i) + grain * extra.w) * 0.5235988;
                     vec2 way = vec2(cos(turn), sin(turn)) * step1;
-                    float far = look(uv + way * 0.92).a;
-                    hard = max(hard, far);
-                    soft += far + look(uv + way * 0.5).a * 1.5;
+                    hard = max(hard, look(uv + way * 0.92).a);
+                    soft += look(uv + way * (0.55 + 0.45 * grain)).a + look(uv + way * (0.1 + 0.45 * grain)).a;
                 }
-                float around = mix(hard, min(1.0, soft / 18.0), extra.w) * (1.0 - c.a) * edge.a;
+                soft /= 24.0;
+                float around = mix(hard, soft * (2.0 - soft), extra.w) * (1.0 - c.a) * edge.a;
                 shown += vec4(edge.rgb * around, around * (1.0 - extra.w) * step(0.001, multiply.a));
             }
             if (extra.x > 0.0)
@@ -156,6 +174,8 @@ static class QuadShader
                 shown.rgb += vec3(0.35, 0.75, 1.0) * shown.a * rim * min(1.0, extra.x * 8.0);
                 shown *= smoothstep(0.0, 0.02, left);
             }
+            float turned = atan(-face.x, -face.y) / 6.2831853 + 0.5;
+            shown *= clamp(0.5 + (slice - turned) * 628.0 * length(face), 0.0, 1.0);
             color = shown * clamp(0.5 - outside * 100.0, 0.0, 1.0);
         }
         """;

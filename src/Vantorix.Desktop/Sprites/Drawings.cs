@@ -16,15 +16,49 @@ public sealed class Drawings(string cacheFolder)
 {
     const int Version = 1;
 
-    readonly ConcurrentDictionary<(string, string, float), Lazy<Pixels?>> known = new();
+    readonly ConcurrentDictionary<(string, string, float), Lazy<Pixels?>> begun = new();
 
-    /// <summary>Blocks until the picture is there; another thread may have begun it.</summary>
-    public Pixels? Get(string name, string palette, float scale) =>
-        known.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() => Make(key.Item1, key.Item2, key.Item3))).Value;
+    /// <summary>Waits until the picture is there; another thread may have begun it. Each is handed out once.</summary>
+    public Pixels? Take(string name, string palette, float scale)
+    {
+        Pixels? pixels = Find(name, palette, scale).Value;
+        begun.TryRemove((name, palette, scale), out _);
+        return pixels;
+    }
 
-    /// <summary>Prepares what will be wanted soon, on the other processors.</summary>
-    public void Prepare(IEnumerable<string> names, float scale) => Task.Run(() =>
-        Parallel.ForEach(names, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) }, name => Get(name, "", scale)));
+    /// <summary>Without waiting: false while another thread is at it.</summary>
+    public bool TryTake(string name, string palette, float scale, out Pixels? pixels)
+    {
+        pixels = null;
+        if (!Begin(name, palette, scale).IsValueCreated)
+            return false;
+        pixels = Take(name, palette, scale);
+        return true;
+    }
+
+    public Lazy<Pixels?> Begin(string name, string palette, float scale)
+    {
+        if (begun.TryGetValue((name, palette, scale), out Lazy<Pixels?>? known))
+            return known;
+        Lazy<Pixels?> wanted = Find(name, palette, scale);
+        ThreadPool.QueueUserWorkItem(static w => _ = w.Value, wanted, preferLocal: false);
+        return wanted;
+    }
+
+    Lazy<Pixels?> Find(string name, string palette, float scale) =>
+        begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() => Make(key.Item1, key.Item2, key.Item3)));
+
+    /// <summary>Makes in the background what the disk does not hold yet, so that no picture is ever waited for in a battle.</summary>
+    public void Prepare(IReadOnlyCollection<string> names, float scale) => new Thread(() =>
+        Parallel.ForEach(names, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, name =>
+        {
+            string drawing = Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), "");
+            if (!File.Exists(KeptAs(drawing, scale)))
+                Make(name, "", scale);
+        })) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+
+    string KeptAs(string drawing, float scale) => Path.Combine(
+        cacheFolder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + ".pixels");
 
     Pixels? Make(string name, string palette, float scale)
     {
@@ -32,7 +66,7 @@ public sealed class Drawings(string cacheFolder)
         if (!File.Exists(file))
             return null;
         string drawing = Palettes.Apply(File.ReadAllText(file), palette);
-        string kept = Path.Combine(cacheFolder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + ".pixels");
+        string kept = KeptAs(drawing, scale);
         if (Read(kept) is { } found)
             return found;
         try

@@ -9,7 +9,7 @@ public sealed class Fonts : ITextBackend
     /// <summary>A window that is being resized settles first.</summary>
     const int Patience = 20;
 
-    readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Shift);
+    readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
 
     readonly FontBook book = new();
     readonly HarfBuzzSharp.Buffer buffer = new();
@@ -89,10 +89,10 @@ public sealed class Fonts : ITextBackend
         }
     }
 
-    public GlyphImage Image(int font, uint glyph, float size, float outline, int quarter)
+    public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter)
     {
         int halfPixels = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
-        ImageKey key = new(font, glyph, halfPixels, (int)MathF.Round(outline * PixelScale * 4), quarter);
+        ImageKey key = new(font, glyph, halfPixels, (int)MathF.Round(outline * PixelScale * 4), (int)MathF.Round(blur * PixelScale * 4), quarter);
         if (!images.TryGetValue(key, out GlyphImage image))
         {
             image = Draw(key);
@@ -104,19 +104,21 @@ public sealed class Fonts : ITextBackend
     GlyphImage Draw(ImageKey key)
     {
         using SKFont font = new(book[key.Font].Typeface, key.Size / 2f) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
-        float grow = key.Outline / 4f;
+        float grow = key.Outline / 4f, blur = key.Blur / 4f, reach = grow + blur * 2;
         font.GetGlyphWidths([(ushort)key.Glyph], out SKRect[] bounds);
         SKRect box = bounds[0];
         if (box.IsEmpty)
             return default;
-        int left = (int)MathF.Floor(box.Left - grow) - 1, top = (int)MathF.Floor(box.Top - grow) - 1;
-        int width = (int)MathF.Ceiling(box.Right + grow) + 2 - left, height = (int)MathF.Ceiling(box.Bottom + grow) + 1 - top;
+        int left = (int)MathF.Floor(box.Left - reach) - 1, top = (int)MathF.Floor(box.Top - reach) - 1;
+        int width = (int)MathF.Ceiling(box.Right + reach) + 2 - left, height = (int)MathF.Ceiling(box.Bottom + reach) + 1 - top;
         using SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using SKCanvas canvas = new(bitmap);
         canvas.Clear();
         using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
         if (grow > 0)
             (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, grow * 2, SKStrokeJoin.Round);
+        using SKMaskFilter? soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+        paint.MaskFilter = soft;
         using SKTextBlobBuilder builder = new();
         builder.AddPositionedRun([(ushort)key.Glyph], font, [new SKPoint(-left + key.Shift / 4f, -top)]);
         using SKTextBlob? blob = builder.Build();

@@ -34,6 +34,7 @@ public sealed class GameWindow : IDisposable
         fonts.SetScale(View.Height / 1280f);
         Text.Backend = fonts;
         Input.Backend = input;
+        drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
     }
 
     public Painter Painter => painter;

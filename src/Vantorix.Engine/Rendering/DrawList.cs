@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// One picture on its way to the screen: a parallelogram in view units (middle 0,0, half height 6.4), as the
+/// One picture on its way to the screen: a shape of four corners in view units (middle 0,0, half height 6.4), as the
 /// graphics card reads it. Everything that could break a batch is data here.
 /// </summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
@@ -28,8 +28,16 @@ public struct Quad
     /// <summary>A byte each: flash, grey, dissolve, hue.</summary>
     public uint Effects;
 
-    /// <summary>A byte each: additive, outline width in pixels, roundness of the clip, unused.</summary>
+    /// <summary>A byte each: the bits below, outline width, roundness of the clip, softness of the outline.</summary>
     public uint Flags;
+
+    /// <summary>How far opposite corners lean outwards, which makes it any shape of four corners.</summary>
+    public Vector2 Bend;
+
+    /// <summary>The tint at its upper edge, or how much of a slice is left, by the flags.</summary>
+    public uint End;
+
+    public const uint Additive = 1, Gradient = 2, Slice = 4, SliceBackwards = 8;
 
     public static readonly Vector4 Everywhere = new(-1000, -1000, 1000, 1000);
 }
@@ -58,10 +66,12 @@ public sealed class DrawList
         pages[Count] = page;
         ref Quad quad = ref quads[Count++];
         quad.Clip = Quad.Everywhere;
-        quad.Motion = default;
-        quad.Effects = quad.Flags = quad.FlashColor = quad.OutlineColor = 0;
+        quad.Motion = quad.Bend = default;
+        quad.End = quad.Effects = quad.Flags = quad.FlashColor = quad.OutlineColor = 0;
         return ref quad;
     }
+
+    public ref Quad Last => ref quads[Count - 1];
 
     /// <summary>Sets on all quads from that one on what their renderer knows only as a whole.</summary>
     public void Finish(int first, Vector2 motion, Vector4 clip, uint flags)

@@ -3,7 +3,11 @@ namespace Vantorix.Engine;
 /// <summary>Whoever turns drawings into textures and quads into a picture. Without one nothing is collected.</summary>
 public interface IGraphicsBackend
 {
-    Region Load(Sprite sprite);
+    /// <summary>At scale 1 it waits for the picture; other sizes may come later, and are none until then.</summary>
+    Region Load(Sprite sprite, float scale);
+
+    /// <summary>Will be drawn soon.</summary>
+    void Expect(Sprite sprite);
 }
 
 /// <summary>What is to be seen in this frame.</summary>
@@ -37,11 +41,20 @@ public static class Graphics
         left++;
     }
 
-    public static Region RegionOf(Sprite sprite)
+    /// <summary>The scale is that at which the picture will be seen, against its own size.</summary>
+    public static Region RegionOf(Sprite sprite, float scale = 1)
     {
-        if (!sprite.Region.IsReady && Backend != null)
-            sprite.Region = Backend.Load(sprite);
-        return sprite.Region;
+        int level = Regions.LevelFor(scale);
+        Region region = Find(sprite, level);
+        return region.IsReady || level == Regions.Own ? region : Find(sprite, Regions.Own);
+    }
+
+    static Region Find(Sprite sprite, int level)
+    {
+        ref Region region = ref sprite.Regions[level];
+        if (!region.IsReady && Backend != null)
+            region = Backend.Load(sprite, 2f / (1 << level));
+        return region;
     }
 
     /// <summary>Fills the list anew. Runs at the end of each update, and again when a picture is wanted in between.</summary>
@@ -52,9 +65,16 @@ public static class Graphics
         if (left > Drawn.Count / 4)
             CloseGaps();
         Camera.Look();
-        List.Clear();
-        for (int i = 0; i < Drawn.Count; i++)
-            Drawn[i]?.Draw(List);
+        // Once more when the textures were emptied half-way.
+        for (int tries = 0; tries < 2; tries++)
+        {
+            int before = Sprite.Forgotten;
+            List.Clear();
+            for (int i = 0; i < Drawn.Count; i++)
+                Drawn[i]?.Draw(List);
+            if (before == Sprite.Forgotten)
+                return;
+        }
     }
 
     static void CloseGaps()

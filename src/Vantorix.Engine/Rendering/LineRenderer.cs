@@ -5,6 +5,8 @@ namespace Vantorix.Engine;
 /// <summary>A line through points, with a picture along it if wanted.</summary>
 public sealed class LineRenderer : Renderer
 {
+    readonly Ribbon ribbon = new();
+
     public List<Vector2> Points { get; set; } = [];
     public bool WorldSpace { get; set; }
 
@@ -17,7 +19,7 @@ public sealed class LineRenderer : Renderer
 
     public Sprite? Texture { get; set; }
 
-    /// <summary>How often the picture repeats in a unit of length; 0 stretches it over each piece.</summary>
+    /// <summary>How often the picture repeats in a unit of length; 0 stretches it over the whole line.</summary>
     public float TextureRepeat { get; set; }
     public float TextureOffset { get; set; }
 
@@ -48,34 +50,22 @@ public sealed class LineRenderer : Renderer
     {
         if (Points.Count < 2 || Width <= 0)
             return;
-        Region region = Graphics.RegionOf(Texture ?? Sprite.White);
-        Matrix3x2 matrix = WorldSpace ? view : Transform.Matrix * view;
+        float length = 0;
         for (int i = 1; i < Points.Count; i++)
-        {
-            float t = Points.Count == 2 ? 0.5f : (i - 0.5f) / (Points.Count - 1);
-            Color color = Color * Color.Lerp(StartColor, EndColor, t);
-            QuadPainter painter = new(list, Key, region, matrix, color.Packed, Effects);
-            AddPiece(painter, Points[i - 1], Points[i], Width * (StartWidth + (EndWidth - StartWidth) * t), region.Texture);
-        }
-    }
-
-    void AddPiece(QuadPainter painter, Vector2 from, Vector2 to, float width, Vector4 texture)
-    {
-        float length = Vector2.Distance(from, to);
-        if (Texture == null || TextureRepeat <= 0 || length <= 0)
-        {
-            painter.AddLine(from, to, width, texture);
+            length += Vector2.Distance(Points[i - 1], Points[i]);
+        if (length <= 0)
             return;
-        }
-        float each = 1 / TextureRepeat;
-        float start = -(TextureOffset - MathF.Floor(TextureOffset)) * each;
-        for (float at = start; at < length; at += each)
+        bool repeats = Texture != null && TextureRepeat > 0;
+        float perUnit = repeats ? TextureRepeat : 1 / length, start = repeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;
+        ribbon.Clear();
+        float gone = 0;
+        for (int i = 0; i < Points.Count; i++)
         {
-            float a = Math.Max(0, at), b = Math.Min(length, at + each);
-            float low = (a - at) / each, high = (b - at) / each, rise = texture.W - texture.Y;
-            painter.AddLine(
-                Vector2.Lerp(from, to, a / length), Vector2.Lerp(from, to, b / length), width,
-                new Vector4(texture.X, texture.Y + rise * low, texture.Z, texture.Y + rise * high));
+            if (i > 0)
+                gone += Vector2.Distance(Points[i - 1], Points[i]);
+            float t = gone / length;
+            ribbon.Add(Points[i], Width * (StartWidth + (EndWidth - StartWidth) * t), Color * Color.Lerp(StartColor, EndColor, t), start + gone * perUnit);
         }
+        ribbon.Draw(list, Key, Graphics.RegionOf(Texture ?? Sprite.Band), WorldSpace ? view : Transform.Matrix * view, Effects);
     }
 }

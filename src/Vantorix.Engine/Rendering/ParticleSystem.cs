@@ -167,7 +167,7 @@ public sealed class ParticleSystem : Renderer
             ref readonly Particle particle = ref particles[i];
             EmitterData emitter = Data!.Emitters[particle.Emitter];
             float t = particle.Age / particle.Life;
-            Region region = Graphics.RegionOf(emitter.Sprite ?? Sprite.White);
+            Region region = Graphics.RegionOf(emitter.Sprite ?? Sprite.White, Math.Min(1, particle.Size / (emitter.Sprite ?? Sprite.White).Size.Y));
             ref Quad quad = ref list.Add(Key + (ulong)emitter.Order, region.Page);
             Vector2 at = emitter.Local ? Transform.ToWorld(particle.At) : particle.At;
             Vector2 shape = (emitter.Sprite ?? Sprite.White).Size;

@@ -55,20 +55,12 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
         }
     }
 
-    /// <summary>A straight piece between two local points.</summary>
-    public void AddLine(Vector2 from, Vector2 to, float width, Vector4 texture)
+    /// <summary>Part of the picture, as of a clock's face, from the top.</summary>
+    public void AddSlice(Vector2 low, Vector2 high, float part, bool backwards)
     {
-        Vector2 a = Vector2.Transform(from, matrix), b = Vector2.Transform(to, matrix);
-        Vector2 along = b - a;
-        float length = along.Length();
-        if (length < 1e-5f)
-            return;
-        ref Quad quad = ref list.Add(key, region.Page);
-        quad.Center = (a + b) / 2;
-        quad.AxisY = along / 2;
-        quad.AxisX = new Vector2(along.Y, -along.X) / length * (width / 2);
-        quad.Texture = texture;
-        quad.Tint = tint;
-        effects.Apply(ref quad);
+        Add(low, high);
+        ref Quad quad = ref list.Last;
+        quad.Flags |= Quad.Slice | (backwards ? Quad.SliceBackwards : 0);
+        quad.End = (uint)(Math.Clamp(part, 0, 1) * 255 * 256) is var fine ? fine >> 8 | (fine & 255) << 8 : 0;
     }
 }

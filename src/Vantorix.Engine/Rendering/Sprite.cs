@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
@@ -10,6 +11,20 @@ public readonly record struct Region(int Page, Vector4 Texture)
     public bool IsReady => Page > 0;
 }
 
+/// <summary>
+/// A picture that is drawn much smaller or larger than its own size has a version made for that, so that it stays crisp.
+/// Each level halves the one before; level 1 is the drawing's own size.
+/// </summary>
+[InlineArray(Count)]
+struct Regions
+{
+    public const int Count = 4, Own = 1;
+
+    Region first;
+
+    public static int LevelFor(float scale) => scale > 1.3f ? 0 : scale > 0.6f ? Own : scale > 0.3f ? 2 : 3;
+}
+
 /// <summary>A drawing under data/Sprites, in one of its colourings. 100 of its pixels are a world unit.</summary>
 public sealed partial class Sprite
 {
@@ -17,6 +32,9 @@ public sealed partial class Sprite
 
     /// <summary>A white pixel, for what is drawn without a picture.</summary>
     public static readonly Sprite White = new("", "", new Vector2(0.01f), new Vector2(0.5f), default);
+
+    /// <summary>White with soft sides, for lines without a picture.</summary>
+    public static readonly Sprite Band = new("band", "", new Vector2(0.01f), new Vector2(0.5f), default);
 
     Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border) =>
         (Name, Palette, Size, Pivot, Border) = (name, palette, size, pivot, border);
@@ -33,8 +51,8 @@ public sealed partial class Sprite
     /// <summary>The parts that do not stretch, in world units: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
-    /// <summary>Set by whoever draws, when the picture is first needed.</summary>
-    public Region Region { get; set; }
+    /// <summary>Where it lies for each size it is drawn at; found when first needed.</summary>
+    internal Regions Regions;
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
@@ -46,7 +64,11 @@ public sealed partial class Sprite
         (string, string) key = (name, palette ?? "");
         if (Loaded.TryGetValue(key, out Sprite? sprite))
             return sprite;
-        return Loaded[key] = Exists(name) ? Read(name, key.Item2) : Missing(name);
+        if (!Exists(name))
+            return Loaded[key] = Missing(name);
+        sprite = Loaded[key] = Read(name, key.Item2);
+        Graphics.Backend?.Expect(sprite);
+        return sprite;
     }
 
     static Sprite Missing(string name)
@@ -89,12 +111,19 @@ public sealed partial class Sprite
             : [];
     }
 
+    public static float ScaleOf(in Matrix3x2 matrix) =>
+        MathF.Sqrt(Math.Max(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12, matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22));
+
+    /// <summary>How often that has happened.</summary>
+    internal static int Forgotten { get; private set; }
+
     /// <summary>All pictures must be drawn anew, at another size.</summary>
     public static void ForgetRegions()
     {
+        Forgotten++;
         foreach (Sprite sprite in Loaded.Values)
-            sprite.Region = default;
-        White.Region = default;
+            sprite.Regions = default;
+        White.Regions = Band.Regions = default;
     }
 
     static Sprite() => TemplateValues.Register(

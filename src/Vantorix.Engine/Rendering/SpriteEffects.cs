@@ -3,6 +3,9 @@ namespace Vantorix.Engine;
 /// <summary>What the one sprite shader can do to a picture. All of it may differ from sprite to sprite in a batch.</summary>
 public struct SpriteEffects
 {
+    /// <summary>Widths reach the shader in eighths of a pixel.</summary>
+    const float WidthSteps = 8;
+
     /// <summary>0 to 1, towards the flash colour; white when none is set.</summary>
     public float Flash;
     public Color FlashColor;
@@ -20,15 +23,20 @@ public struct SpriteEffects
     public float OutlineWidth;
     public Color OutlineColor;
 
+    /// <summary>Light around the picture, in the same pixels. It takes the place of an outline.</summary>
+    public float GlowWidth;
+    public Color GlowColor;
+
     public readonly void Apply(ref Quad quad)
     {
         quad.Effects = Byte(Flash) | Byte(Grey) << 8 | Byte(Dissolve) << 16 | Byte(Hue / 360 + (Hue < 0 ? 1 : 0)) << 24;
         if (Flash > 0)
             quad.FlashColor = FlashColor.A > 0 ? FlashColor.Packed : 0xFFFFFFFF;
-        if (OutlineWidth <= 0)
+        float width = GlowWidth > 0 ? GlowWidth : OutlineWidth;
+        if (width <= 0)
             return;
-        quad.OutlineColor = OutlineColor.Packed;
-        quad.Flags |= (uint)Math.Clamp(OutlineWidth * 16, 0, 255) << 8;
+        quad.OutlineColor = GlowWidth > 0 ? GlowColor.Packed : OutlineColor.Packed;
+        quad.Flags |= (uint)Math.Clamp(width * WidthSteps, 1, 255) << 8 | (GlowWidth > 0 ? 0xFF000000 : 0);
     }
 
     static uint Byte(float part) => (uint)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);

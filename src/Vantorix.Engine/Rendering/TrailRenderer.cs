@@ -8,12 +8,16 @@ public sealed class TrailRenderer : Renderer
     const float LeastStep = 0.04f;
 
     readonly List<(Vector2 At, double When)> points = [];
+    readonly Ribbon ribbon = new();
 
     public float Seconds { get; set; } = 0.3f;
     public float StartWidth { get; set; } = 0.15f;
     public float EndWidth { get; set; }
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White.WithAlpha(0);
+
+    /// <summary>Stretched from its end to the object; none for a plain band.</summary>
+    public Sprite? Texture { get; set; }
 
     public IReadOnlyList<(Vector2 At, double When)> Points => points;
 
@@ -27,7 +31,10 @@ public sealed class TrailRenderer : Renderer
 
     protected internal override void LateUpdate()
     {
-        points.RemoveAll(p => Time.Now - p.When > Seconds);
+        int old = 0;
+        while (old < points.Count && Time.Now - points[old].When > Seconds)
+            old++;
+        points.RemoveRange(0, old);
         Vector2 here = Transform.Position;
         if (points.Count == 0 || Vector2.Distance(points[^1].At, here) > LeastStep)
             points.Add((here, Time.Now));
@@ -46,13 +53,13 @@ public sealed class TrailRenderer : Renderer
 
     protected override void Emit(DrawList list, Matrix3x2 view)
     {
-        Region region = Graphics.RegionOf(Sprite.White);
+        ribbon.Clear();
         for (int i = 0; i < points.Count; i++)
-        {
-            Vector2 to = i + 1 < points.Count ? points[i + 1].At : Transform.Position;
-            float age = Math.Clamp((float)(Time.Now - points[i].When) / Seconds, 0, 1);
-            QuadPainter painter = new(list, Key, region, view, (Color * Color.Lerp(StartColor, EndColor, age)).Packed, Effects);
-            painter.AddLine(points[i].At, to, StartWidth + (EndWidth - StartWidth) * age, region.Texture);
-        }
+            Add(points[i].At, Math.Clamp((float)(Time.Now - points[i].When) / Seconds, 0, 1));
+        Add(Transform.Position, 0);
+        ribbon.Draw(list, Key, Graphics.RegionOf(Texture ?? Sprite.Band), view, Effects);
     }
+
+    void Add(Vector2 at, float age) =>
+        ribbon.Add(at, StartWidth + (EndWidth - StartWidth) * age, Color * Color.Lerp(StartColor, EndColor, age), 1 - age);
 }

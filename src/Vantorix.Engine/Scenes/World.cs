@@ -24,6 +24,9 @@ public static partial class World
 
     internal static readonly List<GameObject> Roots = [];
 
+    /// <summary>The topmost objects of the current scene, without those that outlive it.</summary>
+    public static IEnumerable<GameObject> SceneRoots => Roots.Where(static r => !r.IsPersistent);
+
     /// <summary>Runs without a window: nobody looks, nobody listens.</summary>
     public static bool Headless { get; set; }
 

@@ -27,10 +27,10 @@ public interface ITextBackend
     void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into);
 
     /// <summary>
-    /// White, to be tinted. With an outline it is the letter grown by that much on all sides. Quarters of a pixel move it
-    /// to the right, so that letters on whole pixels keep their distances.
+    /// White, to be tinted. With an outline it is the letter grown by that much on all sides; blurred it is its shadow.
+    /// Quarters of a pixel move it to the right, so that letters on whole pixels keep their distances.
     /// </summary>
-    GlyphImage Image(int font, uint glyph, float size, float outline, int quarter);
+    GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter);
 }
 
 /// <summary>Without fonts texts are measured by their characters' usual widths, so that logic runs the same.</summary>
@@ -54,5 +54,5 @@ sealed class PlainText : ITextBackend
         : char.IsUpper(c) || c is 'm' or 'w' ? 0.68f
         : 0.56f;
 
-    public GlyphImage Image(int font, uint glyph, float size, float outline, int quarter) => default;
+    public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter) => default;
 }

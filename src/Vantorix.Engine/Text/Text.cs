@@ -85,6 +85,10 @@ public sealed class Text : Graphic
 
     public Color? Shadow { get; set; }
     public Vector2 ShadowOffset { get; set; } = new(0, -3);
+    public float ShadowBlur { get; set; } = 1.5f;
+
+    /// <summary>The letters shade from their colour at the top to this one at their feet.</summary>
+    public Color? ColorBelow { get; set; }
 
     /// <summary>Room kept free at the sides, and above and below.</summary>
     public Vector2 Margin
@@ -154,9 +158,9 @@ public sealed class Text : Graphic
         Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
         TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
         if (Shadow is { } shadow)
-            painter.Draw(Outline == null ? 0 : OutlineWidth, shadow with { A = shadow.A * tint.A }, ShadowOffset, colored: false);
+            painter.Draw(shadow with { A = shadow.A * tint.A }, Outline == null ? 0 : OutlineWidth, ShadowBlur, ShadowOffset);
         if (Outline is { } outline)
-            painter.Draw(OutlineWidth, outline with { A = outline.A * tint.A }, default, colored: false);
-        painter.Draw(0, tint, default, colored: true);
+            painter.Draw(outline with { A = outline.A * tint.A }, OutlineWidth);
+        painter.DrawLetters(tint, ColorBelow is { } below ? below * pen.Tint : null);
     }
 }

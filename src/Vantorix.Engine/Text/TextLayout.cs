@@ -36,6 +36,9 @@ public sealed class TextLayout
     public List<PlacedGlyph> Glyphs => placed;
     public float Width { get; private set; }
     public float Height { get; private set; }
+
+    /// <summary>Where the lines begin that reach farthest to the left, from the left side of the box.</summary>
+    public float Left { get; private set; }
     public string Plain => text;
 
     /// <summary>Begins at the right, as Arabic does.</summary>
@@ -151,7 +154,7 @@ public sealed class TextLayout
     public void Place(float boxWidth, float alignment, float scale)
     {
         placed.Clear();
-        emptyAt = boxWidth * alignment;
+        emptyAt = Left = boxWidth * alignment;
         int run = 0;
         foreach (TextLine line in lines)
         {
@@ -164,6 +167,7 @@ public sealed class TextLayout
             float baseline = -line.Top - line.Height / LineHeight * Baseline;
             bool isToLeft = ParagraphLevel(line.Start) == 1;
             float pen = (boxWidth - line.Width) * (isToLeft ? 1 - alignment : alignment);
+            Left = Math.Min(Left, pen);
             if (order.Count > 0 && isToLeft)
                 pen -= TrailingBlanks(line) * scale;
             foreach (int i in order)

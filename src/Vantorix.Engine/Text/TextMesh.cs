@@ -64,7 +64,7 @@ public sealed class TextMesh : Renderer
         UIPen pen = new() { List = list, Key = Key, View = view, Clip = Quad.Everywhere, Tint = Color.White, Grey = Effects.Grey };
         TextPainter painter = new(pen, Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix, block.Offset, block, Text.Backend);
         if (Outline is { } outline)
-            painter.Draw(OutlineWidth, outline with { A = outline.A * Color.A }, default, colored: false);
-        painter.Draw(0, Color, default, colored: true);
+            painter.Draw(outline with { A = outline.A * Color.A }, OutlineWidth);
+        painter.DrawLetters(Color, null);
     }
 }

@@ -5,6 +5,8 @@ namespace Vantorix.Engine;
 /// <summary>Turns laid out letters into quads.</summary>
 readonly ref struct TextPainter
 {
+    const float CapHeight = 0.72f;
+
     readonly UIPen pen;
     readonly Matrix3x2 matrix;
     readonly TextBlock block;
@@ -24,35 +26,67 @@ readonly ref struct TextPainter
         }
     }
 
-    public void Draw(float outline, Color color, Vector2 shift, bool colored)
+    /// <summary>Everything in one colour: outlines and shadows.</summary>
+    public void Draw(Color color, float outline, float blur = 0, Vector2 shift = default)
+    {
+        uint tint = color.Packed;
+        foreach (PlacedGlyph glyph in block.Layout.Glyphs)
+            Add(Find(glyph, outline, blur, shift, out Vector2 at), at, 0, 1, tint);
+    }
+
+    /// <summary>The letters themselves, in the colours of their tags; what has none may shade downwards.</summary>
+    public void DrawLetters(Color color, Color? below)
     {
         IReadOnlyList<TextSpan> spans = block.Spans;
-        uint plain = color.Packed, tint = plain;
-        int span = -1;
-        SpriteEffects effects = pen.Effects;
+        uint plain = color.Packed;
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
         {
-            Vector2 at = glyph.At + shift;
-            int quarter = 0;
-            if (pixels > 0)
-                at = OnPixels(at, out quarter);
-            GlyphImage image = fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, quarter);
-            if (!image.Region.IsReady)
-                continue;
-            if (colored && spans.Count > 1 && (span < 0 || glyph.Character < spans[span].Start || (span + 1 < spans.Count && spans[span + 1].Start <= glyph.Character)))
-            {
-                span = SpanOf(spans, glyph.Character);
-                tint = spans[span].Color is { } own ? (own with { A = own.A * color.A }).Packed : plain;
-            }
-            Vector2 half = image.Size / 2;
-            ref Quad quad = ref pen.List.Add(pen.Key, image.Region.Page);
-            quad.Center = Vector2.Transform(at + image.Low + half, matrix);
-            quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
-            quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
-            quad.Texture = image.Region.Texture;
-            quad.Tint = tint;
-            effects.Apply(ref quad);
+            GlyphImage image = Find(glyph, 0, 0, default, out Vector2 at);
+            Color? own = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
+            if (own is { } tag)
+                Add(image, at, 0, 1, (tag with { A = tag.A * color.A }).Packed);
+            else if (below == null)
+                Add(image, at, 0, 1, plain);
+            else
+                AddShaded(glyph, image, at, color, below.Value);
         }
+    }
+
+    void AddShaded(in PlacedGlyph glyph, in GlyphImage image, Vector2 at, Color top, Color below)
+    {
+        int steps = Math.Clamp((int)(image.Size.Y / 3), 1, 24);
+        for (int i = 0; i < steps; i++)
+        {
+            float height = image.Low.Y + image.Size.Y * (i + 0.5f) / steps;
+            Color shade = Color.Lerp(below, top, Math.Clamp(height / (glyph.Size * CapHeight), 0, 1));
+            Add(image, at, (float)i / steps, (i + 1f) / steps, shade.Packed);
+        }
+    }
+
+    GlyphImage Find(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 at)
+    {
+        int quarter = 0;
+        at = glyph.At + shift;
+        if (pixels > 0)
+            at = OnPixels(at, out quarter);
+        return fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
+    }
+
+    /// <summary>From and to choose a part of its height, seen from its foot.</summary>
+    void Add(in GlyphImage image, Vector2 at, float from, float to, uint tint)
+    {
+        if (!image.Region.IsReady)
+            return;
+        Vector2 half = image.Size / 2 * new Vector2(1, to - from);
+        Vector4 texture = image.Region.Texture;
+        ref Quad quad = ref pen.List.Add(pen.Key, image.Region.Page);
+        quad.Center = Vector2.Transform(at + image.Low + new Vector2(half.X, image.Size.Y * (from + to) / 2), matrix);
+        quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
+        quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
+        float rise = texture.W - texture.Y;
+        quad.Texture = texture with { Y = texture.Y + rise * from, W = texture.Y + rise * to };
+        quad.Tint = tint;
+        pen.Effects.Apply(ref quad);
     }
 
     Vector2 OnPixels(Vector2 at, out int quarter)

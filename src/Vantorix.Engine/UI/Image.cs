@@ -48,12 +48,14 @@ public sealed class Image : Graphic
         Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * pen.View;
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;
-        QuadPainter painter = new(pen.List, pen.Key, Graphics.RegionOf(sprite), matrix, tint.Packed, effects);
+        bool isWhole = Kind is ImageKind.Simple or ImageKind.Filled;
+        Region region = Graphics.RegionOf(sprite, isWhole ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1);
+        QuadPainter painter = new(pen.List, pen.Key, region, matrix, tint.Packed, effects);
         switch (Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind)
         {
             case ImageKind.Sliced when sprite.Border != default: painter.AddSliced(low, high, sprite); break;
             case ImageKind.Tiled: painter.AddTiled(low, high, sprite); break;
-            case ImageKind.Filled: ImageFill.Draw(painter, Graphics.RegionOf(sprite).Texture, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1)); break;
+            case ImageKind.Filled: ImageFill.Draw(painter, region.Texture, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1)); break;
             default: painter.Add(low, high); break;
         }
     }

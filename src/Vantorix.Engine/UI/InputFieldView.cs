@@ -64,7 +64,7 @@ sealed class InputFieldView
     {
         TextLayout layout = Label.Layout;
         float room = window.Size.X, at = layout.CaretAt(editor.Caret);
-        float left = (room - layout.Width) * ((int)Label.Anchor % 3 / 2f), spare = layout.Width + 4 - room;
+        float left = layout.Left, spare = layout.Width + 4 - room;
         slide = field.IsFocused && spare > 0 ? Math.Clamp(Math.Clamp(slide, at - room + 4, at), left, left + spare) : 0;
         Label.Rect.AnchoredPosition = new Vector2(-slide, 0);
         Bar(caret, at - slide, 2.5f, field.IsFocused);

@@ -2,10 +2,27 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A battle with nothing but the ship and a target, to look at weapons and to fly. The keys stand in <see cref="ShipTestKeys"/>.</summary>
+/// <summary>A battle with nothing but the ship and a target: to look at weapons, and to fly.</summary>
 static class ShipTest
 {
-    public static void Register() => Scenes.Register("ShipTest", Build);
+    public static void Register()
+    {
+        Scenes.Register("ShipTest", Build);
+        Scenes.Register("ShipGallery", BuildGallery);
+    }
+
+    /// <summary>All ships, each row in another skin.</summary>
+    static void BuildGallery()
+    {
+        for (int i = 0; i < SyncDataUtil.MAX_SHIP * 2; i++)
+        {
+            Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
+            MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}{i / 2 + 1}/{i * 3 % 7}", at).Get<MGShipSkin>()!;
+            look.shipIndex = i / 2;
+            if (i % 2 == 1)
+                look.ActivateEvolve();
+        }
+    }
 
     static void Build()
     {
@@ -13,25 +30,87 @@ static class ShipTest
         battle.isCampaign = true;
         GameManager.state = GameManager.State.Playing;
         GameObject stars = new("Stars");
-        ImpactTemplates.Particles(stars, "TestStars", playNow: true, layer: "Background");
         stars.Transform.Position = new Vector2(0, 7);
+        ImpactTemplates.Particles(stars, "TestStars", playNow: true, layer: "Background");
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+        GameObject target = new("Target") { Tag = "Ebull", Layer = Layers.Enemy };
+        target.Transform.Position = new Vector2(0, 4);
+        target.Add<ShipTestTarget>();
         new GameObject("Keys").Add<ShipTestKeys>();
     }
 }
 
-/// <summary>What the keys do, and scripts by "call ShipTestKeys.Power 8".</summary>
+/// <summary>Takes all damage, sways, and tells how much it has taken in the last second.</summary>
+sealed class ShipTestTarget : Component
+{
+    SpriteRenderer look = null!;
+    float taken, flash;
+    double since;
+
+    public float DamagePerSecond { get; private set; }
+
+    protected override void Wake()
+    {
+        look = GameObject.Add<SpriteRenderer>();
+        look.Sprite = Sprite.Load("enemies/e07-body");
+        look.SortingLayer = "Enemies";
+        GameObject.Add<CircleCollider>().Radius = 0.45f;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Object.Get<BulletController>() is not { } bullet)
+            return;
+        taken += GameManager.ApplyDmgMults(bullet.dmg, bullet.damageType);
+        flash = 0.8f;
+        BulletController.SpawnImpact("EffBossHit", bullet.Transform.Position, 0, ImpactType.BulletImpact, true);
+        bullet.Destroy();
+    }
+
+    protected override void Update()
+    {
+        Transform.Position = new Vector2(1.6f * MathF.Sin((float)Time.Now * 0.7f), 4);
+        look.Effects.Flash = flash = Math.Max(0, flash - 6 * Time.Delta);
+        if (Time.Now - since < 1)
+            return;
+        (DamagePerSecond, taken, since) = (taken, 0, Time.Now);
+    }
+}
+
+/// <summary>Number keys and letters; scripts call the same by "call ShipTestKeys.Power 8".</summary>
 sealed class ShipTestKeys : Component
 {
+    static readonly (Key Key, Action<ShipTestKeys> Does)[] Keys =
+    [
+        (Key.Q, static t => t.Power(PlayerController.Instance.levelBull - 1)),
+        (Key.E, static t => t.Power(PlayerController.Instance.levelBull + 1)),
+        (Key.Z, static t => t.Ship(Player.Instance.GetTypeShip())),
+        (Key.C, static t => t.Ship(Player.Instance.GetTypeShip() + 2)),
+        (Key.V, static t => t.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
+        (Key.F, static t => t.Super()),
+        (Key.R, static t => t.Evolve(3)),
+        (Key.K, static t => t.Kill()),
+        (Key.L, static t => t.Revive()),
+    ];
+
+    protected override void Update()
+    {
+        foreach ((Key key, Action<ShipTestKeys> does) in Keys)
+        {
+            if (Input.KeyDown(key))
+                does(this);
+        }
+    }
+
     public void Power(int level)
     {
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = Math.Clamp(level, 0, 15);
     }
 
-    public void Ship(int number) => Player.Instance.ChangePlayer(number - 1);
+    public void Ship(int number) => Player.Instance.ChangePlayer((number + 13) % 14);
 
-    public void Skin(int index) => Player.Instance.SetShipSkin(index);
+    public void Skin(int index) => Player.Instance.SetShipSkin(index % 7);
 
     public void Super() => Player.Instance.SuperPower(0);
 
@@ -46,6 +125,8 @@ sealed class ShipTestKeys : Component
 
     public void Revive()
     {
+        if (!Player.Instance.isDie)
+            return;
         GameManager.state = GameManager.State.Playing;
         Player.Instance.GameObject.SetActive(true);
         Player.Instance.Relife();

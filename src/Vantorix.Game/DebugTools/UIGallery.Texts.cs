@@ -33,7 +33,8 @@ public static partial class UIGallery
 
         Text edge = page.AddText("BOSS INCOMING 12,480", new Vector2(0, -165), new Vector2(680, 70), 46);
         edge.FontWeight = FontWeight.Bold;
-        edge.Color = Color.Hex("#FFD45E");
+        edge.Color = Color.Hex("#FFF3B0");
+        edge.ColorBelow = Color.Hex("#FF9A1F");
         edge.Outline = Color.Hex("#1A0B2E");
         edge.OutlineWidth = 4;
         edge.Shadow = Color.Hex("#00000080");

@@ -9,10 +9,10 @@ namespace Vantorix.Game;
 public partial class MGShipSkin
 {
     const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
-    const float EvolvedScale = 1.14f;
+    const float EvolvedScale = 1.14f, Folded = 0.35f;
 
-    /// <summary>Shown in the evolved form only; they unfold from the hull.</summary>
-    public List<ShipBlade> blades = [];
+    /// <summary>Blades of light behind the hull, in the evolved form only. They unfold from it.</summary>
+    public Renderer? blades;
 
     /// <summary>What turns and grows in the transformation.</summary>
     public Transform? body;
@@ -57,20 +57,30 @@ public partial class MGShipSkin
         }
         Tween.Delay(0, static () => Tell(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
         Flash(0.8f, 0, FoldTime, Ease.OutQuad);
-        foreach (ShipBlade blade in blades)
-            blade.Fold(FoldTime);
+        blades?.Transform.TweenScale(Folded, FoldTime).Ease(Ease.InQuad);
+        blades?.TweenAlpha(0, FoldTime);
         halo?.TweenAlpha(0, FoldTime);
         body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Outro()));
     }
 
     void ShowEvolved(bool on)
     {
-        foreach (ShipBlade blade in blades)
-            blade.Show(on, BurstTime);
+        UnfoldBlades(on);
         if (halo != null)
             halo.Color = glowColor.WithAlpha(on ? 0.55f : 0);
         if (!on && body != null)
             body.LocalScale = Vector2.One;
+    }
+
+    void UnfoldBlades(bool on)
+    {
+        if (blades == null)
+            return;
+        Tweens.KillAll(blades);
+        blades.Color = blades.Color.WithAlpha(on ? 1 : 0);
+        blades.Transform.LocalScale = new Vector2(Folded);
+        if (on)
+            blades.Transform.TweenScale(1, BurstTime).Ease(Ease.OutBack);
     }
 
     /// <summary>The highest evolve level shines at all times, and more while it is active.</summary>

@@ -1,10 +1,129 @@
 namespace Vantorix.Game;
 
-/// <summary>The wallet.</summary>
-[Unbuilt("the wallet")]
-public partial class GoldInapp : Component
+/// <summary>
+/// The wallet of gold and crystals, and the top bar that shows them. The store is the authority: each change loads the
+/// total, changes it and writes it back at once.
+/// </summary>
+public partial class GoldInapp : Singleton<GoldInapp>
 {
-    public static void UpdateGold(int amount, CollectGold source, int pvpKind) { }
+    public static int gold { get; private set; }
+    public static int crystal { get; private set; }
 
-    public static void UpdateCrystal(int amount, CollectCrystal source, string description, bool save, string? bindingToken, TransactionSource transaction) { }
+    /// <summary>Answers from what was last loaded.</summary>
+    public static bool CheckGold(int coutCheck) => gold >= coutCheck;
+
+    public static bool CheckCrystal(int coutCheck) => crystal >= coutCheck;
+
+    public static void Reload()
+    {
+        gold = DecodeData.Get(GAMESTATE.GOLD);
+        crystal = DecodeData.Get(GAMESTATE.CRYSTAl);
+    }
+
+    static void ChangeGold(int up)
+    {
+        gold = Math.Max(0, DecodeData.Get(GAMESTATE.GOLD).AddSaturated(up));
+        DecodeData.Set(GAMESTATE.GOLD, gold);
+    }
+
+    /// <summary>Returns what there was before.</summary>
+    static int ChangeCrystal(int up)
+    {
+        int before = DecodeData.Get(GAMESTATE.CRYSTAl);
+        crystal = Math.Max(0, before.AddSaturated(up));
+        DecodeData.Set(GAMESTATE.CRYSTAl, crystal);
+        return before;
+    }
+
+    /// <summary>Gold earned during a battle: into the store and nowhere else.</summary>
+    public static void ShowGoldUp(int up) => ChangeGold(up);
+
+    public static void UpdateGold(int up, CollectGold collectGold, PVPType type = PVPType.PvP1vs1)
+    {
+        ChangeGold(up);
+        Refresh();
+        if (up == 0)
+            return;
+        NewQuestManager.instace?.SetWeeklyQuestProgress(3, Math.Abs(up));
+        AnalysticManager.Instance.CollectGold(collectGold, up, type);
+        if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
+            ItemManager.SetGoldEarnedToday(up);
+    }
+
+    /// <summary>A negative amount spends.</summary>
+    public static void UpdateGold(int up, SpendGold spendGold)
+    {
+        AnalysticManager.Instance.SetTotalGoldSpend(Math.Abs(up));
+        ChangeGold(up);
+        Refresh();
+        AnalysticManager.Instance.SpendGold(spendGold, -up);
+    }
+
+    public static void UpdateCrystal(int up, CollectCrystal collectCrystal, string des, bool save, string? bindingToken, TransactionSource transactionSource)
+    {
+        int before = ChangeCrystal(up);
+        ReportCrystals("OBTAIN", log => log.OnObtainCrystal(up, collectCrystal, crystal, des, bindingToken, before, transactionSource));
+        Refresh();
+        if (up != 0)
+        {
+            if (save)
+                SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
+            if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
+                ItemManager.SetCrystalEarnedToday(up);
+            NewQuestManager.instace?.SetWeeklyQuestProgress(4, up);
+        }
+        if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
+            Log.Error("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID");
+    }
+
+    /// <summary>A negative amount spends.</summary>
+    public static void UpdateCrystal(int up, SpendCrystal spendCrystal, string? des, bool save, string? bindingToken, TransactionSource sourceTrans)
+    {
+        AnalysticManager.Instance.SetTotalCrystalSpend(Math.Abs(up));
+        int before = ChangeCrystal(up);
+        ReportCrystals("SPEND", log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans));
+        Refresh();
+        AnalysticManager.Instance.SpendCrystal(spendCrystal, up);
+        SyncGameManager.SaveBatchData(true, true, SendSaveReason.SpendCrystal);
+    }
+
+    /// <summary>Charges the price in one step, or refuses and takes nothing.</summary>
+    public static bool TryPay(int price, SpendGold spendGold)
+    {
+        Reload();
+        if (price < 0 || !CheckGold(price))
+            return false;
+        UpdateGold(-price, spendGold);
+        return true;
+    }
+
+    /// <inheritdoc cref="TryPay(int, SpendGold)"/>
+    public static bool TryPay(int price, SpendCrystal spendCrystal, string? bindingToken, TransactionSource sourceTrans)
+    {
+        Reload();
+        if (price < 0 || !CheckCrystal(price))
+            return false;
+        UpdateCrystal(-price, spendCrystal, null, true, bindingToken, sourceTrans);
+        return true;
+    }
+
+    static void ReportCrystals(string kind, Action<UpdateProfileBehaviour> report)
+    {
+        if (!UpdateProfileBehaviour.ENABLED)
+            return;
+        try
+        {
+            report(UpdateProfileBehaviour.instance);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{kind} CRYSTAL EXCEPTION: {error}");
+        }
+    }
+
+    static void Refresh()
+    {
+        if (instanceExists)
+            Instance.ShowTotals();
+    }
 }

@@ -4,5 +4,5 @@ namespace Vantorix.Game;
 public partial class UpgradeWP : Component
 {
     /// <summary>Where it is stored whether a ship, by number, is owned.</summary>
-    public static string GetSpaceShipPrefsNew(int typeSpaceship) => "SpaceShip" + typeSpaceship + "DC";
+    public static string GetSpaceShipPrefsNew(int typeSpaceship) => "SpaceShipDC" + typeSpaceship;
 }

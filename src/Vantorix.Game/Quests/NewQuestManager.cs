@@ -5,5 +5,13 @@ public partial class NewQuestManager : Component
 {
     public static NewQuestManager? instace;
 
+    public bool isGoSpin, isGoAchivement, isGoEndless;
+
+    public void SetDailyQuestProgress(int questID, int value) { }
+
     public void SetWeeklyQuestProgress(int questID, int value) { }
+
+    public void RenewDailyQuest() { }
+
+    public void RenewWeeklyQuest() { }
 }

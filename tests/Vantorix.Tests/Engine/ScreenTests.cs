@@ -163,7 +163,8 @@ public class ScreenTests
 
     sealed class Textures : IGraphicsBackend
     {
-        public Region Load(Sprite sprite) => new(1, default);
+        public Region Load(Sprite sprite, float scale) => new(1, default);
+        public void Expect(Sprite sprite) { }
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public class TextTests
             }
         }
 
-        public GlyphImage Image(int font, uint glyph, float size, float outline, int quarter) => default;
+        public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter) => default;
     }
 
     [Fact]

@@ -8,11 +8,12 @@ public class ArcBar : Component
     const int Steps = 24;
 
     /// <summary>Half the opening in degrees, around straight down.</summary>
-    public float halfAngle = 38;
-    public float radius = 0.85f;
-    public float width = 0.07f;
+    public float halfAngle = 30;
+    public float radius = 0.95f;
+    public float width = 0.045f;
 
     LineRenderer? back, fill;
+    Color backColor = Color.Hex("#1B2A4A90"), fillColor = Color.Hex("#FFD24A");
     float _progress = -1;
     Tween? running;
 
@@ -33,6 +34,7 @@ public class ArcBar : Component
     {
         back = MakeLine("Back", 1.6f);
         fill = MakeLine("Fill", 1);
+        SetColors(backColor, fillColor);
         Draw(back, 1);
         progress = 0;
     }
@@ -41,7 +43,7 @@ public class ArcBar : Component
     {
         LineRenderer line = new GameObject(name, parent: Transform).Add<LineRenderer>();
         line.WorldSpace = false;
-        line.Width = width * wider;
+        line.StartWidth = line.EndWidth = width * wider;
         line.SortingLayer = "Player";
         line.Order = name == "Fill" ? 21 : 20;
         return line;
@@ -59,6 +61,7 @@ public class ArcBar : Component
 
     public void SetColors(Color background, Color filled)
     {
+        (backColor, fillColor) = (background, filled);
         if (back != null)
             back.Color = background;
         if (fill != null)

@@ -15,6 +15,8 @@ public partial class BulletController
     public bool resetTempStateOnDes = true;
     public Vector2 oriScale = Vector2.One;
 
+    const float GlowStrength = 0.45f;
+
     SpriteRenderer? sprite;
     SpriteRenderer? glow;
 
@@ -69,7 +71,7 @@ public partial class BulletController
         if (!canAttachGlow || InvisibleBullet || sprite == null)
             return;
         glow ??= MakeGlow();
-        glow.Color = color.WithAlpha(color.A * 0.75f);
+        glow.Color = color.WithAlpha(color.A * GlowStrength);
         glow.GameObject.SetActive(true);
     }
 

@@ -16,7 +16,7 @@ public sealed class MGBulletConfig
     public Color colorBurned = new(1, 0.921569f, 0.0156863f);
     public Color colorChilled = new(0, 1, 1);
     public Color colorToxic = new(0, 1, 0);
-    public Color colorEvolveS1 = new(1, 0, 1);
+    public Color colorEvolveS1 = new(0.75f, 0.25f, 1);
     public Color colorEvolveS2 = new(0, 1, 1);
     public Color colorShip1Skin4 = new(0, 1, 1);
     public Color colorShip3Skin4 = new(0, 1, 1);

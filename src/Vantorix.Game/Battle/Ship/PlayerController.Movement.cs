@@ -51,7 +51,7 @@ public partial class PlayerController
         Vector2 touch = Vector2.Zero;
         if (Input.PointerDown)
         {
-            checkTouch = true;
+            checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
             GameManager.Instance.hud?.ShowBoosters(false);
         }

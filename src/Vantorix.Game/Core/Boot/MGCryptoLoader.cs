@@ -22,6 +22,28 @@ public partial class MGCryptoLoader : Component
         MGEncryptedData.Init();
     }
 
+    /// <summary>Turns this installation into a new player, after asking.</summary>
+    public static void RandomizeDeviceId()
+    {
+        if (!SyncGameManager.instanceExists)
+        {
+            _RandomizeDeviceId();
+            return;
+        }
+        DialogConfirm.Instance.Show("Are you sure you want to generate a new device id? This will delete all local data.", static () =>
+        {
+            _RandomizeDeviceId();
+            SyncGameManager.CreateNewGame(null);
+        });
+    }
+
+    static void _RandomizeDeviceId()
+    {
+        DeviceId = Guid.NewGuid().ToString();
+        if (!MGEncryptedData.isIniting)
+            MGEncryptedData.SetString("fakeDeviceId", DeviceId);
+    }
+
     static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();
 
     /// <summary>What follows that word on the command line; the last one counts.</summary>

@@ -42,5 +42,7 @@ public class LocalizedText : Component
             return;
         if (Get<Text>() is { } label)
             label.Value = text;
+        if (Get<TextMesh>() is { } mesh)
+            mesh.Value = text;
     }
 }

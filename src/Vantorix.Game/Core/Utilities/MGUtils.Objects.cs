@@ -48,6 +48,25 @@ public partial class MGUtils
         currentT = newT;
     }
 
+    /// <summary>Stretches an image into a line between two points of the world.</summary>
+    public static void UIDrawLine(Vector2 pointA, Vector2 pointB, UIRect image, float lineWidth, bool repos = true)
+    {
+        image.Pivot = new Vector2(0, 0.5f);
+        image.SizeDelta = new Vector2(Vector2.Distance(pointA, pointB) / image.Transform.WorldScale.Y, lineWidth);
+        if (repos)
+            image.Transform.Position = pointA;
+        image.Transform.Rotation = Angles.Of(pointB - pointA);
+    }
+
+    /// <summary>Calls back whenever the finger does that on the object.</summary>
+    public static PointerTrigger AddTriggerListener(GameObject target, PointerTrigger.Kind kind, Action callback) => target.AttachEventTrigger(callback, kind);
+
+    public static PointerTrigger AddTriggerListener<T>(GameObject target, PointerTrigger.Kind kind, Action<T> callback, T param) =>
+        target.AttachEventTrigger(() => callback(param), kind);
+
+    /// <summary>Every such component of the scene, on inactive objects too.</summary>
+    public static List<T> FindSceneObjectsOfTypeAll<T>() where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
+
     /// <summary>Sets a public field by name; nothing happens when there is none.</summary>
     public static void SetVar(object obj, string varName, object? value) =>
         obj.GetType().GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)?.SetValue(obj, value);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows what the control settings are.</summary>
 public class UpdateTextValue : Component
 {
-    public Text? mesh;
+    public TextMesh? mesh;
 
     /// <summary>Shows the way of steering, else the ship's place.</summary>
     public bool isDrag;

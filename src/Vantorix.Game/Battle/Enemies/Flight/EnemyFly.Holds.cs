@@ -8,9 +8,11 @@ public partial class EnemyFly
     /// <summary>It was firing when it froze.</summary>
     public bool isHaveFire;
 
-    protected override void OnContactBegin(Contact contact)
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
     {
-        if (contact.Tag != "bull" || contact.Object.Get<BulletController>() is not { } shot || !GameObject.Active)
+        if (other.Tag != "bull" || other.Get<BulletController>() is not { } shot || !GameObject.Active)
             return;
         TakeDmg();
         switch (shot.typeBull)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Flies a wave enemy: its way in, and what it does once it is there.</summary>
-public partial class EnemyFly : Component
+public partial class EnemyFly : Component, IHitReceiver
 {
     public EnemyGunCtr? enemeGunCtr;
     public Enemy enemy = null!;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Flies an object along points, straight or in a curve, and may then jump at the ship or hunt it.</summary>
-public partial class EnemyPathMovement : Component
+public partial class EnemyPathMovement : Component, IHitReceiver
 {
     const float Reached = 0.05f;
     const int Endless = 1000;
@@ -121,9 +121,11 @@ public partial class EnemyPathMovement : Component
             checkHit = true;
     }
 
-    protected override void OnContactBegin(Contact contact)
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
     {
-        if (!checkHit || contact.Tag != "bull")
+        if (!checkHit || other.Tag != "bull")
             return;
         checkHit = false;
         jumpToChar = true;

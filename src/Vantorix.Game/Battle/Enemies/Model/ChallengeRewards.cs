@@ -32,7 +32,7 @@ static class ChallengeRewards
         if (kind == TypeChallenge.Gold)
         {
             int gold = 50 * Rng.Range(3, 6);
-            GoldInapp.UpdateGold(gold, CollectGold.DailyChalenge, 1);
+            GoldInapp.UpdateGold(gold, CollectGold.DailyChalenge, PVPType.PvP1vs1);
             ItemManager.totalReward += gold;
             return gold;
         }

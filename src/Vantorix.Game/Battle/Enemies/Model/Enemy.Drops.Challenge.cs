@@ -6,7 +6,10 @@ public partial class Enemy
     /// <summary>How often a boss gives a reward that is not gold, in ten: in the first waves, and later.</summary>
     static readonly Dictionary<TypeChallenge, (int Early, int Late)> BossGives = new()
     {
-        [TypeChallenge.Crystal] = (3, 5), [TypeChallenge.Ticket] = (3, 5), [TypeChallenge.Stone] = (2, 4), [TypeChallenge.Piece] = (2, 4),
+        [TypeChallenge.Crystal] = (3, 5),
+        [TypeChallenge.Ticket] = (3, 5),
+        [TypeChallenge.Stone] = (2, 4),
+        [TypeChallenge.Piece] = (2, 4),
     };
 
     void DropReward(TypeChallenge kind, int amount) =>

@@ -18,8 +18,11 @@ public partial class Enemy
     /// <summary>In a challenge only these ships drop, by what it pays.</summary>
     static readonly Dictionary<TypeChallenge, (int From, int To)> ChallengeShips = new()
     {
-        [TypeChallenge.Gold] = (0, 2), [TypeChallenge.Crystal] = (3, 5), [TypeChallenge.Ticket] = (3, 5),
-        [TypeChallenge.Stone] = (5, 7), [TypeChallenge.Piece] = (7, 9),
+        [TypeChallenge.Gold] = (0, 2),
+        [TypeChallenge.Crystal] = (3, 5),
+        [TypeChallenge.Ticket] = (3, 5),
+        [TypeChallenge.Stone] = (5, 7),
+        [TypeChallenge.Piece] = (7, 9),
     };
 
     /// <summary>Nothing drops in a boss rush, nor from the parts of a boss.</summary>

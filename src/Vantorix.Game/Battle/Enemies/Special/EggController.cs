@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A falling egg. What is in it hatches when it is shot open.</summary>
-public partial class EggController : Component
+public partial class EggController : Component, IHitReceiver
 {
     public string hatchTemplate = "";
     public float speed, hp;
@@ -14,12 +14,14 @@ public partial class EggController : Component
             GameObject.Destroy();
     }
 
-    protected override void OnContactBegin(Contact contact)
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
     {
-        if (contact.Tag != "bull" || hp <= 0)
+        if (other.Tag != "bull" || hp <= 0)
             return;
-        hp -= contact.Object.Get<BulletController>()?.dmg ?? 0;
-        SkarvelObjectPool.ReleasePooledObject(contact.Object);
+        hp -= other.Get<BulletController>()?.dmg ?? 0;
+        SkarvelObjectPool.ReleasePooledObject(other);
         if (hp > 0)
             return;
         if (GameManager.Instance is { endless: true } or { isEvent: true } or { isTournament: true })

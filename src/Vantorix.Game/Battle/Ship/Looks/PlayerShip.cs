@@ -88,15 +88,9 @@ static class PlayerShip
 
     static GameObject SuperWing(GameObject thing)
     {
-        GameObject wing = ShipLooks.Child(thing, "SuperWing");
-        for (int side = -1; side <= 1; side += 2)
-        {
-            SpriteRenderer half = ShipLooks.Picture(wing, "Wing", "ships/super-wing", -8, additive: true);
-            half.FlipX = side < 0;
-            half.Transform.LocalPosition = new Vector2(0.42f * side, -0.05f);
-            half.GameObject.Add<WingBeat>().side = side;
-        }
-        wing.SetActive(false);
-        return wing;
+        SpriteRenderer wings = ShipLooks.Picture(thing, "SuperWing", "wings/wing-01", -8);
+        wings.GameObject.Add<WingBeat>();
+        wings.GameObject.SetActive(false);
+        return wings.GameObject;
     }
 }

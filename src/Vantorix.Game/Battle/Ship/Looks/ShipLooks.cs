@@ -5,17 +5,31 @@ namespace Vantorix.Game;
 /// <summary>Where the parts of a hull's drawing sit, in world units from its middle.</summary>
 /// <param name="Engines">Half of them: each has a twin on the other side, but for one in the middle.</param>
 /// <param name="Flame">Size of the flames.</param>
-/// <param name="Blades">Where the evolved ship's blades unfold.</param>
-sealed record Hull(Vector2[] Engines, float Flame, Vector2 Blades, string Glow);
+sealed record Hull(Vector2[] Engines, float Flame, string Glow);
 
 /// <summary>Builds the ships' looks from their drawings: hull, flames, muzzle flash, and the parts of the evolved form.</summary>
 static class ShipLooks
 {
     static readonly Hull[] Hulls =
     [
-        new([new(0.14f, -0.46f)], 0.5f, new(0.34f, -0.1f), "#4AB4FF"),
-        new([new(0.14f, -0.46f)], 0.5f, new(0.36f, -0.1f), "#62E0A0"),
+        new([new(0.13f, -0.49f)], 0.5f, "#4AB4FF"),
+        new([new(0.27f, -0.47f), new(0, -0.36f)], 0.5f, "#62E0A0"),
+        new([new(0.11f, -0.4f)], 0.46f, "#7DFFE6"),
+        new([new(0.17f, -0.43f)], 0.46f, "#8FB4FF"),
+        new([new(0.14f, -0.35f)], 0.5f, "#D68AFF"),
+        new([new(0.07f, -0.53f)], 0.42f, "#FFE08A"),
+        new([new(0.09f, -0.38f)], 0.46f, "#FFDF6A"),
+        new([new(0, -0.56f)], 0.6f, "#7DFFFF"),
+        new([new(0.22f, -0.44f)], 0.62f, "#C8FF6A"),
+        new([new(0.1f, -0.47f)], 0.46f, "#FF8AD0"),
+        new([new(0.2f, -0.49f), new(0, -0.53f)], 0.5f, "#4AE0FF"),
+        new([new(0, -0.45f)], 0.54f, "#FFB0EC"),
+        new([new(0.12f, -0.45f)], 0.5f, "#FF5A3A"),
+        new([new(0.15f, -0.49f)], 0.5f, "#7DE8FF"),
     ];
+
+    /// <summary>The light around the evolved ship in each skin but the first.</summary>
+    static readonly string[] SkinGlows = ["#FFB04A", "#B6FF5A", "#FF8CF4", "#FFF07A", "#A8FFFF", "#FF3D6E"];
 
     public static Hull HullOf(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
 
@@ -40,14 +54,14 @@ static class ShipLooks
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
         MGShipSkin look = thing.Add<MGShipSkin>();
-        look.glowColor = Color.Hex(hull.Glow);
+        look.glowColor = Color.Hex(skin == 0 ? hull.Glow : SkinGlows[skin - 1]);
         GameObject leaning = Child(thing, "Leaning");
         leaning.Add<ShipBanking>();
         GameObject body = Child(leaning, "Body");
         look.body = body.Transform;
         look.halo = Picture(body, "Halo", "effects/glow", -12, additive: true);
         look.halo.Transform.LocalScale = new Vector2(2.1f);
-        AddBlades(look, body, hull, palette);
+        look.blades = Picture(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
         foreach (Vector2 engine in hull.Engines)
         {
             AddFlame(body, engine, hull.Flame, palette);
@@ -60,20 +74,6 @@ static class ShipLooks
         look.muzzle = Effect(thing, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
         look.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
         look.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
-    }
-
-    static void AddBlades(MGShipSkin look, GameObject body, Hull hull, string? palette)
-    {
-        for (int side = -1; side <= 1; side += 2)
-        {
-            SpriteRenderer drawing = Picture(body, "Blade", "ships/evolve-blade", -2, palette: palette);
-            drawing.FlipX = side < 0;
-            ShipBlade blade = drawing.GameObject.Add<ShipBlade>();
-            Vector2 root = hull.Blades with { X = hull.Blades.X * side };
-            (blade.foldedAt, blade.foldedTurn) = (root * 0.4f, 0);
-            (blade.openAt, blade.openTurn) = (root, -14 * side);
-            look.blades.Add(blade);
-        }
     }
 
     static void AddFlame(GameObject body, Vector2 at, float size, string? palette)

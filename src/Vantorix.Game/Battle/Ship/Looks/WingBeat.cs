@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Half of the super wing: it unfolds when it is shown, and breathes.</summary>
+/// <summary>The super wings: the equipped pair unfolds when it is shown, and breathes.</summary>
 public sealed class WingBeat : Component
 {
-    const float Unfolding = 0.25f;
-
-    public int side = 1;
+    const float Unfolding = 0.25f, Span = 1.75f;
 
     float age;
 
     protected override void OnEnable()
     {
+        if (Get<SpriteRenderer>() is { } wings)
+            wings.Sprite = Sprite.Load($"wings/wing-{Math.Clamp(ItemManager.indexSuperWing, 1, 18):00}");
         age = 0;
         Place();
     }
@@ -25,8 +25,8 @@ public sealed class WingBeat : Component
 
     void Place()
     {
-        float open = Eases.At(Ease.OutBack, Math.Min(1, age / Unfolding));
-        Transform.LocalScale = new Vector2(Math.Max(0.05f, open) * (1 + 0.03f * MathF.Sin(age * 7)), 1);
-        Transform.LocalRotation = side * (6 * MathF.Sin(age * 3.5f) - 18 * (1 - open));
+        float open = Math.Max(0.05f, Eases.At(Ease.OutBack, Math.Min(1, age / Unfolding)));
+        float beat = MathF.Sin(age * 5);
+        Transform.LocalScale = new Vector2(open * (1 + 0.04f * beat), 1 - 0.02f * beat) * Span;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// A rock that can be shot to pieces: plain, of iron, or full of bullets. A creature that flies like one is a kind of it.
 /// </summary>
-public partial class Stone : Component
+public partial class Stone : Component, IHitReceiver
 {
     const float Bottom = -8;
 

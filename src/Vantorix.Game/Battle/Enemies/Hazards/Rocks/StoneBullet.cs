@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A thrown rock: it hangs a while where it was sent, and then comes down.</summary>
-public partial class StoneBullet : Component
+public partial class StoneBullet : Component, IHitReceiver
 {
     const float Hangs = 2;
 
@@ -25,9 +25,11 @@ public partial class StoneBullet : Component
 
     void End() => PoolUtils.Despawn(Transform);
 
-    protected override void OnContactBegin(Contact contact)
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
     {
-        switch (contact.Tag)
+        switch (other.Tag)
         {
             case "flore" or "destroyall":
                 End();
@@ -37,8 +39,8 @@ public partial class StoneBullet : Component
                 End();
                 break;
             case "bull":
-                if (contact.Object.Get<SkarvelBullet>() == null)
-                    PoolUtils.Despawn(contact.Object.Transform);
+                if (other.Get<SkarvelBullet>() == null)
+                    PoolUtils.Despawn(other.Transform);
                 BattleEffects.Impact("EffBossHit", Transform.Position);
                 break;
         }

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A band through points, without gaps at its bends. Kept by who draws it, so that a warm frame allocates nothing.</summary>
+sealed class Ribbon
+{
+    /// <summary>Where a bend is too sharp, its outer edge is cut off at this many half widths.</summary>
+    const float LongestCorner = 2;
+
+    struct Joint
+    {
+        public Vector2 At, Side;
+        public float HalfWidth, Along;
+        public Color Tint;
+    }
+
+    readonly List<Joint> joints = [];
+
+    public void Clear() => joints.Clear();
+
+    /// <summary>Along counts how often the picture has been repeated up to here.</summary>
+    public void Add(Vector2 at, float width, Color tint, float along)
+    {
+        if (joints.Count > 0)
+        {
+            Joint last = joints[^1];
+            if (Vector2.DistanceSquared(last.At, at) < 1e-8f)
+                return;
+            for (float cut = MathF.Floor(last.Along) + 1; cut < along - 1e-4f; cut++)
+            {
+                float t = (cut - last.Along) / (along - last.Along);
+                joints.Add(new Joint
+                {
+                    At = Vector2.Lerp(last.At, at, t),
+                    HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
+                    Tint = Color.Lerp(last.Tint, tint, t),
+                    Along = cut,
+                });
+            }
+        }
+        joints.Add(new Joint { At = at, HalfWidth = width / 2, Tint = tint, Along = along });
+    }
+
+    public void Draw(DrawList list, ulong key, Region region, Matrix3x2 matrix, SpriteEffects effects)
+    {
+        if (joints.Count < 2)
+            return;
+        for (int i = 0; i < joints.Count; i++)
+            joints[i] = joints[i] with { At = Vector2.Transform(joints[i].At, matrix) };
+        for (int i = 0; i < joints.Count; i++)
+            joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
+        float low = region.Texture.Y, rise = region.Texture.W - low;
+        for (int i = 1; i < joints.Count; i++)
+        {
+            Joint from = joints[i - 1], to = joints[i];
+            ref Quad quad = ref list.Add(key, region.Page);
+            quad.Center = (from.At + to.At) / 2;
+            quad.AxisY = (to.At - from.At) / 2;
+            quad.AxisX = (from.Side + to.Side) / 2;
+            quad.Bend = (to.Side - from.Side) / 2;
+            float repeat = MathF.Floor(from.Along + 1e-4f);
+            quad.Texture = region.Texture with { Y = low + rise * (from.Along - repeat), W = low + rise * (to.Along - repeat) };
+            quad.Tint = from.Tint.Packed;
+            quad.End = to.Tint.Packed;
+            effects.Apply(ref quad);
+            quad.Flags |= Quad.Gradient;
+        }
+    }
+
+    /// <summary>To the right of the way, longer in a bend so that the edges stay parallel.</summary>
+    Vector2 SideAt(int index)
+    {
+        Vector2 before = index > 0 ? Way(index - 1) : Way(index), after = index + 1 < joints.Count ? Way(index) : before;
+        Vector2 middle = before + after;
+        float length = middle.Length();
+        if (length < 1e-3f)
+            return new Vector2(before.Y, -before.X);
+        middle /= length;
+        return new Vector2(middle.Y, -middle.X) * Math.Min(LongestCorner, 1 / Math.Max(1e-3f, Vector2.Dot(middle, after)));
+    }
+
+    Vector2 Way(int from) => Vector2.Normalize(joints[from + 1].At - joints[from].At);
+}

@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+/// <summary>The effects of enemies and their weapons, by the names at which the battle asks for them. Their looks stand in data/Effects.</summary>
+static class EnemyEffects
+{
+    /// <summary>A bomb may clear the whole field in one frame.</summary>
+    const int MostAtOnce = 10;
+
+    /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
+    static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
+
+    /// <summary>Each is a pooled effect that goes when it has played.</summary>
+    static readonly string[] Pooled = ["EffDie", "ExStone", "FxEnemyTele", "FxNotiTele", "FxEnemyBombDestroy"];
+
+    /// <summary>These follow an enemy about until they are let go.</summary>
+    static readonly string[] Attached =
+        ["EnemyEmpEffect", "EnemyDoTEffect", "EnemyChilledEffect", "EnemyBurnedEffect", "EnemyRupturedEffect", "EnemyInjExpEffect"];
+
+    public static void Register()
+    {
+        foreach (string name in OneShots)
+            Templates.Register("OneShotExplosions/" + name, thing =>
+            {
+                MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
+                (explosion.psExp, explosion.maxInstanceCount) = (Particles(thing, name, playNow: false), MostAtOnce);
+            });
+        foreach (string name in Pooled)
+        {
+            Templates.Register(name, thing =>
+            {
+                Particles(thing, name, playNow: true);
+                thing.Add<GoesWhenPlayed>();
+            });
+        }
+        foreach (string name in Attached)
+        {
+            Templates.Register(name, thing =>
+            {
+                Particles(thing, name, playNow: true);
+                thing.Add<MGEffectAttacher>();
+            });
+        }
+        foreach (ElementType element in Enum.GetValues<ElementType>().Skip(1))
+            RegisterElement(element);
+    }
+
+    static void RegisterElement(ElementType element)
+    {
+        Templates.Register("MG/ElemTrail_" + element, thing => Particles(thing, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies");
+        Templates.Register("ElemDBomb_" + element, thing =>
+        {
+            MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
+            (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), 1.5f);
+        });
+    }
+
+    static ParticleSystem Particles(GameObject thing, string effect, bool playNow) => ImpactTemplates.Particles(thing, effect, playNow);
+}

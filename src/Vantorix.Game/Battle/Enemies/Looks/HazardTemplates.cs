@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+/// <summary>What enemies shoot, drop and throw. What kills the ship by its touch carries the tag "Ebull".</summary>
+static class HazardTemplates
+{
+    public static void Register()
+    {
+        Templates.Register("BullEnemy", Bullet);
+        Templates.Register("BombEnemy", static thing => Bomb(thing, isDynamite: false));
+        Templates.Register("DynamiteEnemy", static thing => Bomb(thing, isDynamite: true));
+        Templates.Register("BulletBomb", Shell);
+        Templates.Register("BulletFlashGun", Strike);
+        Templates.Register("Bull_StickyBomb", Web);
+        Templates.Register("StoneBullet", ThrownRock);
+        Templates.Register("BombLaser", FallingLaser);
+    }
+
+    static void Bullet(GameObject thing)
+    {
+        Build.Circle(thing, 0.07f, "Ebull", Layers.EnemyBullet);
+        Build.Picture(thing, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
+        thing.Add<EBull>().speed = 4;
+    }
+
+    static void Bomb(GameObject thing, bool isDynamite)
+    {
+        Ebomb bomb = thing.Add<Ebomb>();
+        bomb.isDynamite = isDynamite;
+        bomb.collider = Build.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
+        bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", isDynamite ? "shot-red" : null);
+        bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
+        bomb.effect = Build.Child(thing, "Blast", active: false);
+        ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
+        bomb.dangerousZone = ImpactTemplates.Particles(Build.Child(thing, "Fire"), "DangerZone", playNow: false);
+        if (isDynamite)
+        {
+            bomb.effectDynamite = Build.Child(thing, "Fuse", new Vector2(0, 0.2f), active: false);
+            ImpactTemplates.Particles(bomb.effectDynamite, "DynamiteTrail", playNow: true);
+        }
+        bomb.animBomb = Build.Animate(thing, "EnemyBomb");
+    }
+
+    static void Shell(GameObject thing)
+    {
+        BulletBomb shell = thing.Add<BulletBomb>();
+        Build.Circle(thing, 0.16f, "Ebull", Layers.EnemyBullet);
+        Build.Picture(Build.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", "shot-magenta");
+        shell.effectExplose = Build.Child(thing, "Blast", active: false);
+        ImpactTemplates.Particles(shell.effectExplose, "BombBlast", playNow: true);
+        shell.fire = thing.Add<SkarvelCircleShot>();
+        (shell.fire._BulletTemplate, shell.fire._BulletNum, shell.fire._BulletSpeed) = ("orb@magenta", 14, 3);
+    }
+
+    static void Strike(GameObject thing)
+    {
+        BulletFlashGun strike = thing.Add<BulletFlashGun>();
+        strike.target = Build.Child(thing, "Aim", active: false);
+        Build.Light(strike.target, "effects/crosshair", "#FF4060", 0, "EnemyBullets");
+        strike.target.Add<MGSpin>().speed = 120;
+        GameObject blast = Build.Child(thing, "Blast");
+        strike.col = Build.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
+        strike.psTrail = ImpactTemplates.Particles(Build.Child(thing, "Trail"), "StrikeTrail", playNow: false);
+        strike.psExplosion = ImpactTemplates.Particles(Build.Child(thing, "Flash"), "StrikeBlast", playNow: false);
+    }
+
+    static void Web(GameObject thing)
+    {
+        Build.Circle(thing, 0.75f, "Untagged", Layers.Zone);
+        ImpactTemplates.Particles(thing, "StickyWeb", playNow: true);
+        thing.Add<StickyWeb>();
+    }
+
+    static void ThrownRock(GameObject thing)
+    {
+        Build.Circle(thing, 0.25f, "Ebull", Layers.Enemy);
+        Build.Picture(thing, "rocks/rock-3-small", 0, "Enemies");
+        thing.Add<MGSpin>().speed = 200;
+        thing.Add<StoneBullet>();
+    }
+
+    static void FallingLaser(GameObject thing)
+    {
+        BombLaser laser = thing.Add<BombLaser>();
+        laser.ojTrail = Build.Child(thing, "Warning", active: false);
+        SpriteRenderer line = Build.Light(laser.ojTrail, "effects/beam", "#FF405070", 0, "EnemyBullets");
+        (line.DrawMode, line.Size) = (DrawMode.Tiled, new Vector2(0.12f, 14));
+        GameObject beam = Build.Child(thing, "Beam", active: false);
+        SpriteRenderer light = Build.Light(beam, "effects/beam", "#FF6090", 1, "EnemyBullets");
+        (light.DrawMode, light.Size) = (DrawMode.Tiled, new Vector2(0.9f, 14));
+        (beam.Tag, beam.Layer) = ("Ebull", Layers.EnemyBullet);
+        beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
+        laser.anim = Build.Animate(thing, "BombLaser");
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+static class RockTemplates
+{
+    static readonly string[] Sizes = ["small", "medium", "large"];
+    static readonly float[] Radii = [0.24f, 0.38f, 0.55f];
+
+    public static void Register()
+    {
+        Templates.Register("Rock", static thing => Rock(thing, firstKind: 1));
+        Templates.Register("StoneSpecial", static thing => Rock(thing, firstKind: 5));
+    }
+
+    /// <summary>Two drawings for each size; iron and explosive rocks have their own.</summary>
+    static void Rock(GameObject thing, int firstKind)
+    {
+        (thing.Tag, thing.Layer) = ("Ebull", Layers.Enemy);
+        Stone rock = thing.Add<Stone>();
+        GameObject body = Build.Child(thing, "Body");
+        rock.mSpriteRenderer = Build.Picture(body, $"rocks/rock-{firstKind}-small");
+        body.Add<MGSpin>().randomOnEnable = [-50, 50];
+        rock.sprites = [.. Sizes.SelectMany(size => new[] { Sprite.Load($"rocks/rock-{firstKind}-{size}"), Sprite.Load($"rocks/rock-{firstKind + 1}-{size}") })];
+        rock.sprIronStone = Sprite.Load("rocks/rock-3-large");
+        rock.sprIronExplose = Sprite.Load("rocks/rock-4-large");
+        rock.bCol2D = [.. Radii.Select(radius => Shape(thing, radius))];
+        rock.fxIronStone = Build.Child(thing, "Gleam", active: false);
+        Build.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
+        rock.fxIronStone.Add<MGSpin>().speed = 60;
+        (rock.fireSpecial, SkarvelCircleShot last) = Build.Gun<SkarvelCircleShot>(thing, "Last shot", 1, loops: false);
+        (last._BulletTemplate, last._BulletNum, last._BulletSpeed, last.useRandomAngle) = ("dot@orange", 8, 3, true);
+        (rock.fireStoneExplose, SkarvelCircleShot burst) = Build.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);
+        (burst._BulletTemplate, burst._BulletNum, burst._BulletSpeed, burst.useRandomAngle) = ("orb@yellow", 18, 3.2f, true);
+    }
+
+    static CircleCollider Shape(GameObject thing, float radius)
+    {
+        CircleCollider shape = thing.Add<CircleCollider>();
+        (shape.Radius, shape.Enabled) = (radius, false);
+        return shape;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>A row of a long list; it shows one entry after another.</summary>
+public abstract class MGRecyclableListCell<T> : Component
+{
+    protected T? _data;
+    protected int _cellIndex = -1;
+
+    public virtual void ConfigureCell(T data, int cellIndex) => (_data, _cellIndex) = (data, cellIndex);
+}
+
+/// <summary>A list of any length with only as many rows as can be seen. Template and rows are as wide as the list.</summary>
+public abstract class MGRecyclableList<T> : Component
+{
+    /// <summary>One more at each end, so that no gap is seen while it glides.</summary>
+    const int Spare = 2;
+
+    readonly List<MGRecyclableListCell<T>> cells = [];
+    readonly List<int> shown = [];
+
+    public ScrollRect recyclableScrollRect = null!;
+
+    /// <summary>The row in the template; it is copied and hidden.</summary>
+    public UIRect cellTemplate = null!;
+
+    public float spacing = 8;
+    public List<T> _dataList = [];
+
+    float Step => cellTemplate.SizeDelta.Y + spacing;
+
+    protected override void Start()
+    {
+        cellTemplate.GameObject.SetActive(false);
+        recyclableScrollRect.OnScrolled.Add(_ => Refresh());
+    }
+
+    public virtual int GetItemCount() => _dataList.Count;
+
+    public virtual void SetCell(MGRecyclableListCell<T> cell, int index) => cell.ConfigureCell(_dataList[index], index);
+
+    /// <summary>Shows a list from its beginning.</summary>
+    public virtual void RenderList(List<T> dataList)
+    {
+        _dataList = dataList;
+        UIRect content = recyclableScrollRect.Content!;
+        content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * Step - spacing)));
+        MakeCells((int)(Window.Size.Y / Step) + Spare);
+        shown.Clear();
+        shown.AddRange(Enumerable.Repeat(-1, cells.Count));
+        recyclableScrollRect.Normalized = Vector2.UnitY;
+        Refresh();
+    }
+
+    UIRect Window => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
+
+    void MakeCells(int count)
+    {
+        while (cells.Count < count)
+        {
+            GameObject row = Templates.Clone(cellTemplate.GameObject, recyclableScrollRect.Content!.Transform);
+            row.Name = $"Row ({cells.Count})";
+            cells.Add(row.Get<MGRecyclableListCell<T>>()!);
+        }
+    }
+
+    /// <summary>Row n of those that exist shows every entry whose number leaves n.</summary>
+    void Refresh()
+    {
+        if (cells.Count == 0)
+            return;
+        float above = (recyclableScrollRect.Content!.Height - Window.Size.Y) * (1 - recyclableScrollRect.Normalized.Y);
+        int first = Math.Max(0, (int)(Math.Max(0, above) / Step));
+        for (int index = first; index < first + cells.Count; index++)
+            Place(index % cells.Count, index);
+    }
+
+    void Place(int cell, int index)
+    {
+        GameObject row = cells[cell].GameObject;
+        row.SetActive(index < GetItemCount());
+        if (!row.ActiveSelf || shown[cell] == index)
+            return;
+        shown[cell] = index;
+        UIRect rect = row.Get<UIRect>()!;
+        rect.AnchorMin = new Vector2(cellTemplate.AnchorMin.X, 1);
+        rect.AnchorMax = new Vector2(cellTemplate.AnchorMax.X, 1);
+        rect.Pivot = new Vector2(rect.Pivot.X, 1);
+        rect.AnchoredPosition = new Vector2(cellTemplate.AnchoredPosition.X, -index * Step);
+        SetCell(cells[cell], index);
+    }
+}

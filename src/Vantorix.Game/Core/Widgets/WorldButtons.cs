@@ -1,0 +1,92 @@
+namespace Vantorix.Game;
+
+/// <summary>A thing in the world that can be pressed; it grows while the finger is on it.</summary>
+public class EventClickButton : Component
+{
+    const float Growth = 1.1f;
+
+    Vector2 saveScale;
+    bool isUnder;
+
+    public readonly Signal OnClickButton = new();
+    public bool dontScale;
+
+    protected override void Start() => saveScale = Transform.LocalScale;
+
+    protected override void OnPointerEnter(PointerEvent e)
+    {
+        isUnder = true;
+        if (!dontScale)
+            Transform.LocalScale *= Growth;
+    }
+
+    protected override void OnPointerExit(PointerEvent e)
+    {
+        isUnder = false;
+        Transform.LocalScale = saveScale;
+    }
+
+    protected override void OnPointerUp(PointerEvent e)
+    {
+        Transform.LocalScale = saveScale;
+        if (isUnder)
+            OnClickButton.Raise();
+    }
+}
+
+/// <summary>The close button of a panel in the world: the panel slides back to where it came from.</summary>
+public class ButonClose : Component
+{
+    const float SlideSeconds = 0.3f;
+
+    float home;
+
+    public TextMesh? name, star, Endlesss, Level, limit, power, Combat;
+
+    /// <summary>The ship whose picture the panel shows.</summary>
+    public int space;
+
+    public SpriteRenderer? avatar, spaceship;
+    public Sprite[] listspace = [];
+
+    protected override void Start() => home = Transform.Parent!.Position.Y;
+
+    protected override void OnPointerDown(PointerEvent e)
+    {
+        Transform.Parent!.TweenY(home, SlideSeconds).Ease(Ease.OutQuad);
+        GameObject.Find("SoundClick")?.Get<SoundFollow>()?.PlaySound();
+    }
+
+    protected override void Update()
+    {
+        if (spaceship != null && space < listspace.Length)
+            spaceship.Sprite = listspace[space];
+    }
+}
+
+/// <summary>An option that only means something while the ship goes to the touched point.</summary>
+public class CheckingTouch : Component
+{
+    const float Faint = 0.3f;
+
+    bool? check;
+
+    public TextMesh? title, content;
+    public Collider? boxButton;
+    public SpriteRenderer? clButton;
+
+    protected override void Update()
+    {
+        if (check == ItemManager.isDrag)
+            return;
+        check = ItemManager.isDrag;
+        Color color = Color.White.WithAlpha(ItemManager.isDrag ? 1 : Faint);
+        foreach (Renderer? part in (Renderer?[])[title, content, clButton])
+        {
+            if (part != null)
+                part.Color = color;
+        }
+        if (boxButton != null)
+            boxButton.Enabled = ItemManager.isDrag;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>All 22 looks of the wave enemies side by side. Keys put a state on all of them: F ice, S shield, B fire, E a pulse, W marks, K death.</summary>
+public sealed class EnemyGallery : Component
+{
+    const int Columns = 4;
+
+    readonly List<Enemy> enemies = [];
+
+    public static void Register() => Scenes.Register(nameof(EnemyGallery), static () =>
+    {
+        new GameObject(nameof(GameManager)).Add<GameManager>();
+        new GameObject(nameof(EnemyGallery)).Add<EnemyGallery>();
+    });
+
+    protected override void Start()
+    {
+        GameManager.state = GameManager.State.Playing;
+        for (int kind = 0; kind < EnemyLook.Kinds; kind++)
+        {
+            Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
+            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
+            enemy.SetInfo(100, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, kind, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.StartNew(0, 0);
+            enemies.Add(enemy);
+        }
+    }
+
+    protected override void Update()
+    {
+        if (Input.KeyDown(Key.F))
+            Freeze();
+        if (Input.KeyDown(Key.S))
+            enemies.ForEach(static enemy => enemy.enableShield());
+        if (Input.KeyDown(Key.B))
+            enemies.ForEach(static enemy => enemy.ApplyBurned(4, 0));
+        if (Input.KeyDown(Key.E))
+            enemies.ForEach(static enemy => enemy.GotHitByEMP(4));
+        if (Input.KeyDown(Key.W))
+            Mark();
+        if (Input.KeyDown(Key.K))
+            Kill();
+    }
+
+    public void Freeze() => enemies.ForEach(static enemy => enemy.eFly!.BeFrozen(3));
+
+    public void Mark()
+    {
+        foreach (Enemy enemy in enemies)
+        {
+            enemy.effectBigEnemy!.SetActive(enemy.typeEnemy % 3 == 0);
+            enemy.fxFire!.SetActive(enemy.typeEnemy % 3 == 1);
+            enemy.fxFrozenAtt!.SetActive(enemy.typeEnemy % 3 == 2);
+        }
+    }
+
+    public void Kill()
+    {
+        enemies.ForEach(static enemy => enemy.Kill());
+        enemies.Clear();
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A scene that shows what can be done to pictures, and every particle effect in turn.</summary>
+public sealed class PictureGallery : Component
+{
+    const float Row = 1.45f;
+
+    static readonly (string Name, Action<SpriteRenderer, float> Change)[] Effects =
+    [
+        ("plain", static (_, _) => { }),
+        ("flash", static (s, t) => s.Effects.Flash = t),
+        ("grey", static (s, t) => s.Effects.Grey = t),
+        ("hue", static (s, t) => s.Effects.Hue = t * 360 - 180),
+        ("dissolve", static (s, t) => s.Effects.Dissolve = t),
+        ("outline", static (s, t) => (s.Effects.OutlineWidth, s.Effects.OutlineColor) = (1 + 4 * t, Color.Hex("#FFE066"))),
+        ("glow", static (s, t) => (s.Effects.GlowWidth, s.Effects.GlowColor) = (4 + 14 * t, Color.Hex("#5FF0FF"))),
+    ];
+
+    readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changing = [];
+    readonly List<string> effects = [.. Assets.List("Effects", ".txt").Select(static n => n["Effects/".Length..])];
+    readonly List<Transform> orbiting = [];
+    readonly List<LineRenderer> flowing = [];
+    ParticleSystem? effect;
+    TextMesh? effectName;
+    int next;
+
+    public static void Register() => Scenes.Register(nameof(PictureGallery), static () => new GameObject(nameof(PictureGallery)).Add<PictureGallery>());
+
+    protected override void Start()
+    {
+        Add("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
+        for (int i = 0; i < Effects.Length; i++)
+        {
+            Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * Row);
+            changing.Add((Add("ships/ship-01", at), Effects[i].Change));
+            Write(Effects[i].Name, at - new Vector2(0, 0.8f));
+        }
+        ShowSizes(5.4f - 2 * Row);
+        ShowLines(5.4f - 3 * Row);
+        ShowMasksAndTrails(5.4f - 4 * Row);
+        effectName = Write("", new Vector2(0, -6));
+        InvokeRepeating(nameof(PlayNext), 0, 1.5f);
+    }
+
+    void ShowSizes(float y)
+    {
+        float x = -3.3f;
+        foreach (float scale in new[] { 0.15f, 0.25f, 0.4f, 0.6f, 1f, 1.5f })
+        {
+            SpriteRenderer ship = Add("ships/ship-02", new Vector2(x += scale * 0.6f, y));
+            ship.Transform.LocalScale = new Vector2(scale);
+            x += scale * 0.6f + 0.1f;
+        }
+    }
+
+    void ShowLines(float y)
+    {
+        (string? Texture, float Width, Color From, Color To)[] kinds =
+        [
+            (null, 0.05f, Color.White, Color.Hex("#FF4060")),
+            ("effects/beam", 0.4f, Color.Hex("#60F0FF"), Color.Hex("#A060FF")),
+            ("effects/lightning", 0.5f, Color.Hex("#9BF0FF"), Color.Hex("#9BF0FF")),
+        ];
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            LineRenderer line = new GameObject("Line", parent: Transform).Add<LineRenderer>();
+            line.Texture = kinds[i].Texture is { } name ? Sprite.Load(name) : null;
+            line.StartWidth = line.EndWidth = kinds[i].Width;
+            (line.StartColor, line.EndColor, line.Additive, line.TextureRepeat) = (kinds[i].From, kinds[i].To, i > 0, i == 2 ? 0.8f : 0);
+            for (int p = 0; p <= 12; p++)
+                line.Points.Add(new Vector2(-3.2f + i * 2.3f + p * 0.15f, y + 0.3f * MathF.Sin(p * 0.7f)));
+            flowing.Add(line);
+        }
+    }
+
+    void ShowMasksAndTrails(float y)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            SpriteRenderer planet = Add("backgrounds/planet-1", new Vector2(-2.6f + i * 1.6f, y));
+            SpriteMask mask = new GameObject("Mask", parent: Transform).Add<SpriteMask>();
+            (mask.Transform.LocalPosition, mask.Size, mask.Roundness) = (planet.Transform.LocalPosition, new Vector2(1.2f), i);
+            planet.Mask = mask;
+            TrailRenderer trail = new GameObject("Orbit", parent: Transform).Add<TrailRenderer>();
+            (trail.Seconds, trail.StartWidth, trail.Additive, trail.StartColor) = (0.6f, 0.2f, true, Color.Hex(i == 0 ? "#60F0FF" : "#FFA040"));
+            trail.Transform.LocalPosition = new Vector2(1 + i * 1.6f, y);
+            orbiting.Add(trail.Transform);
+        }
+    }
+
+    protected override void Update()
+    {
+        float t = 0.5f - 0.5f * MathF.Cos((float)Time.Now * 2);
+        foreach ((SpriteRenderer sprite, Action<SpriteRenderer, float> change) in changing)
+            change(sprite, t);
+        foreach (LineRenderer line in flowing)
+            line.TextureOffset += Time.Delta * 2;
+        for (int i = 0; i < orbiting.Count; i++)
+            orbiting[i].LocalPosition = new Vector2(1 + i * 1.6f, 5.4f - 4 * Row) + Angles.Direction((float)Time.Now * 400) * 0.5f;
+    }
+
+    public void PlayNext()
+    {
+        effect?.GameObject.Destroy();
+        string name = effects[next++ % effects.Count];
+        effect = new GameObject(name, active: false, Transform).Add<ParticleSystem>();
+        effect.Data = ParticleData.Load(name);
+        effect.Transform.LocalPosition = new Vector2(0, -3.6f);
+        effect.GameObject.SetActive(true);
+        effectName!.Value = name;
+    }
+
+    SpriteRenderer Add(string sprite, Vector2 at)
+    {
+        SpriteRenderer renderer = new GameObject(sprite, parent: Transform).Add<SpriteRenderer>();
+        renderer.Sprite = Sprite.Load(sprite);
+        renderer.Transform.LocalPosition = at;
+        return renderer;
+    }
+
+    TextMesh Write(string words, Vector2 at)
+    {
+        TextMesh text = new GameObject("Text", parent: Transform).Add<TextMesh>();
+        text.Value = words;
+        text.Transform.LocalPosition = at;
+        return text;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>The gold of levels, bosses and endless runs. Each formula ends with the pilots' bonus, also one that adds up others.</summary>
+public static class EndGameGoldManager
+{
+    /// <summary>From each level on: the gold there, and 100 more every so many levels.</summary>
+    static readonly (int From, int Gold, int Every)[] LevelGold = [(101, 6300, 4), (61, 5000, 3), (21, 3000, 2), (0, 1000, 1)];
+
+    static int WithPilots(int gold) =>
+        gold + (int)(PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] * gold * 0.01f);
+
+    static int Harder(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
+
+    public static int LevelToGoldReward(int level, int difficulty, int divideRatio)
+    {
+        (int from, int start, int every) = Array.Find(LevelGold, row => level >= row.From);
+        int gold = Harder(start + 100 * ((level - (from == 0 ? 0 : from - 1)) / every), difficulty);
+        if (divideRatio != 0)
+            gold /= divideRatio;
+        int step = divideRatio switch { 1 => 100, 10 => 10, _ => 1 };
+        return WithPilots(gold / step * step);
+    }
+
+    public static int LevelBossToGoldReward(int levelBoss, int divideRatio, int difficulty)
+    {
+        int gold = levelBoss <= 0 ? 0 : levelBoss <= 10 ? 200 + 100 * levelBoss : 1200 + 100 * ((levelBoss - 10) / 2);
+        gold = Harder(gold, difficulty);
+        return WithPilots(divideRatio == 0 ? gold : gold / divideRatio);
+    }
+
+    public static int CampainGoldBossReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip)
+    {
+        if (levelScene == 0 || levelScene % 4 != 0)
+            return 0;
+        int gold = LevelBossToGoldReward(levelScene / 4, divideRatio, 0);
+        return WithPilots(vip >= 4 ? gold * 2 : gold);
+    }
+
+    public static int TotalCampainGoldReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
+        WithPilots(LevelToGoldReward(levelScene, difficultLevelCampaign, divideRatio) + CampainGoldBossReward(levelScene, difficultLevelCampaign, divideRatio, vip));
+
+    static int WaveShare(int wave) => wave <= 1 ? 5 : (LevelToGoldReward(wave - 1, 0, 100) + 10) / 2;
+
+    public static int EndlessWaveGoldReward(int wave) => (wave - 1) * WaveShare(wave) / 10 * 10;
+
+    /// <summary>Takes the levels of the boss waves that were passed.</summary>
+    public static int EndlessGoldBossReward(IEnumerable<int> passedBosses) =>
+        WithPilots(passedBosses.Sum(level => LevelBossToGoldReward(level / 4, 10, 0)));
+
+    public static int TotalEndlessGoldReward(int wave, IEnumerable<int> passedBosses) =>
+        WithPilots(EndlessGoldBossReward(passedBosses) + EndlessWaveGoldReward(wave));
+}

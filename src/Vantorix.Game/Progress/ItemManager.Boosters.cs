@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+// The stock of battle boosters. With get the count is read, else it is stored.
+public partial class ItemManager
+{
+    public static void UpdateNumPower(bool get)
+    {
+        if (get)
+            numPower = Kept("NumPower");
+        else
+            Keep("NumPower", numPower);
+    }
+
+    public static void UpdateNumSuper(bool get) => Exchange(get, "NumSuper", ref numSuper);
+    public static void UpdateNumLife(bool get) => Exchange(get, "NumLife", ref numLife);
+    public static void UpdateNumBoom(bool get) => Exchange(get, "NumBoom", ref numBoom);
+    public static void UpdateNumShield(bool get) => Exchange(get, "NumShield", ref numShield);
+    public static void UpdateNumSlowMotion(bool get) => Exchange(get, "NumSlow", ref numSlowMotion);
+
+    static void Exchange(bool get, string key, ref int count)
+    {
+        if (get)
+            count = Kept(key);
+        else
+            Keep(key, Math.Max(0, count));
+    }
+}

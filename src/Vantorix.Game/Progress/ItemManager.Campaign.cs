@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+// Records of special levels and bosses, and the stars.
+public partial class ItemManager
+{
+    static int CampaignLevel(int start = 1) => Coded("LevelDC", start);
+
+    public static int GetPassLevelSpecial(int level) => Kept("PassLevelSpecial" + level);
+
+    public static void SetPassLevelSpecial(int level, bool report)
+    {
+        Keep("PassLevelSpecial" + level, 1);
+        ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipLevel, null);
+    }
+
+    public static int GetPassSkinSpecial(int level) => Kept("PassSkinSpecial" + level);
+
+    public static void SetPassSkinSpecial(int level, bool report)
+    {
+        Keep("PassSkinSpecial" + level, 1);
+        ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipSkinLevel, null);
+    }
+
+    public static int GetPassDroneSpecial(int level) => Coded("PassDroneSpecial" + level);
+
+    public static void SetPassDroneSpecial(int level, int value, bool report)
+    {
+        Code("PassDroneSpecial" + level, value);
+        ReportLevel(report, level, value, UpdateProfileMessageId.PlayDroneLevel, null);
+    }
+
+    public static int GetMiniBossStage() => Coded("MNBS");
+
+    /// <summary>0 and values above 1 are stored; 1 adds a stage.</summary>
+    public static void SetMiniBossStage(int value, bool report, string? bindingToken)
+    {
+        if (value is 0 or > 1)
+        {
+            Code("MNBS", value);
+            return;
+        }
+        int stage = GetMiniBossStage() + 1;
+        Code("MNBS", stage);
+        ReportLevel(report, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
+    }
+
+    static void ReportLevel(bool report, int level, int difficulty, UpdateProfileMessageId message, string? bindingToken)
+    {
+        if (report)
+            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(level, difficulty, message, bindingToken);
+    }
+
+    public static int GetFirstWinLevel(int level) => Coded("FirstWinLevel" + level, -1);
+    public static void SetFirstWinLevel(int level, int tries) => Code("FirstWinLevel" + level, tries);
+    public static int GetBossMedal() => Kept("BossMedal" + GAMESTATE.nameEvent);
+    public static void SetBossMedal(int value) => Keep("BossMedal" + GAMESTATE.nameEvent, Added(GetBossMedal(), value));
+    public static int GetItemUsedEndless(int item) => Kept("ItemUsedEndless" + item);
+    public static void SetItemUsedEndless(int item, int value) => Keep("ItemUsedEndless" + item, value);
+
+    public static int GetUserStar()
+    {
+        int stars = Enumerable.Range(1, CampaignLevel()).Sum(level => Coded("PassCampaignDC" + level, 1));
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL_SPECIAL; level++)
+            stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
+        return stars;
+    }
+
+    public static int GetAllCurrentStar()
+    {
+        int stage = GetMiniBossStage();
+        return GetUserStar() + Coded("LHero", 1) + (stage > 20 ? 19 : stage - 1);
+    }
+
+    public static void UpdateValueBoss()
+    {
+        if (CampaignLevel() > 4 && Kept("LevelBossCheck_v2") == 0)
+        {
+            int boss = CampaignLevel() / 4 * 4;
+            Keep("LevelBoss", boss);
+            Code("LevelBossSeeDC", boss);
+            Keep("LevelBossCheck_v2", 1);
+        }
+        lvBoss = Kept("LevelBoss");
+        lvBossSee = Coded("LevelBossSeeDC");
+    }
+
+    public static int GetMedalByBoss(int boss, int difficult)
+    {
+        int medals = bossMedal[boss - 1];
+        medals = Rng.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
+        int percent = difficult switch { 2 => 65 - 4 * boss / 3, 1 => 32 - 2 * boss / 3, _ => 0 };
+        return medals + medals * percent / 100;
+    }
+
+    /// <summary>Ends of a draw from 1 to 99, and the wave that each stands for.</summary>
+    static readonly (int End, int Wave)[] RewardWaves =
+        [(2, 1), (4, 2), (7, 3), (11, 4), (16, 5), (21, 6), (34, 7), (42, 9), (51, 10), (61, 11), (71, 12), (81, 13), (100, 14)];
+
+    public static int ChoseRewardWaveDaiyChalenge()
+    {
+        int draw = Rng.Range(1, 100);
+        return Array.Find(RewardWaves, row => draw < row.End).Wave;
+    }
+}

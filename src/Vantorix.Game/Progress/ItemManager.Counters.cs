@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+// The few ways in which the player's counters change. "Coded" values are stored encoded, "kept" ones plainly in the encrypted store.
+public partial class ItemManager
+{
+    static int Coded(string key, int start = 0) => DecodeData.Get(key, start);
+
+    static void Code(string key, int value) => DecodeData.Set(key, value);
+
+    static int Kept(string key, int start = 0) => MGEncryptedData.GetInt(key, start);
+
+    static void Keep(string key, int value) => MGEncryptedData.SetInt(key, value);
+
+    /// <summary>Adds; 0 begins anew.</summary>
+    static int Added(int before, int value, int start = 0) => value == 0 ? start : before.AddSaturated(value);
+
+    /// <summary>One more, whatever the value; 0 begins anew.</summary>
+    static int Stepped(int before, int value, int start = 0) => value == 0 ? start : before.AddSaturated(1);
+
+    /// <summary>Tells the profile log, while it is on. A report that fails never stops the change.</summary>
+    static void Report(string label, Action<UpdateProfileBehaviour> report)
+    {
+        if (!UpdateProfileBehaviour.ENABLED)
+            return;
+        try
+        {
+            report(UpdateProfileBehaviour.instance);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{label}{error}");
+        }
+    }
+
+    static void SaveToCloud(SendSaveReason reason) => SyncGameManager.SaveBatchData(true, false, reason);
+
+    public static void WriteTimestamp(string key, DateTime date) =>
+        MGEncryptedData.SetString(key, date.ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    /// <summary>What is missing or can not be read gives the default.</summary>
+    public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
+        long.TryParse(MGEncryptedData.GetString(key, "0"), System.Globalization.CultureInfo.InvariantCulture, out long bits) && bits != 0
+            ? DateTime.FromBinary(bits)
+            : otherwise;
+
+    public static DateTime ConvertTimestampToUTCtime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+
+    public static long ConvertUTCtimeToTimestamp(DateTime date) => (long)(date - DateTime.UnixEpoch).TotalMilliseconds;
+
+    public static int GetNumberWeekOfYear(DateTime date) =>
+        System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, System.Globalization.CalendarWeekRule.FirstDay, DayOfWeek.Sunday);
+
+    public static int GetNumberMonthOfYear(DateTime date) => date.Month;
+
+    public static void WriteCode(int value, string key) => Code(key, value);
+
+    public static int ReadCode(string key) => Coded(key);
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+// Counters of events that come and go: their keys carry the event, the version or the month, so a new one begins from zero.
+public partial class ItemManager
+{
+    public static int GetEventCoin() => Coded("coin" + GAMESTATE.nameEvent);
+
+    public static void SetEventCoin(int value, EventCoinSource source, TransactionSource sourceTrans, string? bindingToken)
+    {
+        string key = "coin" + GAMESTATE.nameEvent;
+        Code(key, Coded(key).AddSaturated(value));
+        Report("OnAddEventCoin EXCEPTION: ", log => log.OnAddEventCoin(value, key, source, sourceTrans, bindingToken));
+    }
+
+    public static int GetSubEventCoin() => Coded("SEC" + GAMESTATE.version);
+    public static void SetSubEventCoin(int value) => Code("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
+
+    public static int GetSlotEventProgress(int slot) => Coded($"SEP{GAMESTATE.version}{slot}");
+
+    public static void AddSlotEventProgress(int value, int slot, TransactionSource sourceTrans, string? bindingToken)
+    {
+        Code($"SEP{GAMESTATE.version}{slot}", GetSlotEventProgress(slot).AddSaturated(value));
+        Report("OnAddSlotEventProgress EXCEPTION: ", log => log.OnAddSlotEventProgress(value, GAMESTATE.version, slot, sourceTrans, bindingToken));
+    }
+
+    public static void ClearSlotEventProgress(int slot, TransactionSource sourceTrans)
+    {
+        Code($"SEP{GAMESTATE.version}{slot}", 0);
+        UpdateProfileBehaviour.instance.OnClearSlotEventProgress(GAMESTATE.version, slot, sourceTrans);
+    }
+
+    public static int GetEcoinModeToday(string mode) => Coded("Ecoin" + mode);
+    public static void SetEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, Added(GetEcoinModeToday(mode), value));
+    public static int GetItemWeekyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.nameMiniEvent);
+    public static void SetItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.nameMiniEvent, Added(GetItemWeekyQuestEvent(), value));
+    public static int GetCollectLucky() => Kept("Elucy");
+    public static void SetCollectLucky(int value) => Keep("Elucy", Added(GetCollectLucky(), value));
+
+    public static int GetPiggyItem(int index) => Coded("PIGGYITEM" + index);
+    public static void SetPiggyItem(int index, int value) => Code("PIGGYITEM" + index, Stepped(GetPiggyItem(index), value));
+    public static int GetPiggyEXP() => Coded("PIGGYEXP");
+    public static void SetPiggyEXP(int value) => Code("PIGGYEXP", Added(GetPiggyEXP(), value));
+    public static int GetPiggyLevel() => Coded("PIGGYLEVEL", 1);
+    public static void SetPiggyLevel(int value) => Code("PIGGYLEVEL", Stepped(GetPiggyLevel(), value, 1));
+    public static int GetPiggyEXPEarned() => Coded("PIGGYEXPE");
+    public static void SetPiggyEXPEarned(int value) => Code("PIGGYEXPE", Added(GetPiggyEXPEarned(), value));
+
+    static int Month => TimeFromToGoogle.Instance.Now.Month;
+
+    public static int GetTotalEasterEgg() => Coded("ETEG3" + Month);
+
+    public static void SetTotalEasterEgg(int value, string? bindingToken, TransactionSource sourceTrans)
+    {
+        int before = GetTotalEasterEgg();
+        if (value != 0)
+            Report("", log => log.OnObtainSpendResource(TypeRewardAll.EASTER_EGG, value, before, bindingToken, sourceTrans));
+        Code("ETEG3" + Month, Added(before, value));
+    }
+
+    public static int GetEasterEggBreak() => Coded("ETEGB3" + Month);
+    public static void SetEasterEggBreak(int value) => Code("ETEGB3" + Month, Added(GetEasterEggBreak(), value));
+    public static int GetEasterEggClaimed(int stage) => Coded($"ETEGS3{Month}{stage}");
+    public static void SetEasterEggClaimed(int stage, int value) => Code($"ETEGS3{Month}{stage}", Added(GetEasterEggClaimed(stage), value));
+}

@@ -1,0 +1,133 @@
+namespace Vantorix.Game;
+
+// What the player owns among drones, skins, wings and costumes, and how far it is upgraded.
+public partial class ItemManager
+{
+    public static int GetMiniShip(int drone) => Coded("MiniShipDC" + drone);
+    public static void SetMiniShip(int drone) => Code("MiniShipDC" + drone, 1);
+
+    public static int GetPowerMiniShip(int drone) => Coded("PowerMiniShipDC" + drone);
+
+    /// <summary>0 adds a level; any other value is stored.</summary>
+    public static void SetPowerMiniShip(int drone, int value) => Code("PowerMiniShipDC" + drone, value == 0 ? GetPowerMiniShip(drone) + 1 : value);
+
+    /// <summary>The highest drone owned, 0 for none.</summary>
+    public static int GetBestMiniShip()
+    {
+        int drone = SyncDataUtil.MAX_DRONE;
+        while (drone > 0 && GetMiniShip(drone) == 0)
+            drone--;
+        return drone;
+    }
+
+    public static int GetPowerSkinShip(int ship, int skin) => Math.Min(Coded($"PowerSkinShip{ship}{skin}"), SyncDataUtil.SKIN_POWER);
+
+    /// <summary>1 adds a level; any other value is stored.</summary>
+    public static void SetPowerSkinShip(int ship, int skin, int power) =>
+        Code($"PowerSkinShip{ship}{skin}", power == 1 ? GetPowerSkinShip(ship, skin) + 1 : power);
+
+    public static void UpdatePowerSkin()
+    {
+        int[][] bySkin = [upgradeSkin1, upgradeSkin2, upgradeSkin3, upgradeSkin4, upgradeSkin5, upgradeSkin6];
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        {
+            for (int skin = 1; skin <= bySkin.Length; skin++)
+                bySkin[skin - 1][ship - 1] = GetPowerSkinShip(ship, skin);
+        }
+    }
+
+    public static int GetDroneSkin(int drone, int skin) => Coded($"SNDE{drone}{skin}");
+
+    public static void SetDroneSkin(int drone, int skin, int value, DroneUnlockType unlockType, string? bindingToken)
+    {
+        Code($"SNDE{drone}{skin}", value);
+        if (value == 1 && unlockType != DroneUnlockType.Sync)
+            Report("", log => log.OnUnlockDroneSkin(drone, skin, unlockType, bindingToken));
+    }
+
+    public static int GetDroneSkinPower(int drone, int skin) => Coded($"PSNDE{drone}{skin}");
+
+    public static void SetDroneSkinPower(int drone, int skin, int value, bool report, string? bindingToken)
+    {
+        int power = Stepped(GetDroneSkinPower(drone, skin), value);
+        Code($"PSNDE{drone}{skin}", power);
+        if (value != 0 && report)
+            Report("", log => log.OnUpgradeDroneSkin(drone, skin, power, bindingToken));
+    }
+
+    public static int GetSuperWing(int wing) => Coded("SuperWing" + wing);
+    public static void SetSuperWing(int wing, int value) => Code("SuperWing" + wing, value);
+
+    /// <summary>How many wings are owned; everybody has the first.</summary>
+    public static int GetMaxWing() => 1 + Enumerable.Range(2, SyncDataUtil.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
+
+    /// <summary>1 adds a star; any other value is stored.</summary>
+    public static void SetSuperWingStar(int wing, int value) => Code("SuperWingStar" + wing, value == 1 ? GetSuperWingStar(wing) + 1 : value);
+
+    public static void SetShipUnlockEvolve(int ship, int value)
+    {
+        Code("EShip" + ship, value);
+        SaveToCloud(SendSaveReason.UnlockEvolve);
+    }
+
+    public static int GetDroneUnlockEvolve(int drone) => Coded("EDrone" + drone);
+    public static void SetDroneUnlockEvolve(int drone, int value) => Code("EDrone" + drone, value);
+    public static int GetTwinPower(int ship) => Coded("TP2" + ship);
+    public static void SetTwinPower(int ship, int value) => Code("TP2" + ship, value);
+    public static int GetShipCostume(int ship, int costume) => Coded($"SCOST{ship}{costume}");
+    public static void SetShipCostume(int ship, int costume, int value) => Code($"SCOST{ship}{costume}", value);
+    public static void SetShipCostumeUsing(int ship, int costume) => Code("SCOSTU" + ship, costume);
+
+    public static int GetSeenNewShip(int ship) => Kept("SeenNewShip" + ship);
+    public static void SetSeenNewShip(int ship) => Keep("SeenNewShip" + ship, 1);
+    public static int GetSeenNewMini(int drone) => Kept("SeenNewMini" + drone);
+    public static void SetSeenNewMini(int drone) => Keep("SeenNewMini" + drone, 1);
+    public static int GetClickSkin(int ship) => Kept("ClickSkinNoti" + ship);
+    public static void SetClickSkin(int ship, int value) => Keep("ClickSkinNoti" + ship, value);
+    public static void AddNumSpaceShip(int ship, int value) => MGEncryptedData.AddInt("NumSpaceship" + ship, value);
+
+    static bool OwnsShip(int ship) => Coded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
+
+    /// <summary>The highest of ships 4 to 10 that is owned, else 3.</summary>
+    public static int GetSpaceshipMax()
+    {
+        int ship = 10;
+        while (ship > 3 && !OwnsShip(ship))
+            ship--;
+        return ship;
+    }
+
+    /// <summary>Brings the powers of an old version to the scale of today.</summary>
+    public static void ConvertNewUpgrade()
+    {
+        for (int ship = 1; ship <= 10; ship++)
+        {
+            Convert("PowerUpShipDC", ship, old => Math.Min(2 * old, SyncDataUtil.POWER));
+            Convert("LimitPowerDC", ship, old => Math.Min(old + 2, SyncDataUtil.LIMIT_POWER));
+        }
+        Once("ConvertNewUpgradeNew", () =>
+        {
+            for (int ship = 1; ship <= 10; ship++)
+            {
+                if (GetShipUnlockEvolve(ship) == 1)
+                    SetShipUnlockEvolve(ship, 2);
+            }
+        });
+    }
+
+    static void Convert(string key, int ship, Func<int, int> scale)
+    {
+        int old = Coded(key + ship);
+        if (old != 0 && Coded($"{key}2{ship}") == 0)
+            Code($"{key}2{ship}", scale(old));
+    }
+
+    /// <summary>A step that an install takes only once.</summary>
+    static void Once(string flag, Action step)
+    {
+        if (Kept(flag) != 0)
+            return;
+        step();
+        Keep(flag, 1);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+// Which skin, drone skin and wing is in use, in ordinary play and in versus matches.
+public partial class ItemManager
+{
+    const int SkinnedShips = 20;
+
+    public static int GetDroneSkinActive(int drone) => Coded("SNDEA" + drone);
+    public static void SetDroneSkinActive(int drone, int skin) => Code("SNDEA" + drone, skin);
+    public static int GetSuperWingUsing() => Coded("SuperWingUsing");
+    public static void SetSuperWingUsing(int wing) => Code("SuperWingUsing", wing);
+
+    public static int GetSkinUsePvP(int ship) => Coded("SkinUsePvP" + ship);
+    public static void SetSkinUsePvP(int ship, int skin) => Code("SkinUsePvP" + ship, skin);
+    public static int GetShipUsePvP(int ship) => Coded("ShipUsePvP" + ship, 1);
+    public static void SetShipUsePvP(int ship, int value) => Code("ShipUsePvP" + ship, value);
+    public static int GetDroneSkinUsePvP(int drone) => Coded("DroneSkinUsePvP" + drone);
+    public static void SetDroneSkinUsePvP(int drone, int skin) => Code("DroneSkinUsePvP" + drone, skin);
+    public static int GetWingUsePvP() => Coded("WingUsePvP");
+    public static void SetWingUsePvP(int wing) => Code("WingUsePvP", wing);
+
+    public static void UpdateSkin()
+    {
+        for (int ship = 1; ship <= SkinnedShips; ship++)
+            SkinOf(ship) = Kept("SkinActive" + ship);
+    }
+
+    /// <summary>Skins come back after a match of the super league.</summary>
+    public static void EnableSkinSuperLeague() => UpdateSkin();
+
+    /// <summary>The super league is played without skins.</summary>
+    public static void DisableSkinSuperLeague()
+    {
+        for (int ship = 1; ship <= SkinnedShips; ship++)
+            SkinOf(ship) = 0;
+        Array.Clear(indexSkinDrone);
+    }
+
+    public static void UpdateDroneSkin()
+    {
+        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+            indexSkinDrone[drone - 1] = GetDroneSkinActive(drone);
+    }
+
+    /// <summary>For the next battle. What is not chosen for versus matches stays as it is.</summary>
+    public static void CheckSkinUsePvP(bool isPvPMode)
+    {
+        if (!isPvPMode)
+        {
+            UpdateSkin();
+            indexSuperWing = GetSuperWingUsing();
+            UpdateDroneSkin();
+            return;
+        }
+        for (int ship = 1; ship <= SkinnedShips; ship++)
+            SkinOf(ship) = Chosen(GetSkinUsePvP(ship), SkinOf(ship));
+        indexSuperWing = Chosen(GetWingUsePvP(), indexSuperWing);
+        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+            indexSkinDrone[drone - 1] = Chosen(GetDroneSkinUsePvP(drone), indexSkinDrone[drone - 1]);
+    }
+
+    static int Chosen(int choice, int current) => choice != 0 ? choice : current;
+
+    public static void UpdateCP(bool fromStart, bool save)
+    {
+        combatPower = new CombatPowerManager().CalculateTotalCP();
+        Keep("CombatPower", combatPower);
+        if (save)
+            SaveToCloud(SendSaveReason.UpdateCp);
+    }
+}

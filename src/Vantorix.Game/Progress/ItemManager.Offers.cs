@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+// How often offers were shown, taken and bought.
+public partial class ItemManager
+{
+    public static int GetDaySaleNew() => Kept("CountDaySaleNew");
+
+    /// <summary>1 adds a day; any other value is stored.</summary>
+    public static void SetDaySaleNew(int value) => Keep("CountDaySaleNew", value == 1 ? GetDaySaleNew() + 1 : value);
+
+    public static int GetDaySaleItem(int day) => Kept("CurrentSaleItem" + day);
+    public static void SetDaySaleItem(int day, int pack) => Keep("CurrentSaleItem" + day, pack);
+    public static int GetPackShipShowed(int pack) => Kept("PackShipShowed" + pack);
+    public static void SetPackShipShowed(int pack) => Keep("PackShipShowed" + pack, 1);
+
+    public static int GetCountSaleShow(SalePackType pack) => Kept("CountSaleShow" + (int)pack);
+    public static void SetCountSaleShow(SalePackType pack, bool isReset) => Keep("CountSaleShow" + (int)pack, isReset ? 0 : GetCountSaleShow(pack) + 1);
+    public static int GetCountNotSaleShow(SalePackType pack) => Kept("CountNotSaleShow" + (int)pack);
+    public static void SetCountNotSaleShow(SalePackType pack, bool isReset) => Keep("CountNotSaleShow" + (int)pack, isReset ? 0 : GetCountNotSaleShow(pack) + 1);
+
+    public static int GetOneTimeOffer(int pack) => Kept("OneTimeOfferCrystal" + pack);
+    public static void SetOneTimeOffer(int pack) => Keep("OneTimeOfferCrystal" + pack, GetOneTimeOffer(pack) + 1);
+    public static int GetCountShowSub(int type) => Kept("CountShowSub" + type);
+    public static void SetCountShowSub(int type, int value) => Keep("CountShowSub" + type, value);
+    public static int GetShowSubOnetime(int type) => Kept("ShowSubOneTime" + type);
+    public static void SetShowSubOnetime(int type, int value) => Keep("ShowSubOneTime" + type, value);
+    public static int GetSubEvent() => Coded("SubBigEvent" + GAMESTATE.nameEvent);
+    public static void SetSubEvent(int value) => Code("SubBigEvent" + GAMESTATE.nameEvent, value);
+
+    public static int GetSaleBuyedToday() => Coded("SALEPBT");
+    public static void SetSaleBuyedToday(int value) => Code("SALEPBT", Added(GetSaleBuyedToday(), value));
+    public static int GetBestSaleBuyedToday() => Coded("BSPBT");
+    public static void SetBestSaleBuyedToday(int value) => Code("BSPBT", Added(GetBestSaleBuyedToday(), value));
+    public static int GetShopPackBuyed(int pack) => Coded("SPBT" + pack);
+    public static void SetShopPackBuyed(int pack, int value) => Code("SPBT" + pack, Added(GetShopPackBuyed(pack), value));
+    public static int GetIAPGoldToday() => Kept("IAPGoldToday");
+    public static void SetIAPGoldToday(int value) => Keep("IAPGoldToday", value);
+    public static int GetEventPackBuyed(int pack) => Coded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
+    public static void SetEventPackBuyed(int pack) => Code($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBuyed(pack) + 1);
+    public static int GetPackBuyed(int pack) => Coded("ZSB" + pack);
+    public static void SetPackBuyed(int pack, int value) => Code("ZSB" + pack, value);
+    public static int GetNumVideoZorvane(int kind) => Coded("NVZ" + kind);
+    public static void SetNumVideoZorvane(int kind, int value) => Code("NVZ" + kind, Stepped(GetNumVideoZorvane(kind), value));
+    public static int GetRemainHunterToday(int pack) => Coded("RHS" + pack);
+    public static void SetRemainHunterToday(int pack, int value) => Code("RHS" + pack, Stepped(GetRemainHunterToday(pack), value));
+    public static int GetRemainStoneEventToday(int pack) => Coded("MISE" + pack);
+    public static void SetRemainStoneEventToday(int pack, int value) => Code("MISE" + pack, Stepped(GetRemainStoneEventToday(pack), value));
+    public static int GetCountDayClaimed() => Coded("SP3D");
+    public static void SetCountDayClaimed() => Code("SP3D", GetCountDayClaimed() + 1);
+    public static int GetPvPX2Buyed() => Coded("PVPSALEWINB");
+    public static void SetPvPX2Buyed(int value) => Code("PVPSALEWINB", value);
+    public static int GetPvPZeroBuyed() => Coded("PVPSALELOSEB");
+    public static void SetPvPZeroBuyed(int value) => Code("PVPSALELOSEB", value);
+
+    static string PilotMonthKey => $"MSPL{TimeFromToGoogle.Instance.Now.Year}{TimeFromToGoogle.Instance.Now.Month}";
+    public static int GetPilotMonthly() => Prefs.GetInt(PilotMonthKey);
+    public static void SetPilotMonthly(int value) => Prefs.SetInt(PilotMonthKey, value);
+
+    /// <summary>0 none, 1 double win, 2 no loss.</summary>
+    public static int PVPSaleActive(bool won)
+    {
+        (string bought, string end, int offer) = won ? ("PVPSALEWINB", "PVPSALEWIN", 1) : ("PVPSALELOSEB", "PVPSALELOSE", 2);
+        if (Coded(bought) != 1)
+            return 0;
+        if (ReadTimestamp(end, TimeFromToGoogle.Instance.Now) > TimeFromToGoogle.Instance.Now)
+            return offer;
+        Code(bought, 0);
+        return 0;
+    }
+}

@@ -1,0 +1,112 @@
+namespace Vantorix.Game;
+
+// Pieces, chests and drone tickets.
+public partial class ItemManager
+{
+    static readonly string[] ChestKeys = ["NormalChest", "EpicChest", "MythicalChest"];
+
+    /// <summary>The experience that each chest level takes, level 1 first.</summary>
+    public static readonly int[] expChestLv = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
+
+    public static int GetPiece() => Coded("Piece");
+
+    /// <summary>A negative value spends.</summary>
+    public static void AddPiece(int value, PieceSource source, string? bindingToken, TransactionSource sourceTrans)
+    {
+        int before = GetPiece(), after = before.AddSaturated(value);
+        if (value != 0)
+        {
+            Report($"UPDATE PIECE EXCEPTION: value {value}; Exception: ", log =>
+            {
+                if (value > 0)
+                    log.OnObtainPiece(value, source, after, "", bindingToken, before, sourceTrans);
+                else
+                    log.OnSpendPiece(-value, source, after, "", bindingToken, before, sourceTrans);
+            });
+        }
+        Code("Piece", after);
+        SaveToCloud(SendSaveReason.AddPiece);
+    }
+
+    public static int GetNormalChest() => Coded("NormalChest");
+    public static int GetEpicChest() => Coded("EpicChest");
+    public static int GetMythicalChest() => Coded("MythicalChest");
+
+    public static int GetChest(TypeChest chest) => (int)chest < ChestKeys.Length ? Coded(ChestKeys[(int)chest]) : 0;
+
+    public static int SetChest(TypeChest chest, int amount)
+    {
+        if ((int)chest < ChestKeys.Length)
+            Code(ChestKeys[(int)chest], amount);
+        return 0;
+    }
+
+    public static void AddNormalChest(int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans) =>
+        AddChest(TypeChest.NormalChest, value, source, bindingToken, sourceTrans);
+
+    public static void AddEpicChest(int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans) =>
+        AddChest(TypeChest.EpicChest, value, source, bindingToken, sourceTrans);
+
+    public static void AddMythicalChest(int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans) =>
+        AddChest(TypeChest.MythicalChest, value, source, bindingToken, sourceTrans);
+
+    static void AddChest(TypeChest chest, int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans)
+    {
+        int after = GetChest(chest).AddSaturated(value);
+        SetChest(chest, after);
+        if (value > 0)
+            CountChest(chest, source);
+        Report("", log => log.OnObtainChest(chest, value, source, after, bindingToken, sourceTrans));
+    }
+
+    static void CountChest(TypeChest chest, CollectChest source)
+    {
+        switch (chest)
+        {
+            case TypeChest.NormalChest: AnalysticManager.Instance.CollectNormalChest(source); break;
+            case TypeChest.EpicChest: AnalysticManager.Instance.CollectEpicChest(source); break;
+            case TypeChest.MythicalChest: AnalysticManager.Instance.CollectMythicalChest(source); break;
+        }
+    }
+
+    public static int GetEXPChest(int chest) => Coded("EXPC2" + chest);
+
+    public static void SetEXPChest(int chest, int experience)
+    {
+        Code("EXPC2" + chest, Added(GetEXPChest(chest), experience));
+        if (experience == 0)
+            return;
+        NewQuestManager.instace?.SetDailyQuestProgress(5, 1);
+        NewQuestManager.instace?.SetWeeklyQuestProgress(5, 1);
+    }
+
+    /// <summary>1 to 10.</summary>
+    public static int GetLevelChest(int chest) => LevelOf(GetEXPChest(chest)).Level;
+
+    /// <summary>Experience within the level; the first and last level show all of it.</summary>
+    public static int GetEXPChestUI(int chest)
+    {
+        int experience = GetEXPChest(chest);
+        (int level, int start) = LevelOf(experience);
+        return level == expChestLv.Length ? experience : experience - start;
+    }
+
+    static (int Level, int Start) LevelOf(int experience)
+    {
+        int level = 1, start = 0;
+        while (level < expChestLv.Length && experience >= start + expChestLv[level])
+            start += expChestLv[level++];
+        return (level, start);
+    }
+
+    public static int GetTicketMiniship() => Coded("TicketMiniship");
+
+    public static void SetTicketMiniship(int value, bool isCampaign, string? bindingToken, TransactionSource sourceTrans)
+    {
+        Code("TicketMiniship", GetTicketMiniship().AddSaturated(value));
+        SaveToCloud(SendSaveReason.SetTicketMS);
+        if (isCampaign && OnlineQuestManager.GetCurrentQuest(0) <= 3)
+            OnlineQuestManager.SetProgress(0, value);
+        Report("", log => log.OnAddDroneTicket(value, bindingToken, sourceTrans));
+    }
+}

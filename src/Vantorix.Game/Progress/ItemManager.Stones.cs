@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+// Evolve stones, their daily bookkeeping and what a battle drops.
+public partial class ItemManager
+{
+    const int StoneKinds = 10;
+
+    /// <summary>Chances by stone kind, for the highest ship owned (3 to 10). With the bonus of the flown ship's own kind a row makes 100.</summary>
+    static readonly int[][] PercentStone =
+    [
+        [19, 19, 19, 13, 10, 6, 4, 0, 0, 0],
+        [17, 17, 17, 13, 10, 7, 5, 3, 1, 0],
+        [16, 16, 15, 12, 10, 8, 6, 4, 2, 1],
+        [14, 14, 13, 12, 11, 9, 7, 5, 3, 2],
+        [13, 13, 12, 11, 11, 10, 8, 6, 4, 2],
+        [13, 12, 12, 11, 10, 9, 8, 7, 5, 3],
+        [12, 11, 11, 11, 10, 9, 8, 8, 6, 4],
+        [12, 11, 11, 11, 10, 9, 8, 7, 6, 5],
+    ];
+
+    /// <summary>Upper ends of a draw from 0 to 99, for the grantable ids from 57 on.</summary>
+    static readonly int[] RandomStoneEnds = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
+
+    public static int GetEvolveStone(int kind) => Coded("EStone" + Math.Min(kind, StoneKinds));
+
+    public static void SetEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
+    {
+        if (value > 0)
+            SetStoneEarnedToday(value);
+        Code("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
+        if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))
+            SetMiniEventStone(kind, value);
+        Report("", log => log.OnAddEvolveStone(kind, value, bindingToken, sourceTrans));
+        SaveToCloud(SendSaveReason.SetStone);
+    }
+
+    public static void ClaimStoneByType(TypeRewardAll id, int value, string? bindingToken, TransactionSource sourceTrans)
+    {
+        if (id is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10)
+            SetEvolveStone((int)id - 56, value, bindingToken, sourceTrans);
+    }
+
+    public static int GetStoneEarnedToday() => Coded("StoneEarnedToday");
+    public static void SetStoneEarnedToday(int value) => Code("StoneEarnedToday", Added(GetStoneEarnedToday(), value));
+    public static int GetStoneLimitDropToday(int kind) => Coded("TSDToday" + kind);
+    public static void SetStoneLimitDropToday(int kind, int value) => Code("TSDToday" + kind, Stepped(GetStoneLimitDropToday(kind), value));
+
+    public static bool CheckMiniEvent(MiniEvent miniEvent) =>
+        GAMESTATE.miniEventInfor?.Any(e => e.enable && e.type == (int)miniEvent) == true;
+
+    public static int GetMiniEventStone(int kind) => Coded("MStoneCollect1" + GAMESTATE.nameMiniEvent + kind);
+    public static void SetMiniEventStone(int kind, int value) => Code("MStoneCollect1" + GAMESTATE.nameMiniEvent + kind, Added(GetMiniEventStone(kind), value));
+
+    public static TypeRewardAll GetTypeStoneRandom()
+    {
+        int draw = Rng.Range(0, 100);
+        return TypeRewardAll.EVOLVE_STONE_1 + Array.FindIndex(RandomStoneEnds, end => draw < end);
+    }
+
+    /// <summary>The kind, 1 to 10, that drops in a battle flown with that ship, counted from 0. A ship whose kind has dropped enough loses its bonus to the others.</summary>
+    public static int GetTypeStoneDrop(int typeShip)
+    {
+        int own = Math.Clamp(typeShip, 0, StoneKinds - 1);
+        int shift = Kept("IStoneCollectGameplay" + (own + 1)) > 49 || GetStoneLimitDropToday(own + 1) > 0 ? 1 : 0;
+        int[] row = PercentStone[GetSpaceshipMax() - 3];
+        int draw = Rng.Range(0, 100), end = 0;
+        for (int kind = 0; kind < StoneKinds; kind++)
+        {
+            end += row[kind] + shift + (kind == own ? 10 * (1 - shift) : 0);
+            if (draw < end)
+                return kind + 1;
+        }
+        return StoneKinds;
+    }
+}

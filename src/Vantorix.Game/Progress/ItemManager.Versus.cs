@@ -1,0 +1,117 @@
+namespace Vantorix.Game;
+
+// Records of versus matches, survival and the arena.
+public partial class ItemManager
+{
+    static string MatchSuffix(int players, bool team) => players == 4 && team ? players + "t" : players.ToString();
+
+    public static void UpdateWLPercent(int players, bool team)
+    {
+        int wins = Kept("WinMulti" + MatchSuffix(players, team)), losses = Kept("LoseMulti" + MatchSuffix(players, team));
+        wlPercent = wins + losses == 0 ? 0 : wins * 100 / (wins + losses);
+    }
+
+    public static int GetWLPercent(int players, bool team)
+    {
+        UpdateWLPercent(players, team);
+        return wlPercent;
+    }
+
+    public static int GetWL(bool win) => Kept(win ? "WinMulti" : "LoseMulti");
+
+    public static int GetTotalMatchPVP() => Coded("NPVPMatch");
+    public static void SetTotalMatchPVP(int value) => Code("NPVPMatch", value == 1 ? GetTotalMatchPVP() + 1 : value);
+    public static int GetWinMatchPVP() => Coded("NPVPWinMatch");
+    public static void SetWinMatchPVP(int value) => Code("NPVPWinMatch", value == 1 ? GetWinMatchPVP() + 1 : value);
+
+    public static int GetPVPSeasonWinrate() => wlPercent = GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
+
+    public static int GetPVPMatchX2() => Coded("PVPMatchX2");
+    public static void SetPVPMatchX2(int value) => Code("PVPMatchX2", GetPVPMatchX2().AddSaturated(value));
+    public static int GetMaxPVPMatchX2() => Coded("MaxPVPMatchX2");
+    public static void SetMaxPVPMatchX2(int value) => Code("MaxPVPMatchX2", value);
+    public static int GetDayPVPSeason() => Coded("PvPSeasonDay");
+    public static void SetDayPVPSeason(int value) => Code("PvPSeasonDay", Stepped(GetDayPVPSeason(), value));
+    public static int GetPVPSeasonClaimed(int rank) => Coded("PvPSeasonClaimed" + rank);
+    public static void SetPVPSeasonClaimed(int rank, int value) => Code("PvPSeasonClaimed" + rank, value);
+    public static int GetOldPVPRank() => Coded("PVPOldRank");
+    public static void SetOldPVPRank(int value) => Code("PVPOldRank", value);
+    public static int GetOldPVPZone() => Coded("PVPOldZone");
+    public static void SetOldPVPZone(int value) => Code("PVPOldZone", value);
+    public static int GetRewardPVPRank(int level) => Kept("RewardPVPRank" + level);
+    public static void SetRewardPVPRank(int level) => Keep("RewardPVPRank" + level, 1);
+    public static int GetFirstPvPMatch() => Coded("FPVPM");
+    public static void SetFirstPvPMatch(int value) => Code("FPVPM", value);
+    public static int GetClaimMatrixPvP() => Coded("MPVPT");
+    public static void SetClaimMatrixPvP(int value) => Code("MPVPT", value);
+    public static int GetClaimPvPToday(int stage) => Coded("CPVPToday" + stage);
+    public static void SetClaimPvPToday(int stage, int value) => Code("CPVPToday" + stage, value);
+    public static int GetTodayPvPPoint() => Coded("PPVPToday");
+    public static void SetTodayPvPPoint(int value) => Code("PPVPToday", Math.Max(0, Added(GetTodayPvPPoint(), value)));
+    public static int GetWinStreak() => Coded("WSPVP");
+    public static void SetWinStreak(int value) => Code("WSPVP", Math.Min(9, Stepped(GetWinStreak(), value)));
+    public static int GetClaimWinStreak(int stage) => Coded("CWSPVP" + stage);
+    public static void SetClaimWinStreak(int stage, int value) => Code("CWSPVP" + stage, value);
+    public static int GetCurrentStageStreak() => Coded("CSSPVP");
+    public static void SetCurrentStageStreak(int value) => Code("CSSPVP", Math.Min(8, Stepped(GetCurrentStageStreak(), value)));
+    public static int GetRemainSuperLeague(int kind) => Coded("RSPL" + kind);
+    public static void SetRemainSuperLeague(int kind, int value) => Code("RSPL" + kind, Stepped(GetRemainSuperLeague(kind), value));
+    public static int GetSeasonJoinPVP() => Coded("SSJ");
+    public static void SetSeasonJoinPVP(int value) => Code("SSJ", value);
+    public static int GetSeasonHistoryPoint(int index) => Coded("SSHP2" + index);
+    public static void SetSeasonHistoryPoint(int index, int value) => Code("SSHP2" + index, value);
+    public static int GetClaimedOldSeason() => Coded("NCOSX3");
+    public static void SetClaimedOldSeason(int value) => Code("NCOSX3", value);
+    public static int GetTop1Master() => Coded("TOP1MASTER");
+    public static void SetTop1Master(int value) => Code("TOP1MASTER", Stepped(GetTop1Master(), value));
+    public static int GetClaimTop1Master() => Coded("CTOP1MASTER");
+    public static void SetClaimTop1Master(int value) => Code("CTOP1MASTER", value);
+
+    public static int GetEventCoinPVP() => Kept("MPVPC" + GAMESTATE.nameMiniEvent);
+    public static void SetEventCoinPVP(int value) => Keep("MPVPC" + GAMESTATE.nameMiniEvent, Added(GetEventCoinPVP(), value));
+    public static int GetVideoEventCoinPVP() => Kept("MPVPV" + GAMESTATE.nameMiniEvent);
+    public static void SetVideoEventCoinPVP(int value) => Keep("MPVPV" + GAMESTATE.nameMiniEvent, Added(GetVideoEventCoinPVP(), value));
+    public static int GetLimitExchangeEventPVP(int pack) => Kept($"MPVPLE{GAMESTATE.nameMiniEvent}{pack}");
+    public static void SetLimitExchangeEventPVP(int pack, int value) => Keep($"MPVPLE{GAMESTATE.nameMiniEvent}{pack}", Added(GetLimitExchangeEventPVP(pack), value));
+    public static int GetMiniEventPvPClaim(int mode, int index) => Kept($"MINI_EVENT_PVP_CLAIM{GAMESTATE.nameMiniEvent}{mode}{index}");
+    public static void SetMiniEventPvPClaim(int mode, int index, int value) => Keep($"MINI_EVENT_PVP_CLAIM{GAMESTATE.nameMiniEvent}{mode}{index}", value);
+
+    public static int GetOPDefeatedPvP1vs1() => Defeated("1VS1");
+    public static void SetOPDefeatedPvP1vs1(int value, int limit) => SetDefeated("1VS1", value, limit);
+    public static int GetOPDefeatedPvP1vs3() => Defeated("1VS3");
+    public static void SetOPDefeatedPvP1vs3(int value, int limit) => SetDefeated("1VS3", value, limit);
+    public static int GetOPDefeatedPvP2vs2() => Defeated("2VS2");
+    public static void SetOPDefeatedPvP2vs2(int value, int limit) => SetDefeated("2VS2", value, limit);
+    public static int GetOPDefeatedSurvival() => Defeated("SURVIVAL");
+    public static void SetOPDefeatedSurvival(int value, int limit) => SetDefeated("SURVIVAL", value, limit);
+
+    static int Defeated(string mode) => Kept($"OP_DEFEATED_{mode}{GAMESTATE.nameMiniEvent}");
+
+    /// <summary>A limit is stored as the count; without one the value is added, and 0 begins anew.</summary>
+    static void SetDefeated(string mode, int value, int limit) =>
+        Keep($"OP_DEFEATED_{mode}{GAMESTATE.nameMiniEvent}", limit != 0 ? limit : Added(Defeated(mode), value));
+
+    public static int GetTopSurvival() => Kept("TopS", 30);
+    public static void SetTopSurvival(int rank) => Keep("TopS", Better(rank, GetTopSurvival(), 30));
+    public static int GetTopSurvival1vs100() => Kept("TopS1vs100", 100);
+    public static void SetTopSurvival1vs100(int rank) => Keep("TopS1vs100", Better(rank, GetTopSurvival1vs100(), 100));
+    public static int GetTopSurvivalSquad() => Prefs.GetInt("TopSSquad", 100);
+    public static void SetTopSurvivalSquad(int rank) => Prefs.SetInt("TopSSquad", Better(rank, GetTopSurvivalSquad(), 100));
+
+    static int Better(int rank, int best, int start) => rank == 0 ? start : Math.Min(rank, best);
+
+    public static int GetDayOfTop1() => Coded("DayTop1");
+    public static void SetDayOfTop1(int value) => Code("DayTop1", Stepped(GetDayOfTop1(), value));
+    public static int GetStateRewardSurvival(int rank) => Coded("StateRewardTopS" + rank);
+    public static void SetStateRewardSurvival(int rank, int value) => Code("StateRewardTopS" + rank, value);
+    public static int GetStateRewardSurvival1vs100(int rank) => Kept("StateRewardTopS1vs100" + rank);
+    public static void SetStateRewardSurvival1vs100(int rank, int value) => Keep("StateRewardTopS1vs100" + rank, value);
+    public static int GetStateRewardSurvivalSquad(int rank) => Prefs.GetInt("StateRewardTopSquad" + rank);
+    public static void SetStateRewardSurvivalSquad(int rank, int value) => Prefs.SetInt("StateRewardTopSquad" + rank, value);
+    public static int GetCrystalDropSurvival() => Coded("CrystalDropSurvival");
+    public static void SetCrystalDropSurvival(int value) => Code("CrystalDropSurvival", value);
+    public static int GetStoneSurvival() => Kept("StoneSurToday");
+    public static void SetStoneSurvival(int value) => Keep("StoneSurToday", Stepped(GetStoneSurvival(), value));
+    public static int GetArenaPlayedToday() => Prefs.GetInt("ArenaPlayedToday");
+    public static void SetArenaPlayedToday(int value) => Prefs.SetInt("ArenaPlayedToday", Added(GetArenaPlayedToday(), value));
+}

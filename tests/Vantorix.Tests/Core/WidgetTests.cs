@@ -1,0 +1,63 @@
+namespace Vantorix.Tests;
+
+public class WidgetTests
+{
+    public WidgetTests() => TestProfile.Fresh();
+
+    sealed class Row : MGRecyclableListCell<string>
+    {
+        public string Shown => _data!;
+    }
+
+    sealed class Rows : MGRecyclableList<string>;
+
+    static UIRect Box(string name, Transform? parent, Vector2 size)
+    {
+        GameObject made = new(name, parent: parent);
+        UIRect box = made.Add<UIRect>();
+        box.SizeDelta = size;
+        return box;
+    }
+
+    static string Visible(UIRect content) => string.Join(' ', content.GameObject.GetAllInChildren<Row>()
+        .OrderByDescending(r => r.Get<UIRect>()!.AnchoredPosition.Y).Select(r => r.Shown));
+
+    [Fact]
+    public void A_long_list_has_only_the_rows_that_can_be_seen()
+    {
+        UIRect window = Box("Window", new GameObject("Screen").Add<Canvas>().Transform, new Vector2(600, 300));
+        UIRect content = Box("Content", window.Transform, new Vector2(600, 300));
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        Rows rows = window.GameObject.Add<Rows>();
+        rows.recyclableScrollRect = window.GameObject.Add<ScrollRect>();
+        rows.recyclableScrollRect.Content = content;
+        rows.cellTemplate = Box("Row", content.Transform, new Vector2(600, 92));
+        rows.cellTemplate.GameObject.Add<Row>();
+        World.Tick();
+        rows.RenderList([.. Enumerable.Range(0, 1000).Select(i => $"{i}")]);
+        World.Tick();
+        Assert.Equal("0 1 2 3 4", Visible(content));
+        rows.recyclableScrollRect.Normalized = new Vector2(0, 1 - 250 / (1000 * 100f - 8 - 300));
+        World.Tick();
+        Assert.Equal("2 3 4 5 6", Visible(content));
+        rows.recyclableScrollRect.Normalized = Vector2.Zero;
+        World.Tick();
+        Assert.Equal("996 997 998 999", Visible(content)[^15..]);
+        rows.RenderList(["a", "b"]);
+        World.Tick();
+        Assert.Equal("a b", Visible(content));
+    }
+
+    [Fact]
+    public void Insets_of_a_stretched_box()
+    {
+        UIRect parent = Box("Parent", null, new Vector2(400, 300)), box = Box("Box", parent.Transform, default);
+        (box.AnchorMin, box.AnchorMax) = (Vector2.Zero, Vector2.One);
+        box.SetLeftRightTopBottom(10, 20, 30, 40);
+        Assert.Equal(new Vector2(370, 230), box.Size);
+        box.SetLeft(0);
+        box.SetTop(0);
+        Assert.Equal((0, 20, 0, 40), ((int)box.GetLeft(), (int)box.GetRight(), (int)box.GetTop(), (int)box.GetBottom()));
+        Assert.Equal(new Vector2(380, 260), box.Size);
+    }
+}

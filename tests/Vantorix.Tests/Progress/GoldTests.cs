@@ -1,0 +1,43 @@
+namespace Vantorix.Tests;
+
+public class GoldTests
+{
+    public GoldTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    [Theory]
+    [InlineData(20, 0, 1, 0, 3700)]
+    [InlineData(20, 0, 1, 4, 4400)]
+    [InlineData(5, 0, 10, 0, 150)]
+    [InlineData(61, 0, 0, 0, 5000)]
+    [InlineData(101, 0, 0, 0, 6300)]
+    public void A_level_pays_by_its_number_and_its_boss(int level, int difficulty, int ratio, int vip, int gold) =>
+        Assert.Equal(gold, EndGameGoldManager.TotalCampainGoldReward(level, difficulty, ratio, vip));
+
+    [Fact]
+    public void Revives_cost_more_the_further_one_is()
+    {
+        ReviveGold price = new();
+        Assert.Equal([1000, 2000, 8000, 3000], new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampainReviveGold(c.Item1, c.Item2)));
+        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.EndlessReviveGold));
+        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.TourReviveGold));
+    }
+
+    [Fact]
+    public void The_wallet_saturates_refuses_and_keeps()
+    {
+        GoldInapp.UpdateGold(1200, CollectGold.Campaign);
+        GoldInapp.UpdateGold(0, CollectGold.Campaign);
+        Assert.Equal(1200, ItemManager.GetGoldEarnedToday());
+        Assert.False(GoldInapp.TryPay(1201, SpendGold.Ship));
+        Assert.True(GoldInapp.TryPay(200, SpendGold.Ship));
+        Assert.Equal(1000, DecodeData.Get(GAMESTATE.GOLD));
+        GoldInapp.UpdateGold(int.MaxValue, CollectGold.Campaign);
+        Assert.Equal(int.MaxValue, GoldInapp.gold);
+        GoldInapp.UpdateCrystal(-5, SpendCrystal.Spin, null, false, null, TransactionSource.GiftCode);
+        Assert.Equal(0, GoldInapp.crystal);
+    }
+}
