@@ -67,6 +67,12 @@ public partial class UIGameplay : Component
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameManager.Instance.isBossWorld ? GAMESTATE.MUSIC_BOSS_WORLD : "Play " + Rng.Range(1, 5), true);
 
+    [Unbuilt("the event's coins")]
+    public void UpdateTotalEventCoin(int coins) { }
+
+    [Unbuilt("drones")]
+    public void ShowDroneWings() { }
+
     [Unbuilt("the ten-bullet game")]
     public void UpdateBulletCircle() { }
 
