@@ -21,7 +21,7 @@ static class BattleBench
         double bare = new BareBattle(Shots, Bullets, Enemies, Effects).Measure(Updates);
         BenchReport.Line("battle.update", update, "ms", update / bare);
         BenchReport.Line("battle.allocated", allocated, "bytes");
-        Console.WriteLine($"with {Pools.Live("Shot")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies hit {Target.Hits} times, {Pools.Live("Spark")} effects");
+        Console.WriteLine($"with {Pools.Live("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies hit {Target.Hits} times, {Pools.Live("Spark")} effects");
         World.Reset();
     }
 
@@ -29,17 +29,17 @@ static class BattleBench
     {
         World.Reset();
         Graphics.Backend = new NoPicture();
-        Templates.Register("Shot", Part<Shot>("bullets/bolt-1", Layers.PlayerBullet, 0.1f));
-        Templates.Register("Enemy", Part<Target>("enemies/drone", Layers.Enemy, 0.4f));
+        GameStart.Register();
+        Templates.Register("Enemy", Target.Build);
         Templates.Register("Spark", static thing =>
         {
             thing.Add<ParticleSystem>().Data = ParticleData.Load("hit-spark");
             thing.Add<Spark>();
         });
-        GameObject ship = new("Ship", active: false) { Tag = "Player", Layer = Layers.Player };
-        ship.Transform.Position = new Vector2(0, -5);
-        ship.Add<CircleCollider>().Radius = 0.1f;
-        ship.SetActive(true);
+        MGEncryptedData.OpenWithoutBoot();
+        GameObject battle = new("Battle");
+        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
+        Templates.Create("PlayerShip", new Vector2(0, -5)).Get<Player>()!.canDie = false;
         for (int i = 0; i < Enemies; i++)
             Pools.Spawn("Enemy", new Vector2(i % 8 * 0.9f - 3.15f, i / 8 * 0.9f + 1));
         SkarvelCircleShot gun = new GameObject("Gun").Add<SkarvelCircleShot>();
@@ -47,17 +47,6 @@ static class BattleBench
         gun.Shot();
         new GameObject("Director").Add<Director>();
     }
-
-    static Action<GameObject> Part<T>(string sprite, int layer, float radius) where T : Component, new() => thing =>
-    {
-        thing.Layer = layer;
-        thing.Add<SpriteRenderer>().Sprite = Sprite.Exists(sprite) ? Sprite.Load(sprite) : Sprite.White;
-        if (layer == Layers.Enemy)
-            thing.Add<BoxCollider>().Size = new Vector2(2 * radius);
-        else
-            thing.Add<CircleCollider>().Radius = radius;
-        thing.Add<T>();
-    };
 
     sealed class NoPicture : IGraphicsBackend
     {
@@ -81,27 +70,14 @@ static class BattleBench
 
         protected override void Update()
         {
-            for (int missing = Math.Min(20, Shots - Pools.Live("Shot")); missing > 0; missing--)
-                Pools.Spawn("Shot", new Vector2(column++ * 37 % 700 / 100f - 3.5f, -5 - column % 10 * 0.1f));
+            GameManager.state = GameManager.State.Playing;
+            PlayerController ship = PlayerController.Instance;
+            ship.levelBull = 15;
+            ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
+            if (Pools.Live("BullPlayer") < Shots)
+                ship.Fire1(15);
             if (Pools.Live("Spark") < Effects)
                 Pools.Spawn("Spark", new Vector2(column % 7 - 3, 0));
-        }
-    }
-
-    sealed class Shot : Component
-    {
-        protected override void Update()
-        {
-            Vector2 at = Transform.LocalPosition + new Vector2(0, 9 * Time.Delta);
-            Transform.LocalPosition = at;
-            if (at.Y > 7)
-                Pools.Despawn(GameObject);
-        }
-
-        protected override void OnContactBegin(Contact contact)
-        {
-            if (contact.Layer == Layers.Enemy && Pools.Live("Spark") < Effects)
-                Pools.Spawn("Spark", contact.Point);
         }
     }
 
@@ -110,12 +86,30 @@ static class BattleBench
         public static int Hits;
         Vector2 home;
 
+        public static void Build(GameObject thing)
+        {
+            thing.Layer = Layers.Enemy;
+            thing.Add<SpriteRenderer>().Sprite = Sprite.Load("enemies/e01-body");
+            thing.Add<BoxCollider>().Size = new Vector2(0.8f);
+            thing.Add<Target>();
+        }
+
         protected override void Start() => home = Transform.LocalPosition;
 
         protected override void Update() =>
             Transform.LocalPosition = home + new Vector2(0.4f * MathF.Sin((float)Time.Now + home.Y), 0);
 
-        protected override void OnContactBegin(Contact contact) => Hits++;
+        protected override void OnContactBegin(Contact contact)
+        {
+            if (contact.Object.Get<BulletController>() is not { } bullet)
+                return;
+            Hits++;
+            if (Pools.Live("Spark") < Effects)
+                Pools.Spawn("Spark", contact.Point);
+            // Most pass, so that the field stays full.
+            if (Hits % 4 == 0)
+                bullet.Destroy();
+        }
     }
 
     sealed class Spark : Component

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantorix.Desktop;
 using Raylib = Raylib_cs.Raylib;
 
@@ -9,12 +8,10 @@ static class DrawBench
 
     public static void Run()
     {
-        long begun = Stopwatch.GetTimestamp();
         using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")));
         Transform[] things = Build();
         World.Tick();
         window.Draw(0);
-        Console.WriteLine(FormattableString.Invariant($"start.first-frame: {Stopwatch.GetElapsedTime(begun).TotalSeconds:0.###} s"));
 
         BareQuads plain = new(Sprites);
         double floor = BenchReport.Median(Frames, plain.Fill);

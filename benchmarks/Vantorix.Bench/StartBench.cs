@@ -1,36 +1,47 @@
 using System.Diagnostics;
 
-/// <summary>From the command to a window that has shown its first frame, with warm caches.</summary>
+/// <summary>From the command to a written picture of the first frame, and of the home screen, with warm caches.</summary>
 static class StartBench
 {
-    const int Runs = 7;
+    const int Runs = 5;
+
+    static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
+
+    static readonly (string Name, string[] Commands)[] Ways =
+    [
+        ("start.first-frame", []),
+        ("start.home", ["scene Home"]),
+    ];
 
     public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("vantorix-start").FullName;
-        string commands = Path.Combine(folder, "first-frame");
-        File.WriteAllText(commands, "wait 0.02\nquit\n");
-        try
+        foreach ((string name, string[] commands) in Ways)
         {
-            string[] game = [Path.Combine(AppContext.BaseDirectory, "vantorix"), "--mute", "--profile", Path.Combine(folder, "player"), "--drive", commands];
-            Time(game);
-            double[] seconds = [.. Enumerable.Range(0, Runs).Select(_ => Time(game)).Order()];
-            BenchReport.Line("start.first-frame", seconds[Runs / 2], "s");
+            string script = Path.Combine(folder, "commands.txt");
+            File.WriteAllLines(script, [.. commands, $"shot {Path.Combine(folder, "first.png")}", "quit"]);
+            // The first run warms the caches.
+            double[] times = double.IsFinite(Start(script, folder)) ? [.. Enumerable.Range(0, Runs).Select(_ => Start(script, folder)).Order()] : [];
+            Console.WriteLine(times.Length > 0 ? FormattableString.Invariant($"{name}: {times[Runs / 2]:0.##} s") : $"{name}: not reached");
         }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        Directory.Delete(folder, recursive: true);
     }
 
-    static double Time(string[] command)
+    static double Start(string script, string folder)
     {
-        long start = Stopwatch.GetTimestamp();
-        using Process game = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true })!;
-        game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        if (game.ExitCode != 0)
-            throw new InvalidOperationException($"the game ended with {game.ExitCode}");
-        return Stopwatch.GetElapsedTime(start).TotalSeconds;
+        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), ["--mute", "--profile", folder, "--drive", script])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        long begun = Stopwatch.GetTimestamp();
+        using Process game = Process.Start(start)!;
+        game.OutputDataReceived += static (_, _) => { };
+        game.ErrorDataReceived += static (_, _) => { };
+        game.BeginOutputReadLine();
+        game.BeginErrorReadLine();
+        if (!game.WaitForExit(Longest))
+            game.Kill();
+        return game.HasExited && game.ExitCode == 0 ? Stopwatch.GetElapsedTime(begun).TotalSeconds : double.PositiveInfinity;
     }
 }

@@ -20,7 +20,7 @@ public static class Launcher
         if (line.Help)
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Unbuilt)
-            return Print(Unbuilt.All());
+            return Print(Unbuilt.All(typeof(Unbuilt).Assembly, typeof(GameStart).Assembly));
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
@@ -39,6 +39,7 @@ public static class Launcher
     {
         GameStart.Begin(line.Scene, line.Game);
         List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing()];
+        Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
         return wrong.Count == 0 ? 0 : 1;
@@ -51,7 +52,7 @@ public static class Launcher
         World.Headless = line.Headless;
         if (line.Headless)
             return PlayHeadless(line);
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+        if (!HasDisplay)
         {
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
@@ -65,9 +66,14 @@ public static class Launcher
         return Report(driver);
     }
 
+    static bool HasDisplay => !OperatingSystem.IsLinux()
+        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+
     static int PlayHeadless(CommandLine line)
     {
-        Driver? driver = Begin(line, null);
+        bool takesPictures = HasDisplay && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+        using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
+        Driver? driver = Begin(line, window);
         while (!World.IsQuitting)
         {
             Drive(driver);

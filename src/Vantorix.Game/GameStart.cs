@@ -12,6 +12,7 @@ public static partial class GameStart
     {
         Options = options;
         Register();
+        scene ??= BattleOptions.Take(options);
         if (scene is not (null or FirstScene))
         {
             MGEncryptedData.OpenWithoutBoot();

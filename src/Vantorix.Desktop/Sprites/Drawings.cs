@@ -45,6 +45,9 @@ public sealed class Drawings(string cacheFolder)
         return wanted;
     }
 
+    /// <summary>Nobody waits any more for what was begun.</summary>
+    public void Drop() => begun.Clear();
+
     Lazy<Pixels?> Find(string name, string palette, float scale) =>
         begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() => Make(key.Item1, key.Item2, key.Item3)));
 
@@ -55,7 +58,8 @@ public sealed class Drawings(string cacheFolder)
             string drawing = Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), "");
             if (!File.Exists(KeptAs(drawing, scale)))
                 Make(name, "", scale);
-        })) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+        }))
+    { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
 
     string KeptAs(string drawing, float scale) => Path.Combine(
         cacheFolder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + ".pixels");

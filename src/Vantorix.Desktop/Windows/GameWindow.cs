@@ -7,32 +7,42 @@ namespace Vantorix.Desktop;
 /// <summary>The window and its loop: logic at a fixed 60 updates a second, pictures as fast as the screen wants them.</summary>
 public sealed class GameWindow : IDisposable
 {
-    const int MostUpdatesAtOnce = 5;
+    /// <summary>Pictures between two looks at the screen, and how many quick ones show that nothing holds them back.</summary>
+    const int LookEvery = 100, ManyQuick = 60;
+
+    /// <summary>Elsewhere a window has the screen's own pixels anyway, and the flag only confuses the mouse.</summary>
+    static readonly ConfigFlags Style = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
+        | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0);
 
     readonly Painter painter;
     readonly Fonts fonts;
     readonly WindowInput input = new();
-    double owed;
+    readonly Pace pace = new();
     double last;
+    int pictures, quick, rate = 60;
     bool minimised;
 
-    public GameWindow(string title, Drawings drawings)
+    /// <summary>A hidden one only takes pictures when asked to.</summary>
+    public GameWindow(string title, Drawings drawings, bool isHidden = false)
     {
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(540, 960, title);
+        Raylib.SetConfigFlags(Style | (isHidden ? ConfigFlags.HiddenWindow : 0));
+        Raylib.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
-        FillScreenHeight();
+        if (!isHidden)
+            FillScreenHeight();
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
-        Graphics.Backend = painter;
         fonts = new Fonts(painter.Add);
         painter.Forgotten += fonts.Forget;
         fonts.SetScale(View.Height / 1280f);
         Text.Backend = fonts;
+        if (isHidden)
+            return;
+        Graphics.Backend = painter;
         Input.Backend = input;
         drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
     }
@@ -44,11 +54,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>As tall as the screen comfortably allows.</summary>
     static void FillScreenHeight()
     {
-        int screen = Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
-        int height = screen <= 0 ? 1280 : screen <= 1280 ? screen : Math.Min(1280, screen * 9 / 10);
-        Raylib.SetWindowSize(height * 9 / 16, height);
-        Raylib.SetWindowPosition(
-            Math.Max(0, (Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor()) - height * 9 / 16) / 2), Math.Max(0, (screen - height) / 2));
+        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
+        int usual = OperatingSystem.IsMacOS() ? 1280 : (int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y));
+        int height = screen <= 0 ? usual : screen <= 1280 ? screen : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2));
     }
 
     /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>
@@ -64,7 +74,7 @@ public sealed class GameWindow : IDisposable
             Update(beforeUpdate, speed());
             painter.SetScale(WantedScale());
             fonts.SetScale(View.Height / 1280f);
-            Draw((float)Math.Clamp(1 - owed * 60, 0, 1));
+            Draw(pace.Behind);
         }
         World.Quit();
     }
@@ -80,13 +90,10 @@ public sealed class GameWindow : IDisposable
 
     void Update(Action beforeUpdate, int speed)
     {
-        double now = Raylib.GetTime();
-        owed = Math.Min(owed + now - last, MostUpdatesAtOnce / 60.0);
+        double now = Raylib.GetTime(), gone = now - last;
         last = now;
-        // A screen of 60 pictures a second gets exactly one update each, whatever the clock's trembling says.
-        if (owed is > 0.9 / 60 and < 1.1 / 60)
-            owed = 1.0 / 60;
-        for (; owed >= 1.0 / 60 - 1e-9 && !World.IsQuitting; owed -= 1.0 / 60)
+        LookAtScreen(gone);
+        for (int due = pace.Take(gone); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
             {
@@ -94,6 +101,16 @@ public sealed class GameWindow : IDisposable
                 World.Tick();
             }
         }
+    }
+
+    /// <summary>Where the driver does not wait for the screen, the clock must, or the loop would burn a processor.</summary>
+    void LookAtScreen(double gone)
+    {
+        if (pictures++ % LookEvery == 0)
+            pace.ScreenRate = rate = Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
+        quick = gone < 0.6 / rate ? quick + 1 : 0;
+        if (quick == ManyQuick)
+            Raylib.SetTargetFPS(rate);
     }
 
     public void Draw(float behind)
@@ -115,6 +132,8 @@ public sealed class GameWindow : IDisposable
     /// <summary>Drawings are made anew only for clearly other sizes.</summary>
     static float WantedScale() => (View.Height / 1280f) switch
     {
+        <= 0.52f => 0.5f,
+        <= 0.78f => 0.75f,
         <= 1.05f => 1,
         <= 1.5f => 1.5f,
         <= 2f => 2,
@@ -124,7 +143,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>Writes what is to be seen now.</summary>
     public void Shot(string file)
     {
+        IGraphicsBackend? usual = Graphics.Backend;
+        Graphics.Backend = painter;
+        Graphics.Collect();
         Paint(0);
+        Graphics.Backend = usual;
         Letterbox view = View;
         Raylib_cs.Image image = Raylib.LoadImageFromScreen();
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
@@ -134,7 +157,8 @@ public sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI());
+    /// <summary>In the 720 × 1280 view.</summary>
+    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * Raylib.GetRenderWidth() / Raylib.GetScreenWidth());
 
     public void Dispose()
     {

@@ -12,20 +12,17 @@ public sealed class UnbuiltAttribute(string what) : Attribute
 public static class Unbuilt
 {
     /// <summary>Everything so marked, a line each.</summary>
-    public static IEnumerable<string> All()
+    public static IEnumerable<string> All(params Assembly[] assemblies)
     {
         const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is { } name && (name.StartsWith("Vantorix") || name == "vantorix")))
+        foreach (Type type in assemblies.SelectMany(a => a.GetTypes()).OrderBy(t => t.FullName, StringComparer.Ordinal))
         {
-            foreach (Type type in assembly.GetTypes().OrderBy(t => t.FullName, StringComparer.Ordinal))
+            if (type.GetCustomAttribute<UnbuiltAttribute>(false) is { } whole)
+                yield return $"{type.Name}: {whole.What}";
+            foreach (MemberInfo member in type.GetMembers(Own))
             {
-                if (type.GetCustomAttribute<UnbuiltAttribute>(false) is { } whole)
-                    yield return $"{type.Name}: {whole.What}";
-                foreach (MemberInfo member in type.GetMembers(Own))
-                {
-                    if (member is not Type && member.GetCustomAttribute<UnbuiltAttribute>(false) is { } part)
-                        yield return $"{type.Name}.{member.Name}: {part.What}";
-                }
+                if (member is not Type && member.GetCustomAttribute<UnbuiltAttribute>(false) is { } part)
+                    yield return $"{type.Name}.{member.Name}: {part.What}";
             }
         }
     }

@@ -10,6 +10,11 @@ public static class DataCheck
 {
     static readonly List<(string Name, Func<IEnumerable<string>> Find)> Further = [];
 
+    /// <summary>What is no mistake but good to know, a line each.</summary>
+    public static event Func<IEnumerable<string>>? Notes;
+
+    public static IEnumerable<string> GetNotes() => Notes?.GetInvocationList().SelectMany(n => ((Func<IEnumerable<string>>)n)()) ?? [];
+
     /// <summary>The check returns a line for each mistake.</summary>
     public static void Register(string name, Func<IEnumerable<string>> find)
     {

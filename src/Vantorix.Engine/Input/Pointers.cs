@@ -44,8 +44,9 @@ static class Pointers
             Hold();
         if (isDown && !Input.PointerHeld)
             Release(listener);
-        if (Input.Wheel != default)
-            Wheel(part);
+        // A plain wheel also moves what lies across, when nothing here goes up and down.
+        if (Input.Wheel != default && !Wheel(part, Input.Wheel))
+            Wheel(part, new Vector2(Input.Wheel.Y, 0));
     }
 
     static void Hover(GameObject? listener)
@@ -107,13 +108,14 @@ static class Pointers
             Tell(was, static (c, e) => c.OnPointerClick(e));
     }
 
-    static void Wheel(Transform? part)
+    static bool Wheel(Transform? part, Vector2 notches)
     {
         for (Transform? at = part; at != null; at = at.Parent)
         {
-            if (DraggedOn(at)?.OnWheel(Input.Wheel) == true)
-                return;
+            if (DraggedOn(at)?.OnWheel(notches) == true)
+                return true;
         }
+        return false;
     }
 
     static IDragged? DraggedOn(Transform at)

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>Whoever turns drawings into textures and quads into a picture. Without one nothing is collected.</summary>
+/// <summary>Whoever turns drawings into textures and quads into a picture. Without one nothing is drawn.</summary>
 public interface IGraphicsBackend
 {
     /// <summary>At scale 1 it waits for the picture; other sizes may come later, and are none until then.</summary>
@@ -60,11 +60,15 @@ public static class Graphics
     /// <summary>Fills the list anew. Runs at the end of each update, and again when a picture is wanted in between.</summary>
     public static void Collect()
     {
-        if (Backend == null)
-            return;
         if (left > Drawn.Count / 4)
             CloseGaps();
         Camera.Look();
+        if (Backend == null)
+        {
+            for (int i = 0; i < Drawn.Count; i++)
+                Drawn[i]?.Look();
+            return;
+        }
         // Once more when the textures were emptied half-way.
         for (int tries = 0; tries < 2; tries++)
         {
@@ -93,4 +97,7 @@ public interface IDrawn
     int Place { get; set; }
 
     void Draw(DrawList list);
+
+    /// <summary>Instead of drawing where nobody looks: tells its object all the same when it comes into view.</summary>
+    void Look() { }
 }

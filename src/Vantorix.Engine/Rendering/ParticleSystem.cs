@@ -69,6 +69,8 @@ public sealed class ParticleSystem : Renderer
 
     void Below(Action<ParticleSystem> action)
     {
+        if (Transform.ChildCount == 0)
+            return;
         foreach (ParticleSystem system in GetAllInChildren<ParticleSystem>())
         {
             if (system != this)

@@ -74,19 +74,26 @@ public abstract class Renderer : Component, ITinted, IDrawn
 
     int IDrawn.Place { get; set; }
 
+    void IDrawn.Look() => Look(out _, out _);
+
     void IDrawn.Draw(DrawList list)
     {
-        Bounds bounds = Bounds;
-        Matrix3x2 view = Matrix3x2.CreateTranslation(StepMotion.Ahead(Transform)) * Camera.View;
-        Vector2 middle = Vector2.Transform(bounds.Center, view);
-        Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
-        bool visible = MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
-        SetVisible(visible);
-        if (!visible || Color.A <= 0)
+        if (!Look(out Matrix3x2 view, out Vector2 middle) || Color.A <= 0)
             return;
         int first = list.Count;
         Emit(list, view);
         Finish(list, first, middle);
+    }
+
+    bool Look(out Matrix3x2 view, out Vector2 middle)
+    {
+        Bounds bounds = Bounds;
+        view = Matrix3x2.CreateTranslation(StepMotion.Ahead(Transform)) * Camera.View;
+        middle = Vector2.Transform(bounds.Center, view);
+        Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
+        bool visible = MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
+        SetVisible(visible);
+        return visible;
     }
 
     /// <summary>Adds the quads of this frame; tint, mask and motion are set afterwards.</summary>

@@ -29,6 +29,8 @@ public static class Scenes
 
     public static IEnumerable<string> Registered => Builders.Keys;
 
+    public static bool Exists(string name) => Builders.ContainsKey(name) || Templates.Exists("Scenes/" + name);
+
     public static void Load(string name) => LoadAsync(name);
 
     /// <summary>A second load replaces one that is still under way.</summary>

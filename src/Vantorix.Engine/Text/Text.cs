@@ -150,11 +150,21 @@ public sealed class Text : Graphic
         (laidOutFor, stale) = (size, false);
     }
 
+    /// <summary>Long lists hold far more words than can be seen. A text may be larger than its box.</summary>
+    bool IsOutside(in UIPen pen)
+    {
+        Bounds box = Rect.WorldBounds;
+        float beyond = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
+        return !Sees(pen, box.Grown((Math.Max(0, beyond) + FontSize) / Camera.PixelsPerUnit * Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit)));
+    }
+
     protected override void Emit(in UIPen pen, Color tint)
     {
         if (value.Length == 0)
             return;
         LayOut();
+        if (IsOutside(pen))
+            return;
         Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
         TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
         if (Shadow is { } shadow)

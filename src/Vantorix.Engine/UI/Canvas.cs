@@ -10,6 +10,7 @@ public sealed class Canvas : Component, IDrawn
 {
     static readonly List<Canvas> Live = [];
 
+    Canvas? above;
     string sortingLayer = "Screen";
     int layerIndex = SortingLayers.Index("Screen");
 
@@ -30,11 +31,14 @@ public sealed class Canvas : Component, IDrawn
 
     ulong Key => SortingLayers.Key(layerIndex, Order);
 
-    Matrix3x2 View => InWorld ? Camera.View : Matrix3x2.Identity;
+    bool FollowsCamera => InWorld || (above.IsAlive() && above.FollowsCamera);
+
+    Matrix3x2 View => FollowsCamera ? Camera.View : Matrix3x2.Identity;
 
     protected internal override void Wake()
     {
-        if (Transform.Parent?.GameObject.GetInParent<Canvas>() != null)
+        above = Transform.Parent?.GameObject.GetInParent<Canvas>();
+        if (above != null)
             return;
         if (Transform.LocalScale == Vector2.One)
             Transform.LocalScale = new Vector2(0.01f);
@@ -120,12 +124,12 @@ public sealed class Canvas : Component, IDrawn
 
     /// <summary>From the 720 × 1280 view to where a control lives: screens stand still, world canvases follow the camera.</summary>
     public static Vector2 ToWorld(Transform part, Vector2 view) =>
-        part.GameObject.GetInParent<Canvas>() is { InWorld: true }
+        part.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToWorld(view)
             : view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
     public static Vector2 ToView(Transform part, Vector2 world) =>
-        part.GameObject.GetInParent<Canvas>() is { InWorld: true }
+        part.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToView(world)
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
@@ -140,7 +144,7 @@ public sealed class Canvas : Component, IDrawn
             Canvas canvas = Live[i];
             if (top != null && !canvas.IsAbove(top))
                 continue;
-            Vector2 world = canvas.InWorld ? Camera.Main.ToWorld(at) : view;
+            Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(at) : view;
             if (canvas.IsReachable(world) && canvas.Hit(canvas.Transform, world) is { } hit)
                 (best, top) = (hit, canvas);
         }

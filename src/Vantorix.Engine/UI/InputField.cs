@@ -84,6 +84,8 @@ public sealed class InputField : Selectable, IDragged
     protected internal override void OnDisable()
     {
         base.OnDisable();
+        if (Scenes.IsUnloading && IsFocused)
+            Focused = null;
         Leave();
     }
 

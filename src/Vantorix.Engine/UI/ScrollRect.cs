@@ -171,10 +171,11 @@ public sealed class ScrollRect : Component, IDragged
         if (!Measure(out Bounds view, out Bounds content))
             return false;
         bool down = Vertical && content.Size.Y > view.Size.Y + 1, across = Horizontal && content.Size.X > view.Size.X + 1;
-        if (!down && !across)
+        Vector2 way = new(across ? notches.X : 0, down ? -notches.Y : 0);
+        if (way == default)
             return false;
         speed = default;
-        wheelWay += down ? new Vector2(0, -notches.Y * WheelStep) : new Vector2((notches.Y + notches.X) * WheelStep, 0);
+        wheelWay += way * WheelStep;
         return true;
     }
 }

@@ -5,4 +5,6 @@ namespace Vantorix.Game;
 public partial class MGPlayerAI : Component
 {
     public static MGPlayerAI? instance;
+
+    public void OnNextWave() { }
 }

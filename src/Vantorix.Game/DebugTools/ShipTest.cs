@@ -28,6 +28,7 @@ static class ShipTest
     {
         GameManager battle = new GameObject("Battle").Add<GameManager>();
         battle.isCampaign = true;
+        battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
         GameManager.state = GameManager.State.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);
@@ -120,6 +121,20 @@ sealed class ShipTestKeys : Component
         ItemManager.evolveLevel[ship.GetTypeShip()] = level;
         ship.ActivateEvolve(true);
     }
+
+    public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
+
+    public void Shield(int ship)
+    {
+        if (ship == 8)
+            Player.Instance.ActiveShield(5, true);
+        else if (ship == 12)
+            Player.Instance.ActiveShield12(5, true);
+        else
+            Player.Instance.ActiveShieldHawkWing();
+    }
+
+    public void Heat(float to) => Player.Instance.temperature = to;
 
     public void Kill() => Player.Instance.Die(true);
 

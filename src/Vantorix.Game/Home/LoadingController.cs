@@ -32,7 +32,7 @@ public partial class LoadingController : Component
         if (asyncOperation == null)
         {
             GAMESTATE.countLoading++;
-            asyncOperation = Scenes.LoadAsync(FirstRealScene());
+            asyncOperation = Scenes.LoadAsync(WaitScene.Built(FirstRealScene()));
             asyncOperation.AllowActivation = false;
         }
         imageUi.Fill = Math.Min(1, imageUi.Fill + Speed * Time.UnscaledDelta);

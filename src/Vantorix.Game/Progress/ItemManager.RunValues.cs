@@ -24,6 +24,9 @@ public partial class ItemManager
         indexSkinSpaceship13, indexSkinSpaceship14, indexSkinSpaceship15, indexSkinSpaceship16,
         indexSkinSpaceship17, indexSkinSpaceship18, indexSkinSpaceship19, indexSkinSpaceship20;
 
+    /// <summary>The mini-boss stage that the player chose.</summary>
+    public static int stageMiniSelect = 1;
+
     public static float maxTimeFuel, totalDameInTurn, totalDameBossWorld;
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;

@@ -16,4 +16,8 @@ public partial class UniverseXManager : Component
 
     /// <summary>What a rock of the current wave can take.</summary>
     public float RockHealth() => 1;
+
+    public void EndGame(bool isWin) { }
+
+    public static void SetGameState(int state) { }
 }

@@ -12,6 +12,8 @@ sealed class TestShip
         World.Reset();
         ResetProgress();
         Battle = new GameObject("Battle").Add<GameManager>();
+        // It loads no level and shows no screen.
+        Battle.Enabled = Battle.GameObject.Add<UIGameplay>().Enabled = false;
         GameObject thing = new("Ship") { Tag = "Player", Layer = Layers.Player };
         thing.SetActive(false);
         Controller = thing.Add<PlayerController>();

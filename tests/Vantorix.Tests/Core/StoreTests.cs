@@ -74,6 +74,7 @@ public class StoreTests
     public void Nothing_is_written_while_a_battle_moves_but_all_of_it_when_the_game_ends()
     {
         string before = Blob;
+        new GameObject("Battle").Add<UIGameplay>().Enabled = false;
         GameManager.state = GameManager.State.Playing;
         try
         {

@@ -22,4 +22,28 @@ public class WindowTests
         Assert.Equal("#112233", palettes["skin-1"]["main"]);
         Assert.Equal("<p fill=\"#abc\" stroke=\"#def\"/>", Palettes.Apply("<p fill=\"var(--main, #abc)\" stroke=\"var(--rim-2,#def)\"/>", ""));
     }
+
+    /// <summary>What is seen must move by the same step from picture to picture, and keep to the true time.</summary>
+    [Theory]
+    [InlineData(60, 0.0)]
+    [InlineData(59.94, 0.2)]
+    [InlineData(75, 0.1)]
+    [InlineData(144, 0.2)]
+    public void Motion_is_even_on_any_screen_though_the_clock_trembles(double rate, double trembling)
+    {
+        Pace pace = new() { ScreenRate = rate };
+        Random chance = new(5);
+        double before = 0, clock = 0, seen = 0, uneven = 0, updates = 0;
+        for (int i = 1; i <= 10 * rate; i++)
+        {
+            double now = (i + trembling * chance.NextDouble()) / rate;
+            updates += pace.Take(now - clock);
+            clock = now;
+            (before, seen) = (seen, updates - pace.Behind);
+            if (i > 2 && Math.Abs(seen - before - 60 / rate) > 0.02)
+                uneven++;
+        }
+        Assert.InRange(updates, 598, 602);
+        Assert.True(uneven <= 2, $"{uneven} uneven steps");
+    }
 }

@@ -104,6 +104,13 @@ public class ScreenTests
         hand.Drag(start, start - new Vector2(0, 900), 0.1f);
         hand.Play(240);
         Assert.Equal(1, outer.Normalized.Y, 3);
+
+        across = inner.Normalized.X;
+        hand.Move(start);
+        hand.Wheel(new Vector2(0, -2));
+        hand.Play(60);
+        Assert.True(outer.Normalized.Y < 0.9f);
+        Assert.Equal(across, inner.Normalized.X, 3);
     }
 
     static ScrollRect List(Transform parent, Vector2 size, Vector2 contentSize, bool isColumn)

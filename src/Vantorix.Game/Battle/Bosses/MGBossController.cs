@@ -26,4 +26,11 @@ public partial class MGBossController : MGBaseModule
     public void SetLarva() { }
 
     public static void OnPlayerChangeShip() { }
+
+    /// <summary>Every living part loses that share of its health, in a hundred.</summary>
+    public void TakeDamageByBomb(float hpPercent) { }
+
+    /// <summary>The stored record against that boss.</summary>
+    public static void AddBossWins(string bossId, int amount) { }
+    public static void AddBossLosses(string bossId, int amount) { }
 }

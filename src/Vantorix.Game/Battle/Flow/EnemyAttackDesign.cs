@@ -12,6 +12,8 @@ public partial class EnemyAttackDesign : Component
     /// <summary>Sets the enemy's fly attack up when it is to have one.</summary>
     public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy e) { }
 
+    public void SetInfoNextWave() { }
+
     /// <summary>The next enemies belong together.</summary>
     public void PrepareGroup(int enemies) { }
 }

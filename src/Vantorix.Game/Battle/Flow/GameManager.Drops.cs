@@ -5,8 +5,6 @@ public partial class GameManager
 {
     public static readonly List<Stone> aliveStones = [];
 
-    /// <summary>Raises the chance of quest items.</summary>
-    public float talentQuestItemValue;
     public float perDropSuperWing;
 
     /// <summary>Other colours of the enemies, by kind; -1 for their own.</summary>
@@ -19,6 +17,14 @@ public partial class GameManager
     /// <summary>A drone has dropped already.</summary>
     public bool isDropMini;
     public bool bossRushDied;
+
+    /// <summary>What falls now, for those who look for it.</summary>
+    public readonly List<Component> droppingBonuses = [];
+    public BonusController? lastBonusDropped;
+    public int numWavesNoShip;
+
+    /// <summary>The drones beside the ship, by number; which side gives way next.</summary>
+    public int miniRight, replaceTurn;
     public int bossCurrent, bossDifficult, cacheBoss, bossMedal;
 
     /// <summary>Binds what the daily challenge pays in this battle.</summary>
@@ -34,7 +40,4 @@ public partial class GameManager
 
     [Unbuilt("boss crystals")]
     public void DropCrystal() { }
-
-    [Unbuilt("adaptive difficulty")]
-    public bool IsAffectDiffiult() => false;
 }

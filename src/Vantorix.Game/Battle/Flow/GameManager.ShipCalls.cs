@@ -18,13 +18,14 @@ public partial class GameManager
     [Unbuilt("expert items")]
     public void PlayEIPopUpEffect(Vector2 pos, ExpertItemId id, float scale, Sprite? icon) { }
 
-    public void LoseLife() => endlessLife--;
+    [Unbuilt("expert items")]
+    public void OnLevelWaveChanged(int waveIndex) { }
 
-    [Unbuilt("lives of the endless family")]
-    public void SaveLife() { }
+    [Unbuilt("expert items")]
+    public void ReportExpertItemUsage() { }
 
-    [Unbuilt("play time of each ship")]
-    public void AddTimeShipUsed(int indexShip) { }
+    [Unbuilt("tournament reports")]
+    public void SendEndGameTournament() { }
 
     [Unbuilt("slow motion")]
     public void SuperSlowAll(float duration) { }

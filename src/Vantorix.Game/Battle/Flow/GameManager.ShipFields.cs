@@ -18,9 +18,6 @@ public partial class GameManager
     public float playTime;
     public readonly int[] waveShipPlay = new int[20];
 
-    public int talentPowerUpValue;
-    public float talentSuperValue, talentEvolveValue;
-
     /// <summary>Deaths whose power loss a pilot squad has spared, and whether one has lengthened super mode.</summary>
     public int countDieLostPower, countX2SuperTime;
 

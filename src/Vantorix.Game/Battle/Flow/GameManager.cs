@@ -33,7 +33,9 @@ public partial class GameManager : Component
 
     public static State state { get; set; } = State.StartGame;
 
-    public static bool isPlaying => state == State.Playing;
+    /// <summary>Whether anything may happen now: no pause, no dialog, no end.</summary>
+    public static bool isPlaying => state == State.Playing && UIGameplay.instance.IsAlive() && !ItemManager.isPause
+        && !(DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed);
 
     // Shared battle values: they outlive the scene.
     public static int levelScene = 1;
@@ -64,6 +66,4 @@ public partial class GameManager : Component
 
     /// <summary>The ship's way in and out: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5 gone.</summary>
     public int countMove;
-
-    protected override void Wake() => instance = this;
 }

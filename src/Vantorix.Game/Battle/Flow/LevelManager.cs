@@ -1,16 +1,200 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>The wave sequencer.</summary>
-[Unbuilt("waves")]
+/// <summary>
+/// The wave sequencer. It preloads the waves of a level and shows and starts them one after another. A wave is over
+/// when its object is gone: its spawner destroys it once its enemies are.
+/// </summary>
 public partial class LevelManager : Component
 {
+    const float ShowDelay = 1, StartDelay = 2, LoadDoneDelay = 2;
+    const float CleanUpEvery = 240, LongUnseen = 40;
+
     static LevelManager? instance;
 
     public static LevelManager Instance => (instance.IsAlive() ? instance : instance = GameObject.FindFirst<LevelManager>())!;
 
     public static bool instanceExists => instance.IsAlive();
 
-    public int waveIndex, coutWave;
+    /// <summary>Raised at every wave of the roguelite mode.</summary>
+    public static event Action? SpawnMiniWave;
+
+    // What the level's template says.
+    public int waveLength, level, waveNum;
+    public string[] levelEvent = [];
+    public bool endless;
+
+    // Position i holds the wave of index i; a wave that could not be loaded leaves its place empty.
+    public readonly List<GameObject?> levelWaveObjs = [];
+    public readonly List<BaseSpawner?> spawnEnemys = [];
+    public readonly List<string> waveIds = [];
+    public string currentLevelPath = "";
+
+    public int waveIndex;
+
+    /// <summary>The wave as the player counts it, from 1.</summary>
+    public int coutWave;
+    public GameObject? assignedWaveObj;
+    public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawed;
+
+    GamePlayMode mPlayMode;
+    double wavePlayTime, startGamePlayeing;
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
+    public int GetCurrentWave() => waveIndex;
+    public int GetWave() => coutWave;
+    public int GetNumOfWave() => waveNum;
+
+    protected override void Wake()
+    {
+        instance = this;
+        waveStartTime = wavePlayTime = Time.RealSinceStart;
+        ReadChunkSize();
+        mPlayMode = GameManager.Instance.GetGameMode();
+        StartRoutine(PreloadLevel(mPlayMode, 0, OnLoadDone));
+    }
+
+    /// <summary>True, and the clock starts anew, when that much real time has passed since the latest wave began.</summary>
+    public bool IsWaveTimeLonger(float duration)
+    {
+        if (Time.RealSinceStart - wavePlayTime < duration)
+            return false;
+        wavePlayTime = Time.RealSinceStart;
+        return true;
+    }
+
+    protected override void Update()
+    {
+        if (IsWaveTimeLonger(CleanUpEvery))
+            RemoveLongUnseen();
+        if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
+            or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
+            return;
+        CountVersusTime();
+        if (!enableStartingFirstWave || !preloadCompleted)
+            return;
+        if (assignedWaveObj.IsAlive())
+            StartAssigned();
+        else if (!LoadNextChunk())
+            SpawnNextWave();
+    }
+
+    /// <summary>They leave the wave's count as they go.</summary>
+    static void RemoveLongUnseen()
+    {
+        foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+        {
+            if (enemy.IsAlive() && enemy.InvisibleTime() > LongUnseen)
+                PoolUtils.Despawn(enemy.Transform, true);
+        }
+    }
+
+    void StartAssigned()
+    {
+        if (nextWaveSpawed)
+            return;
+        StartSpawnNextWave();
+        MGPlayerAI.instance?.OnNextWave();
+        GameManager.Instance.OnLevelWaveChanged(waveIndex);
+    }
+
+    /// <summary>Shows the banner, and starts the assigned wave two seconds later.</summary>
+    public void StartSpawnNextWave()
+    {
+        GameManager battle = GameManager.Instance;
+        ItemManager.spawBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, waveIndex, 17);
+        EnemyAttackDesign.instance?.SetInfoNextWave();
+        if (!battle.isHeroMode && PowerController.instanceExists)
+            PowerController.Instance.HideBossCrawl();
+        WaveDisplay.Instance?.HideLoading();
+        WaveDisplay.Instance?.ShowWave(endless, waveIndex, waveLength);
+        nextWaveSpawed = true;
+        if (mPlayMode == GamePlayMode.DailyChallenge)
+            DrawDailyReward();
+        if (battle.isUniverseX)
+        {
+            StartSpawnNextWaveUniverseX();
+            return;
+        }
+        StartRoutine(StartWave(StartDelay));
+        if (battle.isGuardian && waveIndex != 0)
+            StrengthenGuardian();
+    }
+
+    IEnumerator StartWave(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        if (!assignedWaveObj.IsAlive())
+            yield break;
+        assignedWaveObj.SetActive(true);
+        foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
+            child.GameObject.SetActive(true);
+        wavePlayTime = Time.RealSinceStart;
+        if (waveIndex < spawnEnemys.Count)
+            spawnEnemys[waveIndex]?.StartSpawn();
+        StartRoutine(CheckBomberman());
+    }
+
+    /// <summary>An expert item that now and then throws a bomb of its own.</summary>
+    IEnumerator CheckBomberman()
+    {
+        yield return Wait.Seconds(5);
+        if (Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman) && UIGameplay.instance is { pilotSquadActive: not 0 }
+            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman))
+            ItemInGamePlay.Instance.BoomClick(true);
+    }
+
+    /// <summary>After a wave ended: the next one, or the end of the level.</summary>
+    public void SpawnNextWave()
+    {
+        if (!nextWaveSpawed)
+            return;
+        waveIndex++;
+        GameContext.Instance.tutorialWaveIndex = waveIndex;
+        nextWaveSpawed = false;
+        if (waveIndex != waveLength)
+            StartRoutine(ShowNext());
+        else if (mPlayMode == GamePlayMode.PVP)
+            PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.WinOnReachTargetFirst);
+        else
+            GameManager.state = GameManager.State.WaitWin;
+    }
+
+    IEnumerator ShowNext()
+    {
+        yield return Wait.Seconds(ShowDelay);
+        if (endless)
+            ShowEndlessWave();
+        else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
+            ShowWaveOf(mPlayMode);
+    }
+
+    [Unbuilt("the roguelite mode")]
+    public void StartSpawnNextWaveUniverseX()
+    {
+        StartRoutine(StartWave(0));
+        SpawnMiniWave?.Invoke();
+    }
+
+    [Unbuilt("guardian mode")]
+    static void StrengthenGuardian()
+    {
+        PlayerController.Instance.levelBull++;
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>
+    void DrawDailyReward()
+    {
+        List<int> lucky = ItemManager.listLuckWave;
+        if (lucky.Count == 0)
+        {
+            ItemManager.isCanDropReward = ItemManager.typeChallenge == TypeChallenge.Gold || waveIndex is 7 or 14;
+            return;
+        }
+        ItemManager.isCanDropReward = lucky[0] == waveIndex + 1;
+        if (ItemManager.isCanDropReward)
+            lucky.RemoveAt(0);
+    }
 }

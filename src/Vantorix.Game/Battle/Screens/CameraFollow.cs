@@ -1,12 +1,88 @@
 namespace Vantorix.Game;
 
-/// <summary>Holds the battle camera, and shakes it.</summary>
-[Unbuilt("camera shake")]
+/// <summary>
+/// The rig of the battle camera: the camera shakes for hits and explosions, the container around it for the short shakes
+/// of animations, and both add up.
+/// </summary>
 public partial class CameraFollow : Component
 {
+    const float WayBack = 0.3f;
+
     public static CameraFollow? instance;
 
-    public void ShakeCamera(bool invulnerable, float duration, float strength, int vibrato, float randomness, bool snapping, bool resetOnStart) { }
-    public void ShakeCamera(float power) { }
-    public void StopShakeContainer() { }
+    public static CameraFollow? Instance => instance.IsAlive() ? instance : null;
+
+    /// <summary>What a shake is like. The plain one is the game's standard.</summary>
+    public sealed class CameraShakeParams
+    {
+        public bool active;
+        public bool invulnerable = true;
+        public float duration = 1;
+        public float strength = 0.5f;
+        public int vibrato = 10;
+        public float randomness = 90;
+        public bool snapping;
+        public bool resetOnStart = true;
+    }
+
+    public Camera cam = null!;
+    public float defaultCamSize;
+    public Transform container = null!;
+    public bool allowShake = true;
+
+    Vector2 oriPos, oriPosC;
+    Tween? twnShake, twnShakeC, twnZoom;
+
+    protected override void Wake()
+    {
+        instance = this;
+        cam = GetInChildren<Camera>(true)!;
+        defaultCamSize = cam.HalfHeight;
+        container = new GameObject("CameraContainer").Transform;
+        container.Position = Transform.Position;
+        Transform.SetParent(container);
+        (oriPosC, oriPos) = (container.Position, Transform.LocalPosition);
+    }
+
+    public void ShakeCamera(float power) =>
+        ShakeCamera(false, power, power * 0.5f, (int)MathF.Round(power * 10), power * 90, false, true);
+
+    public void ShakeCamera(CameraShakeParams shake) =>
+        ShakeCamera(shake.invulnerable, shake.duration, shake.strength, shake.vibrato, shake.randomness, shake.snapping, shake.resetOnStart);
+
+    /// <summary>Under an invulnerable shake the ship is safe until a second after it.</summary>
+    public void ShakeCamera(bool invulnerable, float duration, float strength, int vibrato, float randomness, bool snapping, bool resetOnStart)
+    {
+        if (!allowShake)
+            return;
+        if (resetOnStart)
+            Transform.LocalPosition = oriPos;
+        twnShake?.Kill();
+        twnShake = Transform.ShakePosition(duration, strength, vibrato, randomness)
+            .OnComplete(() => twnShake = Transform.TweenLocalPosition(oriPos, WayBack));
+        if (invulnerable && Player.instanceExists)
+            Player.Instance.SetInvul(duration + 1);
+    }
+
+    public void ShakeContainer(float duration, float strength, int vibrato, float randomness, bool snapping, bool resetOnStart)
+    {
+        if (!allowShake)
+            return;
+        if (resetOnStart)
+            Transform.LocalPosition = oriPos;
+        twnShakeC?.Kill();
+        twnShakeC = container.ShakePosition(duration, strength, vibrato, randomness)
+            .OnComplete(() => twnShakeC = container.TweenPosition(oriPosC, WayBack));
+    }
+
+    /// <summary>The container stays where it is until its next shake has ended.</summary>
+    public void StopShakeContainer() => twnShakeC?.Kill();
+
+    public void Zoom(float mult, float dur, bool ignoreTimescale)
+    {
+        twnZoom?.Kill();
+        twnZoom = Tween.Value(cam.HalfHeight, defaultCamSize * mult, dur, size => cam.HalfHeight = size, cam);
+        if (ignoreTimescale)
+            twnZoom.Unscaled();
+    }
 }

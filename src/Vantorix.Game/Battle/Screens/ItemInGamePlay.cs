@@ -1,12 +1,151 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>The bomb and the shield that the player brings into a battle.</summary>
-[Unbuilt("the in-battle items")]
 public partial class ItemInGamePlay : Component
 {
+    const int Explosions = 30;
+    const float BombTime = 2, ShieldTime = 10;
+
     public static ItemInGamePlay? instance;
 
-    public GameObject? objShied;
+    public static ItemInGamePlay Instance => instance.IsAlive() ? instance : new GameObject(nameof(ItemInGamePlay)).Add<ItemInGamePlay>();
 
-    public void ForceDeactivateShield() { }
+    /// <summary>What is seen of the shield, in its two looks.</summary>
+    public GameObject? objShied, objShieldBasic, objShieldElemental;
+
+    Routine? corEndBomb, corDisableShield;
+
+    protected override void Wake() => instance = this;
+
+    static bool hasShip => Player.instanceExists && !Player.Instance.isDie;
+
+    /// <summary>A free bomb costs nothing and counts for nothing.</summary>
+    public void BoomClick(bool isExpertBomberman)
+    {
+        if (!hasShip)
+            return;
+        PlayerController.Instance.psEBomb?.Stop();
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
+        UIRewardAll.Vibrate(1);
+        for (int i = 0; i < Explosions; i++)
+            StartRoutine(CreateBoom(Rng.Range(0, 1.5f)));
+        StrikeAll();
+        StopRoutine(corEndBomb);
+        corEndBomb = StartRoutine(EndBoom());
+        if (isExpertBomberman)
+            return;
+        if (!GameManager.Instance.survival)
+            ItemManager.activeBoom = false;
+        CountUse();
+        ItemManager.isInvi = true;
+        GameManager.Instance.hud?.UpdateBoosters();
+    }
+
+    void StrikeAll()
+    {
+        foreach (MGBossController boss in MGBossController.instances.ToArray())
+            boss.TakeDamageByBomb(GetBombDmgPerc(boss.maxHp));
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+        {
+            if (enemy.Get<MGBaseModule>() == null)
+                StartRoutine(DestroyEnemy(Rng.Range(0f, 1), enemy));
+        }
+        foreach (Stone rock in GameManager.aliveStones)
+            StartRoutine(DestroyStone(Rng.Range(0f, 1), rock));
+    }
+
+    static void CountUse()
+    {
+        AchivermentManager.coutBoosterUse++;
+        AchivermentManager.UpdateData();
+    }
+
+    public IEnumerator CreateBoom(float delayTime)
+    {
+        yield return Wait.Seconds(delayTime);
+        GameManager.PlayOneShotExplosion("Explosion", new Vector2(Rng.Range(-3.4f, 3.4f), Rng.Range(-4f, 6f)), false, 1);
+    }
+
+    public IEnumerator DestroyEnemy(float delayTime, Enemy ene)
+    {
+        int life = ene.GameObject.Life;
+        yield return Wait.Seconds(delayTime);
+        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Life == life)
+            ene.TakeDamageByLazer(1000, GetBombDmgPerc(ene.maxHp), DamageType._NONE, 1);
+    }
+
+    public IEnumerator DestroyStone(float delayTime, Stone ene)
+    {
+        int life = ene.GameObject.Life;
+        yield return Wait.Seconds(delayTime);
+        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Life == life)
+            ene.TakeDamageByLaser(1000, DamageType._NONE);
+    }
+
+    /// <summary>A shield that is still up goes on protecting.</summary>
+    public IEnumerator EndBoom()
+    {
+        yield return Wait.Seconds(BombTime);
+        corEndBomb = null;
+        if (corDisableShield == null)
+            ItemManager.isInvi = false;
+    }
+
+    /// <summary>How much of a boss's health a bomb takes, in a hundred.</summary>
+    public static float GetBombDmgPerc(float totalHp)
+    {
+        int n = (int)(250000 / totalHp);
+        float share = (int)MathF.Sqrt(n) + 4;
+        float talent = GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0;
+        return share + talent * share / 100 + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE] * share * 0.01f;
+    }
+
+    public void InviClick()
+    {
+        if (!hasShip)
+            return;
+        if (!GameManager.Instance.survival)
+            ItemManager.activeInvi = false;
+        CountUse();
+        objShied?.SetActive(true);
+        SelectShield();
+        StopRoutine(corEndBomb);
+        ItemManager.isInvi = true;
+        StopRoutine(corDisableShield);
+        corDisableShield = StartRoutine(StartInvi());
+        if (MGElementalShield.instance is { } element && PlayerController.Instance.shieldType != ShieldType.Basic)
+            element.Activate(true);
+        GameManager.Instance.hud?.UpdateBoosters();
+    }
+
+    public IEnumerator StartInvi()
+    {
+        float duration = GameManager.Instance.talentShieldValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIELD_TIME] + ShieldTime;
+        if (GetInChildren<DownTimeShield>(true) is { } label)
+            label.timeShield = duration;
+        yield return Wait.Seconds(duration);
+        corDisableShield = null;
+        ItemManager.isInvi = false;
+        objShied?.SetActive(false);
+    }
+
+    public void SelectShield()
+    {
+        bool isBasic = PlayerController.Instance.shieldType == ShieldType.Basic;
+        objShieldBasic?.SetActive(isBasic);
+        objShieldElemental?.SetActive(!isBasic);
+    }
+
+    public void ForceDeactivateShield()
+    {
+        StopRoutine(corDisableShield);
+        corDisableShield = null;
+        ItemManager.isInvi = false;
+        objShied?.SetActive(false);
+    }
+
+    protected override void OnDisable() => ItemManager.isInvi = false;
 }

@@ -1,19 +1,53 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle's heads-up canvas.</summary>
-[Unbuilt("the battle's heads-up canvas")]
+/// <summary>The battle's heads-up canvas. It decides nothing: it shows what ship and battle hand to it.</summary>
 public partial class MGCanvasHUD : Component
 {
     public Sprite? powerSpriteNormal, powerSpriteOverCharge;
     public Color powerColorNormal = Color.White, powerColorOverCharge = Color.Hex("#FFB53A");
 
-    /// <summary>Spent boosters that a rewind may give back.</summary>
-    public List<BoosterType> resettableBoosters = [];
+    /// <summary>The line in which bosses speak.</summary>
+    public Text? txtDialog;
+    public Animator? animDialog;
+    public CanvasGroup? cgDialog;
 
-    public void ShowBoosters(bool isShown) { }
+    public ExpertItemHUDSlot?[] expertItems = new ExpertItemHUDSlot?[2];
 
-    /// <summary>A negative value leaves that bar unchanged.</summary>
-    public void SetTemperature(float temperature, float goo) { }
-    public void SetScreenColorTemp(TemperatureState state) { }
-    public void UpdateBoosters() { }
+    protected override void Start()
+    {
+        UpdateBoosters();
+        ShowBoosters(true);
+    }
+
+    protected override void Update()
+    {
+        if (!isButtonDocked)
+            FollowShip();
+    }
+
+    protected override void EndOfFrame()
+    {
+        if (needUpdateTemp)
+            ShowTemperature();
+    }
+
+    /// <summary>Speaks at its own pace, whatever time does.</summary>
+    public void ShowDialog(string content)
+    {
+        if (txtDialog == null || cgDialog == null)
+            return;
+        txtDialog.Value = content;
+        Tweens.KillAll(cgDialog);
+        cgDialog.TweenAlpha(1, 0.25f).Unscaled();
+        cgDialog.TweenAlpha(0, 0.4f).Delay(3).Unscaled();
+    }
+
+    [Unbuilt("matches between players")]
+    public void AlignSkillCd() { }
+
+    [Unbuilt("matches between players")]
+    public void PlayFxPvpAtkBlock() { }
+
+    [Unbuilt("matches between players")]
+    public void PlayFxPvpAtkTaken() { }
 }

@@ -1,25 +1,94 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle screen.</summary>
-[Unbuilt("the battle screen")]
+/// <summary>The battle screen: one in every battle. It holds the panels and buttons that the battle shows and hides.</summary>
 public partial class UIGameplay : Component
 {
     public static UIGameplay? instance;
+
+    // Results, and what is shown with them.
+    public GameObject? dialogWin, dialogLose, dialogOutOfTime, dialogEndless, dialogSpecialResult, dialogSpecialDroneResult;
+    public GameObject? dialogSaveMe, dialogBackupship, fxWin, fxLose, bgDark, endgameTutorial;
+
+    public GameObject? BotContent;
+    public Button? btnPause;
+
+    /// <summary>What the template says about its battle.</summary>
+    public bool isEvent, endless, bossLevel;
+
+    /// <summary>A bomb was picked up: what waits to be spawned goes.</summary>
+    public bool isDestroySpawn;
+
+    public Player? player;
 
     /// <summary>Hero mines left to place; the ship does not fire while any remain.</summary>
     public int numBulletCircle;
 
     /// <summary>A <see cref="PilotSquad"/>, 0 for none.</summary>
     public int pilotSquadActive;
+    public int pilotExpAdd;
 
-    /// <summary>Revives taken in this battle.</summary>
-    public int countRelife;
     public float perDmgGoldenShip;
     public float perReduceEvolveGolden = 1;
     public UIHexPower? uiHextechPower;
 
+    protected override void Wake()
+    {
+        instance = this;
+        foreach (GameObject? panel in new[] { dialogWin, dialogLose, dialogOutOfTime, dialogEndless, dialogSaveMe, fxWin, fxLose, bgDark })
+            panel?.SetActive(false);
+    }
+
+    protected override void Start()
+    {
+        if (GameManager.Instance is { survival: true } or { isUniverseX: true })
+            ItemManager.isActivePilot = false;
+        GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() != 0);
+        player = Player.Instance;
+        ItemManager.checkWatchVideoBonus = 0;
+        btnPause?.OnClick.Set(ClickPause);
+        PlayMusicBackground();
+        BindEndButtons();
+        if (GameContext.Instance.isTutorial)
+            btnPause?.GameObject.SetActive(false);
+    }
+
+    protected override void OnDestroy() => AchivermentManager.UpdateData();
+
+    public void HideUiObj() => ShowControls(false);
+
+    public void ShowUiObj() => ShowControls(true);
+
+    void ShowControls(bool isShown)
+    {
+        BotContent?.SetActive(isShown);
+        btnPause?.GameObject.SetActive(isShown);
+    }
+
+    public void PlayMusicBackground() =>
+        SoundManager.Instance.PlayMusic(GameManager.Instance.isBossWorld ? GAMESTATE.MUSIC_BOSS_WORLD : "Play " + Rng.Range(1, 5), true);
+
+    [Unbuilt("the event's coins")]
+    public void UpdateTotalEventCoin(int coins) { }
+
+    [Unbuilt("drones")]
+    public void ShowDroneWings() { }
+
+    [Unbuilt("the ten-bullet game")]
     public void UpdateBulletCircle() { }
+
+    [Unbuilt("the golden-ship gauge")]
     public void CheckHextechPower() { }
+
+    [Unbuilt("the golden-ship gauge")]
     public void ForceGoldenShip() { }
+
+    [Unbuilt("the golden-ship gauge")]
     public bool IsGoldenShip() => false;
+}
+
+public static class BattleScreenPanels
+{
+    /// <summary>Whether the battle screen exists, has that panel, and shows it.</summary>
+    public static bool Shows(this UIGameplay? screen, Func<UIGameplay, GameObject?> panel) =>
+        screen.IsAlive() && panel(screen) is { ActiveSelf: true };
 }

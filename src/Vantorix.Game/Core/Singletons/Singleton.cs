@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Vantorix.Game;
 
 /// <summary>A manager or view that exists once in a scene. Asking for it finds it, or makes an empty one.</summary>
@@ -19,7 +17,7 @@ public abstract class Singleton<T> : Component where T : Component, new()
         _instance = GameObject.FindFirst<T>();
         if (_instance == null)
         {
-            Log.Info($">> Instantiating Singleton: {typeof(T).Name}\n{new StackTrace()}");
+            Log.Info($">> Instantiating Singleton: {typeof(T).Name}");
             _instance = SingletonObjects.Make<T>();
         }
         return _instance;

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Vantorix.Game;
 
 /// <summary>A service that exists once for the whole run, from its first use on.</summary>
@@ -17,7 +15,7 @@ public abstract class TSingleton<T> : Component where T : Component, new()
         _instance = GameObject.FindFirst<T>();
         if (_instance == null)
         {
-            Log.Info($">> Instantiating TSingleton: {typeof(T).Name}\n{new StackTrace()}");
+            Log.Info($">> Instantiating TSingleton: {typeof(T).Name}");
             _instance = SingletonObjects.MakePersistent<T>($"[{typeof(T).Name}]");
         }
         return _instance;

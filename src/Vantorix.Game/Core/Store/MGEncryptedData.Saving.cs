@@ -46,13 +46,13 @@ public sealed partial class MGEncryptedData
         Save(false);
     }
 
+    /// <summary>Never while a battle moves; what it asked for is written as soon as it rests.</summary>
     static void WriteIfAsked()
     {
-        if (!saveThisFrame)
+        if (!saveThisFrame || GameManager.isPlaying)
             return;
         saveThisFrame = false;
-        if (!GameManager.isPlaying)
-            EncAndWriteToDisk();
+        EncAndWriteToDisk();
     }
 
     /// <summary>Writes now, whatever the battle does: the game is about to end.</summary>

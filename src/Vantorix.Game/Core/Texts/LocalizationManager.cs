@@ -15,7 +15,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     public readonly string[] languageName =
     [
         "English", "Bahasa Indonesia", "Português", "日本語", "中文", "Español", "Русский", "한국어", "Italiano", "Deutsch",
-        "Français", "Tiếng Việt", "Thai", "Turkish", "Arabic",
+        "Français", "Tiếng Việt", "ไทย", "Türkçe", "العربية",
     ];
 
     Dictionary<string, string>? localizedText, localizedTextEng;

@@ -6,11 +6,28 @@ namespace Vantorix.Game;
 /// <summary>Every text that is asked for exists in English, and no translation has lost its place.</summary>
 public static partial class TextCheck
 {
-    public static void Register() => DataCheck.Register("texts", Find);
+    static Dictionary<string, string> English => LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English));
+
+    public static void Register()
+    {
+        DataCheck.Register("texts", Find);
+        DataCheck.Notes += CountMissing;
+    }
+
+    static IEnumerable<string> CountMissing()
+    {
+        Dictionary<string, string> english = English;
+        foreach (string language in Enum.GetNames<LanguageSetting>())
+        {
+            int missing = english.Keys.Except(LocalizationManager._LoadLocalizedText(language).Keys).Count();
+            if (missing > 0)
+                yield return $"{language} shows {missing} of {english.Count} texts in English.";
+        }
+    }
 
     static IEnumerable<string> Find()
     {
-        Dictionary<string, string> english = LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English));
+        Dictionary<string, string> english = English;
         return FromCode(english).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english)));
     }
 

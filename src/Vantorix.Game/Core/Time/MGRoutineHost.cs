@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class MGRoutineHost : Component
 {
     static MGRoutineHost? _instance;
-    readonly List<Action> onLateUpdate = [];
+    readonly List<Action> onLateUpdate = [], running = [];
 
     public static MGRoutineHost instance =>
         _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<MGRoutineHost>("MGRoutineHost");
@@ -35,7 +35,9 @@ public class MGRoutineHost : Component
 
     protected override void LateUpdate()
     {
-        foreach (Action action in onLateUpdate.ToArray())
+        running.Clear();
+        running.AddRange(onLateUpdate);
+        foreach (Action action in running)
             action();
     }
 }

@@ -27,7 +27,7 @@ static class HazardTemplates
         Ebomb bomb = thing.Add<Ebomb>();
         bomb.isDynamite = isDynamite;
         bomb.collider = Build.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
-        bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", isDynamite ? "shot-red" : null);
+        bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
         bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
         bomb.effect = Build.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
@@ -55,7 +55,7 @@ static class HazardTemplates
     {
         BulletFlashGun strike = thing.Add<BulletFlashGun>();
         strike.target = Build.Child(thing, "Aim", active: false);
-        Build.Light(strike.target, "effects/crosshair", "#FF4060", 0, "EnemyBullets");
+        Build.Picture(strike.target, "effects/target-mark", 0, "EnemyBullets");
         strike.target.Add<MGSpin>().speed = 120;
         GameObject blast = Build.Child(thing, "Blast");
         strike.col = Build.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
@@ -66,6 +66,7 @@ static class HazardTemplates
     static void Web(GameObject thing)
     {
         Build.Circle(thing, 0.75f, "Untagged", Layers.Zone);
+        Build.Picture(Build.Child(thing, "Web"), "effects/web", 0, "Far");
         ImpactTemplates.Particles(thing, "StickyWeb", playNow: true);
         thing.Add<StickyWeb>();
     }

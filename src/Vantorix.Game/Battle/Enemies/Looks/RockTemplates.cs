@@ -20,8 +20,8 @@ static class RockTemplates
         rock.mSpriteRenderer = Build.Picture(body, $"rocks/rock-{firstKind}-small");
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
         rock.sprites = [.. Sizes.SelectMany(size => new[] { Sprite.Load($"rocks/rock-{firstKind}-{size}"), Sprite.Load($"rocks/rock-{firstKind + 1}-{size}") })];
-        rock.sprIronStone = Sprite.Load("rocks/rock-3-large");
-        rock.sprIronExplose = Sprite.Load("rocks/rock-4-large");
+        rock.sprIronStone = Sprite.Load("rocks/iron-large");
+        rock.sprIronExplose = Sprite.Load("rocks/explosive-large");
         rock.bCol2D = [.. Radii.Select(radius => Shape(thing, radius))];
         rock.fxIronStone = Build.Child(thing, "Gleam", active: false);
         Build.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);

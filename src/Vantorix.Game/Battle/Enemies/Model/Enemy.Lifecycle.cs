@@ -45,7 +45,7 @@ public partial class Enemy
     {
         (burnedDuration, isRuptured, isStopFire) = (-1, false, false);
         (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
-        (checkStayDmg, checkTake, isForceDropBonus, visibleTime) = (false, false, false, -1);
+        (checkStayDmg, checkTake, isForceDropBonus, visibleTime, dmgTakenInHalfSec) = (false, false, false, -1, 0);
         isMiniWave = false;
     }
 

@@ -22,6 +22,6 @@ public static class SkarvelObjectPool
     public static void Prepare(string template, int count)
     {
         Wanted[template] = Wanted.GetValueOrDefault(template) + count;
-        Pools.Preload(template, Wanted[template]);
+        Pools.PreloadSoon(template, Wanted[template]);
     }
 }

@@ -33,6 +33,7 @@ static class PlayerShip
         AddBodies(thing, controller, state);
         AddBars(thing, state);
         AddEffects(thing, controller, state);
+        AddShields(thing, state);
     }
 
     static void AddBodies(GameObject thing, PlayerController controller, Player state)
@@ -76,6 +77,20 @@ static class PlayerShip
         controller.psEBomb = ShipLooks.Effect(thing, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         state.superWing = SuperWing(thing);
     }
+
+    static void AddShields(GameObject thing, Player state)
+    {
+        state.safeSpaceShip8 = Part(thing, "ShieldCharge8");
+        state.safeSpaceShip12 = Part(thing, "Shield12");
+        state.goldenWingsEff = state.cooldownGolden = Part(thing, "HawkWing");
+        GameObject pulse = Part(thing, "ShieldPulse");
+        state.shieldPulse_anim = pulse.Get<Animator>();
+        state.shieldPulseBulletCtrl = pulse.GetInChildren<BulletController>(inactive: true);
+        state.shieldPulseIce_ps = ShipLooks.Effect(thing, "PulseIce", "Ship/PulseIce", Vector2.Zero);
+        state.shieldPulseFire_ps = ShipLooks.Effect(thing, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+    }
+
+    static GameObject Part(GameObject thing, string name) => Templates.Create("Ship/" + name, parent: thing.Transform);
 
     /// <summary>Plays whenever it is switched on.</summary>
     static GameObject Hidden(GameObject thing, string name, string effect)

@@ -1,0 +1,44 @@
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Says how many updates are due before a picture, and how far behind the last of them the picture is to be drawn.
+/// A screen of 60 pictures a second gets one update each and no delay; others see things in between two updates.
+/// </summary>
+public sealed class Pace
+{
+    const double Updates = 60, Most = 5;
+
+    double perPicture = 1;
+    double owed;
+    double drift;
+
+    /// <summary>Pictures a second.</summary>
+    public double ScreenRate
+    {
+        set => perPicture = value < 30 || Math.Abs(value - Updates) < 1.5 ? 1 : Updates / value;
+    }
+
+    public float Behind => perPicture == 1 ? 0 : (float)Math.Clamp(1 - owed, 0, 1);
+
+    public int Take(double seconds)
+    {
+        owed = Math.Min(owed + Steady(seconds * Updates), Most);
+        int due = perPicture == 1 ? (int)Math.Round(owed) : (int)(owed + 1e-6);
+        owed -= due;
+        return due;
+    }
+
+    /// <summary>Screens are regular and clocks tremble: so whole pictures count, as long as that stays near the true time.</summary>
+    double Steady(double frames)
+    {
+        double even = Math.Round(frames / perPicture) * perPicture, off = drift + frames - even;
+        if (even > 0 && Math.Abs(frames - even) < 0.35 * perPicture && Math.Abs(off) < 1)
+        {
+            drift = off;
+            return even;
+        }
+        frames += drift;
+        drift = 0;
+        return frames;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+/// <summary>The banner with a boss's name, as its wave begins.</summary>
+public sealed class NameBossView : Component
+{
+    const float SlideTime = 2, ShownFor = 4;
+
+    /// <summary>The newer bosses. They keep their names in every language.</summary>
+    public static readonly string[] listNameNews =
+    [
+        "Lightshorn", "Thornblight", "Morticia", "Portent", "Typhus", "Corpsebreath", "Archlich", "Abolusha", "Craven", "Tempest",
+        "Embergaze", "Deathmire", "Kane", "Tarsus", "Ashencroft", "Gluttonous", "Damnerstake", "Limper", "Stormbringer", "Extraveous",
+    ];
+
+    static NameBossView? instance;
+
+    /// <summary>The boss last announced in this battle: its difficulty and its number.</summary>
+    public static int typeBossNow, levelBossNow;
+
+    public Text nameBoss = null!;
+
+    /// <summary>What shows behind the name.</summary>
+    public GameObject panel = null!;
+
+    Vector2 savePos;
+
+    protected override void Wake()
+    {
+        instance = this;
+        typeBossNow = levelBossNow = 0;
+        savePos = nameBoss.Rect.AnchoredPosition;
+        panel.SetActive(false);
+    }
+
+    /// <summary>A campaign boss has its number as index; newBossIndex names one of the newer bosses instead, or is -1.</summary>
+    public static void Show(int index, int type, int newBossIndex)
+    {
+        if (ItemManager.isSpecialMode)
+            return;
+        (typeBossNow, levelBossNow) = (type, index);
+        if (!GameContext.Instance.isTutorial && instance.IsAlive())
+            instance.Present(Math.Max(1, index), type, newBossIndex);
+    }
+
+    void Present(int index, int type, int newBossIndex)
+    {
+        GameManager battle = GameManager.Instance;
+        if (newBossIndex > 0)
+        {
+            nameBoss.Value = listNameNews[(newBossIndex - 1) % listNameNews.Length];
+            (battle.bossCurrent, battle.bossDifficult) = (newBossIndex, 0);
+        }
+        else
+        {
+            nameBoss.Value = CampaignName(battle, index, type);
+            (battle.bossCurrent, battle.bossDifficult) = (index, type - 1);
+            if (index <= SyncDataUtil.MAX_LEVEL / 4 && PowerController.instanceExists)
+                PowerController.Instance.ShowBossCrawl(index);
+        }
+        SlideIn();
+    }
+
+    static string CampaignName(GameManager battle, int index, int type)
+    {
+        if (battle.isEvent && index > 49)
+            return "Corrupted Gemini";
+        return LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + index) + " - " + type switch { 1 => "I", 2 => "II", _ => "III" };
+    }
+
+    void SlideIn()
+    {
+        panel.SetActive(true);
+        Tweens.KillAll(nameBoss);
+        nameBoss.Rect.AnchoredPosition = savePos;
+        nameBoss.Rect.TweenAnchored(savePos with { X = 0 }, SlideTime);
+        CancelInvoke(nameof(EndShow));
+        Invoke(nameof(EndShow), ShownFor);
+    }
+
+    public void EndShow()
+    {
+        panel.SetActive(false);
+        nameBoss.Rect.AnchoredPosition = savePos;
+    }
+}

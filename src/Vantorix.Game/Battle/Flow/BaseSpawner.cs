@@ -1,0 +1,19 @@
+namespace Vantorix.Game;
+
+/// <summary>Sits on a wave's object and fills the wave when the sequencer starts it.</summary>
+public abstract class BaseSpawner : Component
+{
+    /// <summary>The wave's data by name. Read when the wave is preloaded.</summary>
+    public string nameData = "";
+
+    protected WaveData data = new();
+
+    /// <summary>Once read, the wave sleeps until its turn.</summary>
+    protected override void Start()
+    {
+        data = WaveTemplates.Load(nameData);
+        GameObject.SetActive(false);
+    }
+
+    public virtual void StartSpawn() { }
+}

@@ -1,0 +1,272 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>How a battle of one player ends: win, loss, endless run, time-out, trial. Each end happens once.</summary>
+public partial class GameManager
+{
+    const int LastEventLevel = 20;
+
+    /// <summary>Event coins of each wave, by event level.</summary>
+    public int[] eventCoinPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
+
+    public bool firstWinLevelBoss, isWinSpecialMode;
+
+    /// <summary>The boss whose wins and losses are counted.</summary>
+    public string? recordBossId;
+
+    /// <summary>The tournament's event is over, and its end is shown.</summary>
+    public bool endEvent, showEndTournament;
+
+    static UIGameplay? Screen => UIGameplay.instance;
+
+    int EventCoins => eventCoinPerWave[Math.Clamp(levelScene, 1, LastEventLevel) - 1];
+
+    public void Win()
+    {
+        if (checkDelay)
+            return;
+        checkDelay = true;
+        TimeScale.Release(SlowMotionOwner);
+        Screen?.btnPause?.GameObject.SetActive(false);
+        SetExpByTimePlay();
+        MGDebug.Log("battle", "----WIN");
+        bool isNewcomer = GetGameMode() == GamePlayMode.Campaign && ItemManager.GetDayTotalPlay() <= 1 && CampaignLevel(0) <= 20;
+        if (isNewcomer && Screen != null)
+            Screen.ShowInappPopup(1);
+        else if (isUniverseX)
+            UniverseXManager.instance?.EndGame(true);
+        else
+            ShowWin();
+    }
+
+    /// <summary>The first frame after a loss or the end of a run.</summary>
+    void EndGame()
+    {
+        Log.Info("---------- END GAME ----------");
+        SetExpByTimePlay();
+        ReportExpertItemUsage();
+    }
+
+    public void ShowWin()
+    {
+        AnalysticManager.Instance.LogEvent_LevelUp(levelScene);
+        if (IsAffectDiffiult())
+            LevelDifficultController.Win();
+        if (ItemManager.isSpecialMode)
+            ShowSpecialResult(true);
+        else if (!Screen.Shows(s => s.dialogWin) && !ShowWinResult())
+            return;
+        if (recordBossId != null)
+            MGBossController.AddBossWins(recordBossId, 1);
+    }
+
+    void ShowSpecialResult(bool isWon)
+    {
+        isWinSpecialMode = isWon;
+        (ItemManager.isSpecialDrone ? Screen?.dialogSpecialDroneResult : Screen?.dialogSpecialResult)?.SetActive(true);
+    }
+
+    /// <summary>False for a trial, which shows no result.</summary>
+    bool ShowWinResult()
+    {
+        TimeScale.Release(SlowMotionOwner);
+        Screen?.HideUiObj();
+        if (!bossCampaign && !miniBossMode && !bossRush && !TakeWin())
+            return false;
+        Screen?.fxWin?.SetActive(true);
+        bool isTutorial = GameContext.Instance.isTutorial && Screen?.endgameTutorial != null;
+        (isTutorial ? Screen!.endgameTutorial : Screen?.dialogWin)?.SetActive(true);
+        return true;
+    }
+
+    bool TakeWin()
+    {
+        if (isEvent)
+        {
+            WinEvent();
+        }
+        else if (isBossWorld || isClanBoss)
+        {
+            ClearBoosters(startShip: true);
+        }
+        else if (isHellMode || isDailyChallenge)
+        {
+            ItemManager.maxTimeFuel = 0;
+            ItemManager.life = false;
+        }
+        else
+        {
+            return WinLevel();
+        }
+        return true;
+    }
+
+    void WinEvent()
+    {
+        goldMake = 10 * EventCoins - (levelScene >= LastEventLevel && relifeInlevel ? goldMake : 0);
+        if (levelScene >= LastEventLevel)
+            MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
+        else
+            DecodeData.Set("Level" + GAMESTATE.nameEvent, levelScene + 1);
+        ItemManager.statusFirstGame = true;
+        ClearBoosters(startShip: true);
+    }
+
+    /// <summary>What was brought into the battle is used up. A retry keeps bomb, shield and slow motion.</summary>
+    static void ClearBoosters(bool startShip, bool retryKeeps = false)
+    {
+        if (startShip)
+            ItemManager.startShip = 0;
+        ItemManager.life = false;
+        if (retryKeeps)
+            return;
+        ItemManager.activeBoom = ItemManager.activeInvi = false;
+        ItemManager.maxTimeFuel = 0;
+    }
+
+    public void ShowLose()
+    {
+        if (IsAffectDiffiult())
+            LevelDifficultController.Lose();
+        if (ItemManager.isSpecialMode)
+            ShowSpecialResult(false);
+        else if (!Screen.Shows(s => s.dialogLose) && !ShowLoseResult())
+            return;
+        if (recordBossId != null)
+            MGBossController.AddBossLosses(recordBossId, 1);
+    }
+
+    bool ShowLoseResult()
+    {
+        goldMake = 0;
+        TimeScale.Release(SlowMotionOwner);
+        checkGameOver = true;
+        Screen?.HideUiObj();
+        if (!bossCampaign && !bossRush && !TakeLoss())
+            return false;
+        Screen?.fxLose?.SetActive(true);
+        Screen?.dialogLose?.SetActive(true);
+        return true;
+    }
+
+    /// <summary>Waves that were passed before the ship was lost.</summary>
+    static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0) - 1);
+
+    bool TakeLoss()
+    {
+        if (isEvent)
+            goldMake = EventCoins * PassedWaves;
+        if (isEvent || isBossWorld || isClanBoss)
+            ItemManager.statusFirstGame = true;
+        if (isEvent || isBossWorld || isClanBoss || isHellMode)
+        {
+            ClearBoosters(startShip: !isHellMode);
+            return true;
+        }
+        return LoseLevel();
+    }
+
+    public void ShowEndLess()
+    {
+        if ((isTournament && endEvent) || Screen.Shows(s => s.dialogEndless))
+            return;
+        TimeScale.Release(SlowMotionOwner);
+        checkGameOver = true;
+        Screen?.HideUiObj();
+        if (isTournament)
+        {
+            TournamentHandler.checkUpdate = false;
+            SendEndGameTournament();
+            Screen?.dialogEndless?.SetActive(true);
+            return;
+        }
+        MGEncryptedData.SetInt(WaitingRun, 0);
+        RewardGoldEndless();
+        Screen?.dialogEndless?.SetActive(true);
+        EndlessLevelGenerator.SaveHighestWave(PassedWaves);
+        AchivermentManager.timesPlayEndless++;
+        AchivermentManager.UpdateData();
+    }
+
+    /// <summary>A milestone of the endless run is reached: it counts as a win.</summary>
+    public void ShowEndLessStageWin()
+    {
+        if (Screen.Shows(s => s.dialogWin))
+            return;
+        int stage = EndlessLevelGenerator.GetSaveMileStone;
+        if (AchivermentManager.maxStagePassEndless < stage)
+        {
+            AchivermentManager.maxStagePassEndless = stage;
+            AchivermentManager.UpdateData();
+        }
+        AnalysticManager.Instance.StateVictoryEndless(stage);
+        countMove = 3;
+        StartRoutine(WaitShowResultEndless());
+    }
+
+    IEnumerator WaitShowResultEndless()
+    {
+        yield return Wait.Seconds(1.2f);
+        state = State.Win;
+        RewardGoldEndless();
+        Screen?.dialogWin?.SetActive(true);
+        Screen?.HideUiObj();
+        Screen?.bgDark?.SetActive(true);
+        TimeScale.Release(SlowMotionOwner);
+        checkGameOver = true;
+    }
+
+    public void OutOfTime()
+    {
+        if (checkDelay)
+            return;
+        checkDelay = true;
+        TimeScale.Release(SlowMotionOwner);
+        Screen?.btnPause?.GameObject.SetActive(false);
+        Player.Instance.Transform.TweenLocalY(1500, 2).Ease(Ease.InQuad).OnComplete(ShowOutOfTime);
+    }
+
+    void ShowOutOfTime()
+    {
+        if (Screen.Shows(s => s.dialogOutOfTime))
+            return;
+        Screen?.HideUiObj();
+        Screen?.dialogOutOfTime?.SetActive(true);
+    }
+
+    /// <summary>Back from trying out a ship, a skin or a drone.</summary>
+    IEnumerator EndTrial()
+    {
+        yield return Wait.Seconds(1.5f);
+        countMove = 1;
+        if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
+            ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried) != 0 ? 1 : 0;
+        RestoreSkins();
+        if (ItemManager.isTryNowEvent)
+        {
+            WaitScene.LoadScene("Event");
+            ClearBoosters(startShip: false);
+            ItemManager.typeActiveBomb = ItemManager.typeActiveInvi = 0;
+            ItemManager.isTryNowEvent = false;
+        }
+        else
+        {
+            WaitScene.LoadScene("Upgrade");
+        }
+    }
+
+    static void RestoreSkins()
+    {
+        for (int ship = 1; ship <= 20; ship++)
+            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt("SkinActive" + ship.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Ends a trial of an item, and restores every ship's own skin.</summary>
+    public void ReUpdateSkin()
+    {
+        ItemManager.retryShip = ItemManager.retrySkin = 0;
+        RestoreSkins();
+    }
+}

@@ -1,0 +1,124 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>What a battle earns: gold for the player, experience for the ships that flew.</summary>
+public partial class GameManager
+{
+    public float expertItemGoldBonus;
+
+    /// <summary>Whole seconds that each ship has flown in this battle.</summary>
+    public readonly int[] timeShipPlay = new int[20];
+
+    static bool Owns(string key) => MGEncryptedData.GetInt(key) == 1;
+
+    public void RewardGold(bool secondTime)
+    {
+        int ratio = secondTime ? 10 : 1;
+        goldMake = EndGameGoldManager.TotalCampainGoldReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
+        if (isBossLevel)
+        {
+            MGEncryptedData.SetInt("LevelBoss", levelScene);
+            DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);
+            ItemManager.UpdateValueBoss();
+            goldBossMake = EndGameGoldManager.CampainGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
+        }
+        goldMake += (int)MathF.Round(expertItemGoldBonus);
+        float raised = Owns("x2Gold") ? 2 : Owns("Golden_Subscription") ? 1.2f : 1;
+        goldMake = (int)(goldMake * raised);
+        goldBossMake = (int)(goldBossMake * raised);
+        if (GameContext.Instance.isTutorial)
+            goldMake = 1000;
+        StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
+    }
+
+    /// <summary>A lost level pays for the waves that were passed: exactly what the panel shows.</summary>
+    void PayConsolation()
+    {
+        goldMake = EndGameGoldManager.LevelToGoldReward(levelScene, difficultLevelCampaign, 100) * PassedWaves;
+        if (expertItemGoldBonus > 0)
+            goldMake += (int)MathF.Round(expertItemGoldBonus);
+        if (Owns("x2Gold"))
+            goldMake *= 2;
+        if (Owns("Golden_Subscription"))
+            goldMake = (int)(goldMake * 1.2f);
+        StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
+    }
+
+    public void RewardGoldEndless()
+    {
+        int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.level)];
+        int wave = LevelManager.Instance.coutWave;
+        goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) + (int)MathF.Round(expertItemGoldBonus);
+        goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
+        if (Owns("x2Gold"))
+            (goldMake, goldBossMake) = (2 * goldMake, 2 * goldBossMake);
+        StartRoutine(ShowGold(goldMake, CollectGold.Endless));
+        DailyTaskManager.UpdateData(0, goldMake, 0, 0);
+        AnalysticManager.Instance.EndLess(wave);
+    }
+
+    public IEnumerator ShowGold(int goldUp, CollectGold collectGold)
+    {
+        GoldInapp.UpdateGold(goldUp, collectGold);
+        yield return Wait.Seconds(1);
+    }
+
+    /// <summary>Only the newest level, at the plain difficulty, tells how strong the player is.</summary>
+    public bool IsAffectDiffiult() =>
+        difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && GetGameMode() == GamePlayMode.Campaign;
+
+    bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
+
+    public void AddTimeShipUsed(int indexShip)
+    {
+        if (!isTrial)
+            timeShipPlay[indexShip] += (int)playTime;
+    }
+
+    /// <summary>Turns the time that each ship has flown into its experience. Time once paid for counts no more.</summary>
+    public void SetExpByTimePlay()
+    {
+        if (isTrial || !Player.instanceExists)
+            return;
+        MGDebug.Log("battle", "SetExpByTimePlay");
+        AddTimeShipUsed(Player.Instance.GetTypeShip());
+        playTime = 0;
+        int left = CampaignLevel(0) < 6 ? 40 : isDailyChallenge ? 200 : 100;
+        bool earned = false;
+        for (int ship = timeShipPlay.Length - 1; ship >= 0; ship--)
+        {
+            int gained = Math.Min(ExperienceOf(ship), left);
+            timeShipPlay[ship] = 0;
+            if (gained <= 0)
+                continue;
+            left -= gained;
+            earned = true;
+            GiveExperience(ship, gained);
+        }
+        if (earned)
+            SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetExp);
+    }
+
+    int ExperienceOf(int ship)
+    {
+        int gained = timeShipPlay[ship] / 10 * (isDailyChallenge ? 2 : 1);
+        gained = Math.Min(gained, GetMaxExpShipByWave(ship));
+        return Owns("SubBattle") ? gained + (int)(0.2f * gained) : gained;
+    }
+
+    static void GiveExperience(int ship, int gained)
+    {
+        Inventory.SetExpExpert(ship + 1, gained);
+        ItemManager.SetPiggyEXPEarned(gained);
+        BattlePassManager.SetBattlePassEXP(3 * gained);
+        if (ItemManager.isActivePilot && UIGameplay.instance is { } screen)
+            screen.pilotExpAdd += gained;
+    }
+
+    public int GetMaxExpShipByWave(int shipIndex)
+    {
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        return Math.Min(isDailyChallenge ? 60 : 30, (Math.Abs(wave - waveShipPlay[shipIndex]) + 1) * (wave + 7));
+    }
+}

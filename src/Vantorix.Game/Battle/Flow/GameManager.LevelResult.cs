@@ -1,0 +1,100 @@
+namespace Vantorix.Game;
+
+/// <summary>What a won or lost campaign level does to the player's progress.</summary>
+public partial class GameManager
+{
+    static bool isBossLevel => levelScene > 0 && levelScene % 4 == 0;
+
+    /// <summary>False for a trial.</summary>
+    bool WinLevel()
+    {
+        string wonBoss = "WinBoss" + levelScene + difficultLevelCampaign;
+        if (isBossLevel && MGEncryptedData.GetInt(wonBoss) == 0)
+        {
+            MGEncryptedData.SetInt(wonBoss, 1);
+            firstWinLevelBoss = true;
+        }
+        if (levelScene == CampaignLevel(1) && levelScene < SyncDataUtil.MAX_LEVEL)
+            PassFirstTime();
+        else if (!PassAgain())
+            return false;
+        GAMESTATE.lastLoseLevel = 0;
+        ClearBoosters(startShip: true);
+        DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
+        return true;
+    }
+
+    void PassFirstTime()
+    {
+        Log.Info("PASS_CAMPAIGN:" + levelScene);
+        DecodeData.Set("PassCampaignDC" + levelScene, 1);
+        AnalysticManager.Instance.CampaignWin(levelScene);
+        ItemManager.statusFirstGame = true;
+        RewardGold(false);
+        AchivermentManager.levelPassCampaignMode++;
+        AchivermentManager.UpdateData();
+        NewbieEventManager.CompleteQuest(NewbieQuest.Complete_Campaign_LV, 1);
+        if (CampaignLevel(1) == levelScene + 1)
+            ReportFirstWin();
+        ItemManager.isPassCampaign = true;
+    }
+
+    /// <summary>How many tries it took, at this difficulty.</summary>
+    void ReportFirstWin()
+    {
+        string tries = "TotalTurn" + difficultLevelCampaign;
+        AnalysticManager.Instance.FirstTimeLevelWin(levelScene, difficultLevelCampaign, MGEncryptedData.GetInt(tries), Player.Instance.GetTypeShip() + 1);
+        MGEncryptedData.SetInt(tries, 0);
+    }
+
+    bool PassAgain()
+    {
+        int passed = DecodeData.Get("PassCampaignDC" + levelScene, 1);
+        if (passed == difficultLevelCampaign)
+        {
+            ReportFirstWin();
+            DecodeData.Set("PassCampaignDC" + levelScene, Math.Min(difficultLevelCampaign + 1, 3));
+            RewardGold(false);
+        }
+        else
+        {
+            RewardGold(true);
+            if (levelScene == 0)
+            {
+                StartRoutine(EndTrial());
+                ItemManager.startShip = 0;
+                return false;
+            }
+        }
+        SyncGameManager.SaveBatchData(true, false, SendSaveReason.Win);
+        return true;
+    }
+
+    /// <summary>False for a trial.</summary>
+    bool LoseLevel()
+    {
+        NoteSeenBoss();
+        ItemManager.powerUp = ItemManager.superPower = false;
+        ClearBoosters(startShip: true, retryKeeps: true);
+        if (levelScene == 0)
+        {
+            StartRoutine(EndTrial());
+            return false;
+        }
+        PayConsolation();
+        DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
+        if (DecodeData.Get("PassCampaignDC" + levelScene, 1) == difficultLevelCampaign)
+            MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
+        GAMESTATE.lastLoseLevel = levelScene;
+        return true;
+    }
+
+    static void NoteSeenBoss()
+    {
+        int bossWave = levelScene == 4 ? 9 : 10;
+        if (!isBossLevel || PassedWaves + 1 != bossWave || ItemManager.lvBoss >= levelScene)
+            return;
+        DecodeData.Set("LevelBossSeeDC", levelScene);
+        ItemManager.UpdateValueBoss();
+    }
+}

@@ -1,0 +1,246 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>A battle from its first frame to its last.</summary>
+public partial class GameManager
+{
+    const float OutroAt = 2.8f, WinAt = 4.2f;
+    const int BossWorldSeconds = 600;
+
+    static readonly string[] extraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
+
+    /// <summary>Made once at the start, so that the first of each does not cost a frame later.</summary>
+    static readonly string[] WarmedUp =
+    [
+        "EnemyNew", "BullPlayer", "Rock", "Bonus", "BonusQuest", "BonusMini", "BullEnemy", "EffHitBull8Skin1", "EffDie", "EffHitBull10",
+        "BullPlayerNew2", "Rocket", "RocketMiniShip", "fireball",
+    ];
+
+    public bool checkDelay, checkDieSquad, isGameEnded;
+
+    /// <summary>The battle is lost, or its run is over.</summary>
+    public bool checkGameOver { get; set; }
+
+    /// <summary>Seconds spent in WaitWin.</summary>
+    float sec;
+
+    public int percentDrop, currentLevel, currentHeroLevel, allLevelStars, oldUserEXP, oldUserLv;
+    public bool droppedShipInWave, expertItemsEnabled = true;
+    public GameObject? player;
+
+    /// <summary>The merged ships that the player owns, by number.</summary>
+    public readonly List<int> ShipMergeOwned = [];
+
+    public TrapManager? trapManager;
+
+    static JsonElement? config;
+
+    /// <summary>Settings of the battle; none without their file.</summary>
+    public static JsonElement? configGame => config ??= loadData("DataGeneral/Game");
+
+    public static JsonElement? loadData(string path) =>
+        Assets.Text(path) is { } text ? JsonDocument.Parse(text).RootElement : null;
+
+    protected override void Wake()
+    {
+        instance = this;
+        Array.Fill(waveShipPlay, 1);
+        GetShipMergeOwned();
+        ReadTalents();
+        if (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE))
+            ItemManager.isQuestAvaiable = true;
+        (oldUserEXP, oldUserLv) = (Inventory.GetUserProfileEXP(), Inventory.GetUserProfileLevel());
+        if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
+            indexSprEnemyPvP = [.. Enumerable.Range(0, indexSprEnemyPvP.Length).Select(static _ => Rng.Range(0, 5))];
+        if (!hud.IsAlive() && Templates.Exists("MG/CanvasHUD"))
+            hud = Templates.Create("MG/CanvasHUD").Get<MGCanvasHUD>();
+        CheckRetrySkinShip();
+        droppedShipInWave = true;
+        if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)
+            expertItemsEnabled = false;
+        perDropSuperWing = ItemManager.GetSuperWingStar(ItemManager.indexSuperWing) * 0.2f;
+    }
+
+    public void GetShipMergeOwned()
+    {
+        const int First = 11, Last = 15;
+        for (int ship = First; ship <= Last; ship++)
+        {
+            if (DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship), 0) == 1)
+                ShipMergeOwned.Add(ship);
+        }
+    }
+
+    /// <summary>A retry may come with a skin on trial.</summary>
+    public static void CheckRetrySkinShip()
+    {
+        if (ItemManager.retryShip is >= 1 and <= 20)
+            ItemManager.SkinOf(ItemManager.retryShip) = ItemManager.retrySkin;
+    }
+
+    protected override void Start()
+    {
+        ApplyTechPart();
+        if (isCampaign && levelScene != 0 && !ItemManager.isSpecialMode && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
+            AnalysticManager.Instance.CampaignPlay(levelScene, PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1);
+        if (isEvent && ItemManager.GetSubEvent() == 1)
+            eventCoinPerWave = [.. eventCoinPerWave.Select(static coins => coins + 1)];
+        if (ItemManager.pvpMode != PvPMode.PVPArena)
+            ItemManager.pvpMode = multiPlayer ? PvPMode.PVP2 : fourPvP ? PvPMode.PVP4 : pvpTeam ? PvPMode.PVPTeam : ItemManager.pvpMode;
+        (allLevelStars, currentLevel, currentHeroLevel) = (ItemManager.GetAllCurrentStar(), CampaignLevel(0), DecodeData.Get(GAMESTATE.LEVEL_HERO, 0));
+        KeepFirstPlays();
+        InitSpawn();
+        goldMake = goldBossMake = 0;
+        ResetShipDrops();
+        CheckAvaiableMini();
+        player = Player.instanceExists ? Player.Instance.GameObject : null;
+        countSave = 0;
+        checkGameOver = false;
+        timeGameOver = 0;
+        ItemManager.checkDrop = ItemManager.statusFirstGame = ItemManager.isPassCampaign = false;
+        percentDrop = Rng.Range(0, 100);
+        state = State.StartGame;
+        LoadLevel();
+        MGInit();
+        TakeSquadPerk();
+        if (isUniverseX)
+            UniverseXManager.SetGameState(2);
+        UpdatePlayingGameProfile();
+    }
+
+    void ApplyTechPart()
+    {
+        mod_Evasion.AddMod("TL_Evasion", TechManager.GetTechStat(TechID.REFLECTION) * 0.01f, true);
+        mod_RuptureChance.AddMod("TL_Rupture", TechManager.GetTechStat(TechID.CRITICAL_RATE) * 0.002f, true);
+    }
+
+    void KeepFirstPlays()
+    {
+        (bool IsPlayed, string Key)[] modes =
+        [
+            (isEvent, "FirstPlayEvent"), (isBossWorld, "FirstPlayBossWorld"), (isTournament, "FirstPlayTournament"),
+            (endless, "FirstPlayEndless"), (bossCampaign, "FirstPlayBoss"),
+        ];
+        foreach ((bool isPlayed, string key) in modes)
+        {
+            if (isPlayed && MGEncryptedData.GetInt(key) == 0)
+                MGEncryptedData.SetInt(key, 1);
+        }
+    }
+
+    void InitSpawn()
+    {
+        if (isBossWorld || isClanBoss || bossCampaign || bossRush || miniBossMode)
+            return;
+        foreach (string template in WarmedUp)
+        {
+            if (!Templates.Exists(template))
+                Log.Info("Not to be warmed up: " + template);
+            else if (!isEvent || template != "BonusQuest")
+                Pools.Despawn(Pools.Spawn(template, new Vector2(1000, 0)));
+        }
+    }
+
+    static void ResetShipDrops()
+    {
+        float now = (float)Time.SinceSceneLoaded;
+        for (int ship = 0; ship < GAMESTATE.turnDropSpaceShip.Count; ship++)
+            (GAMESTATE.turnDropSpaceShip[ship], GAMESTATE.listTimeDropShip[ship]) = (0, ship == ItemManager.startShip ? now : 0);
+        GAMESTATE.turnPercentDropSpaceShip = 0;
+        GAMESTATE.timePreriousDropShip = GAMESTATE.LastTimeBuffDrop = now;
+    }
+
+    static void CheckAvaiableMini()
+    {
+        ItemManager.countAvaiableMini = Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
+        if (ItemManager.retryDrone == 0)
+            return;
+        ItemManager.countAvaiableMini++;
+        ItemManager.retryDrone = 0;
+    }
+
+    void MGInit()
+    {
+        foreach (string pool in extraPoolNames)
+        {
+            if (Templates.Exists("ExtraPool/" + pool))
+                MGExtraPool.CreatePool(pool);
+        }
+        timeFuel = ItemManager.maxTimeFuel;
+        OnShipSwitched();
+    }
+
+    void TakeSquadPerk()
+    {
+        if (!isCampaign || levelScene == 0 || UIGameplay.instance is not { } screen)
+            return;
+        switch (screen.pilotSquadActive)
+        {
+            case 1:
+                ItemManager.activeInvi = true;
+                break;
+            case 11:
+                ItemManager.activeBoom = true;
+                break;
+            case 12:
+                ItemManager.life = true;
+                Player.Instance.safeZone?.SetActive(true);
+                break;
+        }
+    }
+
+    protected override void Update()
+    {
+        BurnFuel();
+        if (checkGameOver)
+        {
+            if (!isGameEnded)
+                EndGame();
+            isGameEnded = true;
+            timeGameOver += Time.Delta;
+        }
+        switch (state)
+        {
+            case State.StartGame:
+                state = State.Playing;
+                break;
+            case State.WaitWin:
+                WaitForWin();
+                break;
+            case State.GameOver:
+                GameOver();
+                break;
+        }
+        if (state != State.Playing)
+            return;
+        playTime += Time.Delta;
+        timebonus += Time.Delta;
+        if (isBossWorld && timebonus >= BossWorldSeconds)
+            OutOfTime();
+    }
+
+    /// <summary>Seconds of play in this battle.</summary>
+    public float timebonus;
+
+    void WaitForWin()
+    {
+        sec += Time.Delta;
+        if (sec >= OutroAt && countMove == 2)
+            countMove = 3;
+        if (sec < WinAt)
+            return;
+        state = State.Win;
+        Win();
+        sec = 0;
+    }
+
+    protected override void OnDisable()
+    {
+        aliveEnemies.Clear();
+        aliveStones.Clear();
+        WaveCount.Clear();
+        MGExtraPool.Clear();
+        EndSlowMotion();
+    }
+}

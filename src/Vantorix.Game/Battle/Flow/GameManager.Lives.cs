@@ -1,0 +1,170 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Lives, the offers to revive, and the endless run that waits to be resumed.</summary>
+public partial class GameManager
+{
+    const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip";
+
+    /// <summary>Revive offers by the player's campaign level.</summary>
+    static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
+
+    /// <summary>The last two waves are the likelier ones to offer a last revive: percent per try beyond four, and the most.</summary>
+    static readonly Dictionary<int, (int PerTry, int Most)> LastSaveByWave = new() { [8] = (3, 30), [9] = (5, 50), [10] = (7, 70) };
+
+    public GroupLife? groupLife;
+
+    /// <summary>The boss at which the last offer of a campaign battle came; 0 for none.</summary>
+    public int dieByBossCampaign;
+
+    /// <summary>1 when that offer came by the wave.</summary>
+    public int dieByWaveCampaign;
+    public bool isShowSaveMe;
+
+    static int CampaignLevel(int otherwise) => DecodeData.Get(GAMESTATE.LEVEL, otherwise);
+
+    public int GetMaxRevive()
+    {
+        if (isHellMode || isHeroMode)
+            return 2;
+        if (isDailyChallenge)
+            return 1;
+        int level = CampaignLevel(1);
+        foreach ((int from, int offers) in OffersByLevel)
+        {
+            if (level >= from)
+                return offers;
+        }
+        return ItemManager.vip < 5 ? 2 : 3;
+    }
+
+    /// <summary>The ship is lost: offers a revive, or ends the battle. Once for each death.</summary>
+    public void GameOver()
+    {
+        if (checkDelay)
+            return;
+        TimeScale.Release(SlowMotionOwner);
+        SkarvelTimer.Pause();
+        int most = GetMaxRevive();
+        countSave++;
+        isShowSaveMe |= isHeroMode;
+        Log.Info("NameBossView.Instance.levelBossNow:" + NameBossView.levelBossNow);
+        UIGameplay? screen = UIGameplay.instance;
+        if (isUniverseX)
+            UniverseXManager.instance?.EndGame(false);
+        else if (countSave > most || levelScene == 0 || isBossWorld || isClanBoss || isHellMode)
+        {
+            if (isHellMode && countSave <= most)
+                screen?.ShowSaveMe();
+            else if (endless && isTournament && showEndTournament)
+                return;
+            else
+                screen?.ShowInappPopup(endless ? 2 : 0);
+        }
+        else
+        {
+            MarkLastOffer(most);
+            screen?.ShowSaveMe();
+        }
+        screen?.btnPause?.GameObject.SetActive(false);
+        checkDelay = true;
+    }
+
+    void MarkLastOffer(int most)
+    {
+        if (!isCampaign || countSave != most || UIGameplay.instance is not { isShowReviveBoss: false } screen)
+            return;
+        if (NameBossView.levelBossNow != 0)
+        {
+            dieByBossCampaign = NameBossView.levelBossNow;
+            Log.Info("dieByBossCampaign:" + dieByBossCampaign);
+        }
+        else if (CheckLastSaveByWave())
+        {
+            dieByWaveCampaign = 1;
+        }
+        screen.isShowReviveBoss = true;
+    }
+
+    /// <summary>Players who keep failing at their frontier level get a better last offer near its end.</summary>
+    public bool CheckLastSaveByWave()
+    {
+        const int FirstLevel = 61, FewestTries = 6;
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+        if (!LastSaveByWave.TryGetValue(wave, out (int PerTry, int Most) chance))
+            return false;
+        if (ItemManager.isSpecialMode || ItemManager.isSpecialSkin || ItemManager.isSpecialDrone || CampaignLevel(0) < FirstLevel || CampaignLevel(1) != levelScene)
+            return false;
+        int tries = MGEncryptedData.GetInt("TotalTurn" + difficultLevelCampaign);
+        return tries >= FewestTries && Rng.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Most);
+    }
+
+    /// <summary>Brings the ship back after a revive.</summary>
+    public void Relife()
+    {
+        UIGameplay.instance?.ShowUiObj();
+        UIGameplay.instance?.PlayMusicBackground();
+        state = State.Playing;
+        Player.Instance.GameObject.SetActive(true);
+        Player.Instance.Relife();
+        if (endless)
+        {
+            endlessLife = 1;
+            groupLife?.UpdateLife(endlessLife);
+        }
+        relifeInlevel = true;
+        SkarvelTimer.Resume();
+        checkDelay = checkGameOver = false;
+        ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnRevived, false, null);
+    }
+
+    public void EndRelife() { }
+
+    public void LoseLife() => endlessLife--;
+
+    public void SaveLife()
+    {
+        groupLife?.UpdateLife(endlessLife);
+        MGEncryptedData.SetInt(SavedLives, endlessLife);
+        MGEncryptedData.SetInt(SavedRevives, countSave);
+    }
+
+    /// <summary>Keeps a running endless battle, so that it can be resumed another day.</summary>
+    public void SaveEndless()
+    {
+        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists)
+            return;
+        ItemManager.isInvi = false;
+        LevelManager waves = LevelManager.Instance;
+        EndlessLevelGenerator.SaveHighestWave(waves.coutWave - 1);
+        EndlessLevelGenerator.Instance.SaveEndless();
+        MGEncryptedData.SetInt("SaveNumOfWave", waves.GetNumOfWave());
+        MGEncryptedData.SetInt("SavePower", Player.Instance.GetPower());
+        SaveLife();
+        MGEncryptedData.SetInt(SavedShip, Player.Instance.GetTypeShip());
+        MGEncryptedData.SetInt(WaitingRun, 1);
+        MGEncryptedData.SetInt("ActiveItemBoom", ItemManager.activeBoom ? 1 : 0);
+        MGEncryptedData.SetInt("ActiveItemInvi", ItemManager.activeInvi ? 1 : 0);
+        MGEncryptedData.SetInt("ActiveLife", ItemManager.life ? 1 : 0);
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>The ship that a battle starts with anyway is not set again.</summary>
+    public void UpdateSaveEndlessState()
+    {
+        if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(WaitingRun) == 0)
+            return;
+        endlessLife = MGEncryptedData.GetInt(SavedLives);
+        groupLife?.UpdateLife(endlessLife);
+        if (MGEncryptedData.GetInt(SavedShip) is not 0 and var ship)
+            Player.Instance.SetShip(ship, MGEncryptedData.GetInt("SavePower"));
+        PlayerController.RefreshPowerDisplay();
+        if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
+            ItemManager.activeBoom = true;
+        if (MGEncryptedData.GetInt("ActiveItemInvi") == 1)
+            ItemManager.activeInvi = true;
+        if (MGEncryptedData.GetInt("ActiveLife") == 1)
+            ItemManager.life = true;
+    }
+}

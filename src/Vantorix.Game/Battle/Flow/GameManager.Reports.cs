@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What the services hear of a battle's start and end.</summary>
+public partial class GameManager
+{
+    /// <summary>Binds the reports of one battle together.</summary>
+    public string? BindingToken;
+
+    object[] ReportedValues(GamePlayMode mode) => mode switch
+    {
+        GamePlayMode.PVP => [ItemManager.pvpMode.ToString()],
+        GamePlayMode.Event or GamePlayMode.DailyChallenge or GamePlayMode.Terra or GamePlayMode.Biotox or GamePlayMode.Hydron
+            or GamePlayMode.Void or GamePlayMode.Hellion => [levelScene],
+        GamePlayMode.Campaign => [levelScene, difficultLevelCampaign, difficultLevelBoss],
+        GamePlayMode.BossCampaign => [levelScene, difficultLevelBoss],
+        GamePlayMode.BossRush => [NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum],
+        _ => [],
+    };
+
+    static string Named(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
+
+    static string Today => TimeFromToGoogle.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
+
+    public void UpdatePlayingGameProfile()
+    {
+        BindingToken = MGUtils.NewId_FromRandomLong();
+        GamePlayMode mode = GetGameMode();
+        UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, ReportedValues(mode), BindingToken);
+        AnalysticManager.Instance.ModeStart(Named(mode));
+    }
+
+    public void UpdateEndingGameProfile(bool isWin)
+    {
+        GamePlayMode mode = GetGameMode();
+        if (mode == GamePlayMode.Campaign)
+            UpdateProfileBehaviour.instance.OnCampaignEndGame(mode, isWin, levelScene, difficultLevelCampaign, difficultLevelBoss, BindingToken);
+        else if (mode != GamePlayMode.UniverseX)
+            UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, ReportedValues(mode), BindingToken);
+        AnalysticManager.Instance.ModeEnd(Named(mode));
+    }
+}

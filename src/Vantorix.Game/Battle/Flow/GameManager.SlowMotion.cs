@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>The slow motion that the player's booster buys, in short bursts while the finger is lifted.</summary>
+public partial class GameManager
+{
+    const string SlowMotionOwner = "slow motion";
+
+    public static float maxSlowMotionDur = 1.25f;
+
+    public bool canUseSlowMotion = true, isSlowMotion;
+
+    /// <summary>What is left of the running burst; -1 without one.</summary>
+    public float curSlowMotionDur = -1;
+
+    /// <summary>Seconds of slow motion left in this battle.</summary>
+    public float timeFuel
+    {
+        get;
+        set
+        {
+            field = value;
+            if (hud?.progTimeFuel is { } bar && ItemManager.maxTimeFuel > 0)
+                bar.progress = value / ItemManager.maxTimeFuel;
+        }
+    }
+
+    public void ActivateSlowMotion()
+    {
+        if (!canUseSlowMotion || timeFuel <= 0)
+            return;
+        isSlowMotion = true;
+        TimeScale.Request(SlowMotionOwner, ItemManager.rate_Slow_Motion);
+        curSlowMotionDur = maxSlowMotionDur;
+        hud?.ShowTimeFuel(true);
+    }
+
+    public void EnableSlowMotion() => canUseSlowMotion = true;
+
+    public void DisableSlowMotion() => canUseSlowMotion = false;
+
+    public void EndSlowMotion()
+    {
+        TimeScale.Release(SlowMotionOwner);
+        if (!isSlowMotion)
+            return;
+        isSlowMotion = false;
+        curSlowMotionDur = -1;
+        hud?.ShowTimeFuel(false);
+    }
+
+    /// <summary>Fuel burns in real time, and not while the game is paused.</summary>
+    void BurnFuel()
+    {
+        if (!isSlowMotion || TimeScale.Current <= 0)
+            return;
+        curSlowMotionDur -= Time.UnscaledDelta;
+        timeFuel -= Time.UnscaledDelta;
+        if (timeFuel <= 0)
+            hud?.timeFuelContainer?.SetActive(false);
+        if (timeFuel <= 0 || curSlowMotionDur <= 0)
+            EndSlowMotion();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>What the player's talents add to a battle.</summary>
+public partial class GameManager
+{
+    public float talentSuperValue, talentShieldValue, talentBombValue, talentDamageValue, talentSlowEnemyValue, talentSlowBulletValue;
+    public float talentQuestItemValue, talentLuckyValue, talentDroneTimeValue, talentDroneDamageValue, talentEvolveValue, talentStoneValue;
+    public int talentPowerUpValue;
+
+    void ReadTalents()
+    {
+        talentSuperValue = Talent(TalentID.SUPER_TIME, SyncDataUtil.VALUE_TALENT_SUPER_TIME);
+        talentShieldValue = Talent(TalentID.SHIELD_TIME, SyncDataUtil.VALUE_TALENT_SHIELD_TIME);
+        talentBombValue = Talent(TalentID.BOMB_DAMAGE, SyncDataUtil.VALUE_TALENT_BOMB_DAMAGE);
+        talentDamageValue = Talent(TalentID.DAMAGE, SyncDataUtil.VALUE_TALENT_DAMAGE);
+        talentSlowEnemyValue = Talent(TalentID.SLOW_ENEMY, SyncDataUtil.VALUE_TALENT_SLOW_ENEMY);
+        talentSlowBulletValue = Talent(TalentID.SLOW_BULLET, SyncDataUtil.VALUE_TALENT_SLOW_BULLET);
+        talentQuestItemValue = Talent(TalentID.QUEST_ITEM, SyncDataUtil.VALUE_TALENT_QUEST_ITEM);
+        talentLuckyValue = Talent(TalentID.LUCKY_SHIP, SyncDataUtil.VALUE_TALENT_LUCKY_SHIP);
+        talentDroneTimeValue = Talent(TalentID.DRONE_TIME, SyncDataUtil.VALUE_TALENT_DRONE_TIME);
+        talentDroneDamageValue = Talent(TalentID.DRONE_DAMAGE, SyncDataUtil.VALUE_TALENT_DRONE_DAMAGE);
+        talentEvolveValue = Talent(TalentID.EVOLVE_TIME, SyncDataUtil.VALUE_TALENT_EVOLVE_TIME);
+        talentStoneValue = Talent(TalentID.STONE_RATE, SyncDataUtil.VALUE_TALENT_STONE_RATE);
+        talentPowerUpValue = Talent(TalentID.POWER_UP, SyncDataUtil.VALUE_TALENT_POWER_UP);
+    }
+
+    static T Talent<T>(TalentID talent, T[] values) where T : struct =>
+        ItemManager.GetTalentLevel(talent) is > 0 and var level ? values[Math.Min(level, values.Length) - 1] : default;
+}

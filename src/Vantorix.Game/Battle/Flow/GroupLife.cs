@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>The row of lives in battles that count them.</summary>
+public sealed class GroupLife : Component
+{
+    public GameObject[] lifes = [];
+
+    public void UpdateLife(int life)
+    {
+        for (int i = 0; i < lifes.Length; i++)
+            lifes[i].SetActive(i < life);
+    }
+}

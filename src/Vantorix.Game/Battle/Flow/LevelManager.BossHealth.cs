@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+public partial class LevelManager
+{
+    public void SetCampaignBossHp(DataConfigLevelofDefficult by)
+    {
+        if (by.hpBoss != 0)
+            ChangeBossHP(0, 0, false, by.hpBoss / 100f);
+    }
+
+    /// <summary>Adapts the boss, or the enemies placed in the wave, to the mode: a fixed health, and a multiple of its own. 0 changes nothing.</summary>
+    public void ChangeBossHP(float newHP, float newSpeed, bool splitHpMultiBoss, float newHpChangeMult)
+    {
+        if (!assignedWaveObj.IsAlive())
+            return;
+        if (assignedWaveObj.Get<MGBossVariant>() is { } variant)
+        {
+            ChangeVariant(variant, newHP, newSpeed, splitHpMultiBoss, newHpChangeMult);
+            return;
+        }
+        if (!ChangeEach<MGBossController>())
+            ChangeEach<Enemy>();
+
+        bool ChangeEach<T>() where T : Enemy
+        {
+            bool found = false;
+            foreach (Transform child in assignedWaveObj!.Transform.Children)
+            {
+                if (child.GameObject.Get<T>() is not { } boss)
+                    continue;
+                found = true;
+                float health = newHP + boss.maxHp * newHpChangeMult;
+                boss.SetHp(boss.isQuesselTwinBoss ? health / 2 : health);
+                if (newSpeed > 0)
+                    boss.SetBulletSpeedMult(newSpeed);
+            }
+            return found;
+        }
+    }
+
+    static void ChangeVariant(MGBossVariant variant, float newHP, float newSpeed, bool split, float newHpChangeMult)
+    {
+        float health = newHP + variant.maxHP * newHpChangeMult;
+        if (split && variant.spawnCount > 1)
+            health /= variant.grief ? variant.spawnCount + 1 : variant.spawnCount;
+        variant.maxHP = health;
+        if (newSpeed > 0)
+            variant.bulletSpeedMult = newSpeed;
+        variant.ApplyDifficult();
+    }
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Modes with very many waves load them in pieces while the battle runs.</summary>
+public partial class LevelManager
+{
+    const int TOURNAMENT_PRELOAD_DURATION = 20, SURVIVAL_PRELOAD_DURATION = 25, TournamentWaves = 1000;
+
+    /// <summary>By the endless milestone; later ones load twenty waves at a time.</summary>
+    static readonly int[] waveEndlessLoad = [10, 15];
+
+    int ENDLESS_PRELOAD_DURATION = 20;
+
+    /// <summary>Loaded so far: also the index of the next one.</summary>
+    public int lastLoadedIndex;
+    public bool isEndlessLevelCreated, endlessModePreloaded;
+
+    /// <summary>Whole seconds in this wave of a match.</summary>
+    public int timeInWave;
+    double waveStartTime;
+
+    void ReadChunkSize()
+    {
+        int milestone = EndlessLevelGenerator.GetSaveMileStone;
+        if (milestone <= waveEndlessLoad.Length)
+            ENDLESS_PRELOAD_DURATION = waveEndlessLoad[milestone - 1];
+    }
+
+    /// <summary>True while the wave just reached is being loaded. At the end of all lists nothing is.</summary>
+    bool LoadNextChunk()
+    {
+        if (lastLoadedIndex == 0 || nextWaveSpawed || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
+            return false;
+        Log.Info("Load A");
+        StartRoutine(mPlayMode == GamePlayMode.Endless ? PreloadEndlessLevel(mPlayMode, false, null)
+            : PreloadLevel(mPlayMode, 0, mPlayMode == GamePlayMode.PVP ? OnLoadDone : null));
+        return true;
+    }
+
+    int ChunkLimit => mPlayMode switch
+    {
+        GamePlayMode.Endless => EndlessLevelGenerator.Instance.levels.Count,
+        GamePlayMode.Tournament => Math.Min(TournamentWaves, TournamentLevelGenerator.Instance.levels.Count),
+        _ => 0,
+    };
+
+    /// <summary>The next entries of a list: its length at most.</summary>
+    void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> entry)
+    {
+        int end = Math.Min(lastLoadedIndex + size, ChunkLimit);
+        for (int index = lastLoadedIndex; index < end; index++)
+        {
+            (string name, bool isBoss) = entry(index);
+            HandleLoadLevel(name, isBoss);
+        }
+        lastLoadedIndex = Math.Max(lastLoadedIndex, end);
+    }
+
+    public IEnumerator PreloadEndlessLevel(GamePlayMode gameMode, bool fromLastSave, Action? loadCompletedCallback)
+    {
+        preloadCompleted = false;
+        EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
+        if (!isEndlessLevelCreated)
+        {
+            isEndlessLevelCreated = true;
+            run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
+            waveIndex = run.waveIndex;
+            if (fromLastSave)
+                SkipPlayedWaves();
+        }
+        waveLength = run.levels.Count + 1;
+        LoadEntries(ENDLESS_PRELOAD_DURATION, index => (run.levels[index].LevelName, run.levels[index].isBossWave));
+        yield return Wait.Seconds(LoadDoneDelay);
+        preloadCompleted = true;
+        loadCompletedCallback?.Invoke();
+    }
+
+    void SkipPlayedWaves()
+    {
+        lastLoadedIndex = waveIndex;
+        for (int i = 0; i < waveIndex; i++)
+            TakeWave(null, false);
+    }
+
+    void PreloadChunk(GamePlayMode gameMode)
+    {
+        if (gameMode == GamePlayMode.Tournament)
+            PreloadTournament(TOURNAMENT_PRELOAD_DURATION);
+        else
+            PreloadPVPLevel(SURVIVAL_PRELOAD_DURATION);
+    }
+
+    public void PreloadTournament(int targetPreload)
+    {
+        TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
+        run.Init(RoomManager.CalcCPRange());
+        run.GenerateLevel();
+        waveLength = TournamentWaves;
+        LoadEntries(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));
+    }
+
+    [Unbuilt("matches between players")]
+    public void PreloadPVPLevel(int targetPreload) { }
+
+    [Unbuilt("matches between players")]
+    void CountVersusTime() { }
+}

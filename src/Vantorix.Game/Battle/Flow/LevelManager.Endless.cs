@@ -1,0 +1,88 @@
+namespace Vantorix.Game;
+
+/// <summary>The waves of runs that go on until the ship is lost.</summary>
+public partial class LevelManager
+{
+    const int SpinsADay = SyncDataUtil.MAX_VIDEO_INGAME;
+
+    public void StartEndless() => Begin(fromLastSave: false);
+
+    public void StartLastEndless() => Begin(fromLastSave: true);
+
+    void Begin(bool fromLastSave)
+    {
+        if (mPlayMode != GamePlayMode.Endless)
+        {
+            ShowEndlessWave();
+            return;
+        }
+        if (endlessModePreloaded)
+            return;
+        endlessModePreloaded = true;
+        StartRoutine(PreloadEndlessLevel(GamePlayMode.Endless, fromLastSave, OnLoadDone));
+    }
+
+    public void ShowEndlessWave()
+    {
+        if (mPlayMode == GamePlayMode.Endless)
+            ShowEndlessModeWave(true);
+        else if (mPlayMode == GamePlayMode.Tournament)
+            ShowTournamentWave();
+        else if (!preloadCompleted)
+            Invoke(nameof(ShowEndlessWave), 0.1f);
+        else
+            ShowPvPWave();
+    }
+
+    public void ShowEndlessModeWave(bool checkWin)
+    {
+        EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
+        if (checkWin && run.IsReachMileStone(EndlessLevelGenerator.GetSaveMileStone - 1))
+        {
+            MGEncryptedData.SetInt("SaveGameNew", 0);
+            run.SaveMileStone();
+            run.ResetHighestWave();
+            run.ResetWaveIndex();
+            run.EnableGenerateLevel();
+            GameManager.Instance.ShowEndLessStageWin();
+            return;
+        }
+        if (startEndlessWaveCount > 1 && run.ShowSpinEndless(waveIndex) && CheckShowSpinEndless() && MGEncryptedData.GetInt("ISpinEndLessSuccess") < SpinsADay)
+            OfferSpin();
+        else
+            ShowNextEndlessWave();
+    }
+
+    [Unbuilt("the wheel between endless waves")]
+    void OfferSpin() => ShowNextEndlessWave();
+
+    /// <summary>The longer the last spin is past, and the fewer offers were skipped, the likelier.</summary>
+    public static bool CheckShowSpinEndless()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        double left = (ItemManager.ReadTimestamp("CountDownSpinEndless", now) - now).TotalSeconds;
+        int skipped = ItemManager.turnSkipEndless;
+        int percent = left <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)left / 5);
+        return Rng.Range(0, 100) < percent;
+    }
+
+    public void ShowNextEndlessWave()
+    {
+        EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
+        if (waveIndex >= run.levels.Count)
+            return;
+        startEndlessWaveCount++;
+        EndlessWave wave = run.GetNextWave(waveIndex);
+        if (wave.isBossWave)
+        {
+            idBossEndless = wave.level;
+            NameBossView.Show(wave.level / 4, 1, -1);
+        }
+        Assign();
+        if (wave.isBossWave)
+            ChangeBossHP(wave.hp, 0, false, 0);
+    }
+
+    [Unbuilt("matches between players")]
+    public void ShowPvPWave() { }
+}

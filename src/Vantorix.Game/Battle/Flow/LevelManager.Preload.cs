@@ -1,0 +1,234 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Which waves a mode loads. They are made asleep, so that starting one only wakes it.</summary>
+public partial class LevelManager
+{
+    const string BossFolder = "DataBossCampaign/LevelBoss";
+    const int MiniBosses = 600, MostMiniBosses = 20, ChallengeWaves = 15;
+
+    public int[] listMiniBoss = [];
+    public int miniBossStage;
+
+    // The waves of the daily challenge, by its prize.
+    public List<DataLevelChallenge> dataChallengeGold = [], dataChallengeCrystal = [], dataChallengeTicket = [], dataChallengeStone = [], dataChallengePiece = [];
+    public readonly List<string> listLevelDailyChallenge = [];
+
+    /// <summary>Two seconds after the waves are loaded the first one is shown.</summary>
+    public IEnumerator PreloadLevel(GamePlayMode gameMode, float delayShowLoading, Action? loadCompletedCallback)
+    {
+        preloadCompleted = false;
+        yield return delayShowLoading > 0 ? Wait.Seconds(delayShowLoading) : null;
+        if (gameMode == GamePlayMode.PVP && !GameContext.Instance.isTutorial)
+            WaveDisplay.Instance?.ShowLoading();
+        Preload(gameMode);
+        if (gameMode == GamePlayMode.Endless)
+            yield break;
+        yield return Wait.Seconds(LoadDoneDelay);
+        preloadCompleted = true;
+        loadCompletedCallback?.Invoke();
+    }
+
+    void Preload(GamePlayMode gameMode)
+    {
+        switch (gameMode)
+        {
+            case GamePlayMode.Campaign:
+                PreloadCampaign();
+                break;
+            case GamePlayMode.Endless:
+                endless = true;
+                break;
+            case GamePlayMode.PVP:
+            case GamePlayMode.Survival:
+            case GamePlayMode.Tournament:
+                endless = true;
+                PreloadChunk(gameMode);
+                break;
+            case GamePlayMode.Event:
+                PreloadListed(lastIsBoss: true);
+                break;
+            case GamePlayMode.Terra:
+            case GamePlayMode.Biotox:
+            case GamePlayMode.Hydron:
+            case GamePlayMode.Void:
+            case GamePlayMode.Hellion:
+                ForEachWave(wave => HandleLoadHero($"DataLevel{gameMode}/{gameMode}{level}-{wave}"));
+                break;
+            case GamePlayMode.MiniBoss:
+                PreloadMiniBosses();
+                break;
+            case GamePlayMode.BossRush:
+                PreloadBossRush();
+                break;
+            case GamePlayMode.DailyChallenge:
+                PreloadChallenge();
+                break;
+            case GamePlayMode.Guardian:
+                ForEachWave(static wave => Instance.HandleLoadLevel("Level", false));
+                break;
+            case GamePlayMode.UniverseX:
+                PreloadUniverseX();
+                break;
+        }
+    }
+
+    void ForEachWave(Action<int> load)
+    {
+        for (int wave = 1; wave <= waveLength; wave++)
+            load(wave);
+    }
+
+    void PreloadCampaign()
+    {
+        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
+            PreloadListed(lastIsBoss: false);
+        else if (ItemManager.isSpecialMode)
+            ForEachWave(wave => HandleLoadLevel($"LevelSpecial{level}-{wave}", false));
+        else if (GameContext.Instance.isTutorial)
+            ForEachWave(wave => HandleLoadLevel($"Level1-{wave}", false));
+        else
+            PreloadOrdinary();
+    }
+
+    void PreloadOrdinary()
+    {
+        bool hasBoss = LevelLibrary.IsBossLevel(level);
+        string boss = $"{BossFolder}{level}-{GameManager.difficultLevelCampaign + 1}";
+        // Without its boss a level ends after the wave before it.
+        if (hasBoss && !Templates.Exists(boss))
+            (hasBoss, waveLength) = (false, waveLength - 1);
+        ForEachWave(wave =>
+        {
+            bool isBoss = hasBoss && wave == waveLength;
+            HandleLoadLevel(isBoss ? boss : $"Level{level}-{wave}", isBoss);
+        });
+    }
+
+    /// <summary>By the level's own list. An event ends with a boss, whose number stands there alone.</summary>
+    void PreloadListed(bool lastIsBoss) => ForEachWave(wave =>
+    {
+        string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
+        bool isBoss = lastIsBoss && wave == waveLength;
+        HandleLoadLevel(isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry, isBoss);
+    });
+
+    static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
+
+    static int EventBossTier(int boss) => boss switch { >= 40 and <= 72 => 3, > 99 => 1, _ => 2 };
+
+    void PreloadMiniBosses()
+    {
+        miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MostMiniBosses);
+        listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
+        for (int i = listMiniBoss.Length - 1; i > 0; i--)
+        {
+            int other = Rng.Range(0, i + 1);
+            (listMiniBoss[i], listMiniBoss[other]) = (listMiniBoss[other], listMiniBoss[i]);
+        }
+        foreach (int boss in listMiniBoss)
+            HandleLoadLevel($"{BossFolder}{MiniBosses + boss}-1", true);
+    }
+
+    static BossInfo? RushBoss => NewbieEventManager.listBossRush.ElementAtOrDefault(NewbieEventManager.bossRushNum - 1);
+
+    void PreloadBossRush()
+    {
+        if (RushBoss is { } boss)
+            HandleLoadLevel($"{BossFolder}{(NewbieEventManager.bossRushType == BossRushType.MiniBoss ? MiniBosses + boss.index : 4 * boss.index)}-1", true);
+    }
+
+    void PreloadChallenge()
+    {
+        List<DataLevelChallenge> pool = ItemManager.typeChallenge switch
+        {
+            TypeChallenge.Gold => dataChallengeGold,
+            TypeChallenge.Crystal => dataChallengeCrystal,
+            TypeChallenge.Ticket => dataChallengeTicket,
+            TypeChallenge.Stone => dataChallengeStone,
+            _ => dataChallengePiece,
+        };
+        listLevelDailyChallenge.AddRange(pool.Take(ChallengeWaves).Select(static entry => Rng.Range(0, 2) == 0 ? entry.ramdom1 : entry.ramdom2));
+        for (int i = 0; i < listLevelDailyChallenge.Count; i++)
+        {
+            bool isBoss = i + 1 is 8 or 15 || listLevelDailyChallenge.Count == 1;
+            HandleLoadLevel((isBoss ? BossFolder : "Level") + listLevelDailyChallenge[i], isBoss);
+        }
+    }
+
+    [Unbuilt("the roguelite mode")]
+    void PreloadUniverseX() { }
+
+    /// <summary>One wave by the name of its template. What is missing is skipped when its turn comes, so that the others keep their places.</summary>
+    public void HandleLoadLevel(string levelPaths, bool isBossLevel)
+    {
+        currentLevelPath = levelPaths;
+        string rush = levelPaths + "_BR";
+        GameObject? wave = WaveTemplates.Create(GameManager.Instance.bossRush && Templates.Exists(rush) ? rush : levelPaths);
+        if (wave != null)
+            waveIds.Add(levelPaths);
+        else
+            Log.Error($"There is no wave \"{levelPaths}\": it is skipped");
+        TakeWave(wave, isBossLevel);
+    }
+
+    public void HandleLoadHero(string levelPath)
+    {
+        currentLevelPath = levelPath;
+        GameObject? wave = WaveTemplates.Create(levelPath);
+        if (wave == null)
+            Log.Error("Data Level Terra Mode Null" + levelPath);
+        TakeWave(wave, false);
+    }
+
+    /// <summary>A spawner reads its data first, and then puts its wave to sleep by itself.</summary>
+    void TakeWave(GameObject? wave, bool isBossLevel)
+    {
+        BaseSpawner? spawner = wave?.Get<BaseSpawner>();
+        levelWaveObjs.Add(wave);
+        spawnEnemys.Add(spawner);
+        if (wave == null || spawner != null)
+            return;
+        if (!isBossLevel)
+        {
+            foreach (Transform child in wave.Transform.Children.ToArray())
+                child.GameObject.SetActive(false);
+        }
+        else if (wave.GetInChildren<MGBossController>(true)?.Transform.Parent is { } holder)
+        {
+            holder.GameObject.SetActive(false);
+        }
+        wave.SetActive(false);
+    }
+
+    void OnLoadDone()
+    {
+        GameContext.Instance.lastSpawShipTime = (float)Time.RealSinceStart;
+        switch (mPlayMode)
+        {
+            case GamePlayMode.Endless:
+                ShowEndlessModeWave(false);
+                break;
+            case GamePlayMode.PVP:
+                PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.LoadGamePlayCompleted);
+                break;
+            case GamePlayMode.Survival or GamePlayMode.BossWorld or GamePlayMode.ClanBoss:
+                break;
+            default:
+                // The tutorial shows its waves itself.
+                if (!GameContext.Instance.isTutorial)
+                    ShowWaveOf(mPlayMode);
+                break;
+        }
+        startGamePlayeing = Time.RealSinceStart;
+    }
+}
+
+/// <summary>A position of the daily challenge: one of two waves is played there.</summary>
+public sealed class DataLevelChallenge
+{
+    public string ramdom1 { get; set; } = "";
+    public string ramdom2 { get; set; } = "";
+    public string ramdom3 { get; set; } = "";
+}

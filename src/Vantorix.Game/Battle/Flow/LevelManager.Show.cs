@@ -1,0 +1,124 @@
+namespace Vantorix.Game;
+
+/// <summary>Puts the next wave up: what each mode does before it starts.</summary>
+public partial class LevelManager
+{
+    /// <summary>Endless waves shown so far.</summary>
+    public int startEndlessWaveCount;
+
+    public static int idBossEndless;
+
+    void ShowWaveOf(GamePlayMode mode)
+    {
+        switch (mode)
+        {
+            case GamePlayMode.Event:
+                ShowEventWave();
+                break;
+            case GamePlayMode.MiniBoss:
+                ShowMiniBossWave();
+                break;
+            case GamePlayMode.BossRush:
+                ShowBossRush();
+                break;
+            case GamePlayMode.Tournament:
+                ShowTournamentWave();
+                break;
+            case GamePlayMode.UniverseX:
+                ShowAllUniverseXWave();
+                break;
+            case GamePlayMode.DailyChallenge:
+                CheckChangeBackgroundMusic();
+                Assign();
+                break;
+            case GamePlayMode.HellMode or GamePlayMode.Guardian or GamePlayMode.Terra or GamePlayMode.Biotox or GamePlayMode.Hydron
+                or GamePlayMode.Void or GamePlayMode.Hellion:
+                Assign();
+                break;
+            default:
+                ShowAllCampainWave();
+                break;
+        }
+    }
+
+    /// <summary>A place without a wave counts as one that is over.</summary>
+    void Assign()
+    {
+        coutWave = waveIndex + 1;
+        assignedWaveObj = waveIndex < levelWaveObjs.Count ? levelWaveObjs[waveIndex] : null;
+        nextWaveSpawed = assignedWaveObj == null && waveIndex < waveLength && levelWaveObjs.Count > 0;
+        enableStartingFirstWave = true;
+    }
+
+    /// <summary>Every ten waves another piece plays.</summary>
+    public void CheckChangeBackgroundMusic()
+    {
+        coutWave = waveIndex + 1;
+        if (coutWave != 1 && coutWave % 10 == 1)
+            UIGameplay.instance?.PlayMusicBackground();
+    }
+
+    public void ShowAllCampainWave()
+    {
+        CheckChangeBackgroundMusic();
+        if (GameContext.Instance.isTutorial)
+        {
+            ShowTutorialWave();
+            return;
+        }
+        bool isBossWave = coutWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawnEnemys.Count && spawnEnemys[waveIndex] == null;
+        if (isBossWave)
+            NameBossView.Show(level / 4, GameManager.difficultLevelCampaign + 1, -1);
+        Assign();
+        AchivermentManager.timesPassWaveCampaign++;
+        AchivermentManager.UpdateData();
+        if (isBossWave && GAMESTATE.isChangeLevelofDefficult && GameManager.Instance.isCampaign)
+            SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
+    }
+
+    public void ShowTutorialWave()
+    {
+        if (waveIndex < levelWaveObjs.Count)
+            assignedWaveObj = levelWaveObjs[waveIndex];
+        enableStartingFirstWave = true;
+    }
+
+    public void ShowEventWave()
+    {
+        CheckChangeBackgroundMusic();
+        if (coutWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
+            NameBossView.Show(boss / 4, EventBossTier(boss), -1);
+        Assign();
+    }
+
+    public void ShowMiniBossWave()
+    {
+        int stage = miniBossStage, i = waveIndex;
+        NameBossView.Show(0, 0, listMiniBoss[i]);
+        Assign();
+        float speed = 1 + stage / 15f;
+        ChangeBossHP((50 * stage + 400) * i + 400 * stage + 2000, speed, false, 0);
+    }
+
+    public void ShowBossRush()
+    {
+        if (RushBoss is { } boss)
+        {
+            bool isMini = NewbieEventManager.bossRushType == BossRushType.MiniBoss;
+            NameBossView.Show(isMini ? 0 : boss.index, isMini ? 0 : 1, isMini ? boss.index : -1);
+        }
+        Assign();
+        if (NewbieEventManager.bossHP.ElementAtOrDefault(NewbieEventManager.bossRushLevel - 1) is > 0 and var health)
+            ChangeBossHP(health, 1, true, 0);
+    }
+
+    public void ShowTournamentWave()
+    {
+        Assign();
+        if (TournamentLevelGenerator.Instance.levels.ElementAtOrDefault(waveIndex) is { bossHP: not 0 } wave)
+            ChangeBossHP(wave.bossHP, 0, false, 0);
+    }
+
+    [Unbuilt("the roguelite mode")]
+    public void ShowAllUniverseXWave() => Assign();
+}

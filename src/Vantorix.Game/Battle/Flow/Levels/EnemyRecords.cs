@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+/// <summary>How one enemy of a wave fights.</summary>
+public sealed class EnemyObject
+{
+    public int hp;
+    public bool dropBonus;
+    public int percentBonus;
+    public int dropType;
+    public int pointForDie;
+    public bool boss;
+    public float speedBullet;
+    public float delayStartFire;
+    public bool isFire;
+    public bool isFireBomb;
+    public bool isDeadZone;
+    public bool isLoop;
+    public float timeLoop;
+    public int typeEnemy;
+    public bool isShield;
+    public float timeDelayShield;
+    public bool isFrozenAttack;
+    public int dropBonusEnemy;
+    public int elemTrailType;
+    public int elemDBombType;
+    public int rateFire = 100;
+    public int bigEnemy;
+    public bool isDropBonusDailyChallenge;
+
+    public EnemyObject Copy() => (EnemyObject)MemberwiseClone();
+}
+
+/// <summary>How one enemy of a wave flies.</summary>
+public sealed class EnemyFlyObject
+{
+    public Vector2[] paths = [];
+    public bool loopPath;
+    public bool isCuver;
+    public float durationMove;
+    public bool hitTofly;
+    public float durationHit;
+    public bool jumpToChar;
+    public float delayJump;
+    public bool moveToChar;
+    public float durationMoveToChar;
+    public bool newType;
+    public float delayTimeStart;
+    public float flyEndless;
+    public bool isSquidMove;
+    public float timeDelayMoveSquid;
+    public float durationSquidMove;
+    public float durationBetweentSquidMove;
+    public bool isMoveRound;
+    public bool isLoopMoveAroud;
+    public float delayStartMoveAround;
+    public float delayNextMoveAround;
+    public float nextSwad = 1;
+    public bool isSwapped;
+    public bool isMoveType2;
+    public float durationNextPointV2 = 1;
+    public float durationTransit = 1;
+    public float durationMove2 = 2;
+    public float speedMove2 = 2;
+    public Vector2[] pathsV2 = [];
+    public bool isSwappedEnemy;
+    public float durationSwap;
+    public int totalPointSwapp;
+    public int[] pathsPointSwap = [];
+    public int idSwapp;
+    public bool isTeleEnemy;
+    public float timeBetwenMove;
+    public float durationMoveTele;
+    public bool protectedEne;
+    public int isNewApear;
+
+    public EnemyFlyObject Copy() => (EnemyFlyObject)MemberwiseClone();
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>A way in: points that end at the enemy's own slot, or a loop without one.</summary>
+public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Seconds, PathPoint[] Points)
+{
+    public Vector2[] For(Vector2 slot, bool mirrored)
+    {
+        List<Vector2> points = [.. Points.Select(p => p.For(slot, mirrored))];
+        if (!IsLoop)
+            points.Add(slot);
+        return [.. points];
+    }
+}
+
+/// <summary>A fixed point, or one that goes with the slot.</summary>
+public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool YFromSlot)
+{
+    public Vector2 For(Vector2 slot, bool mirrored)
+    {
+        float x = mirrored ? -X : X;
+        return new Vector2(XFromSlot ? slot.X + x : x, YFromSlot ? slot.Y + Y : Y);
+    }
+}
+
+/// <summary>Enemies that come in one after another by the same path.</summary>
+public sealed record FormationGroup(string Path, bool Mirrored, float Delay, float Gap, Vector2[] Slots);
+
+public sealed record Formation(string Name, FormationGroup[] Groups)
+{
+    public int Count => Groups.Sum(g => g.Slots.Length);
+}

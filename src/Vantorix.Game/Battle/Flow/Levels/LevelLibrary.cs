@@ -1,0 +1,142 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The campaign's waves, made on demand: the first levels as their author wrote them,
+/// the others grown by rules from the same formations.
+/// </summary>
+public static class LevelLibrary
+{
+    sealed record Region(int From, int To, string[] Formations, List<(string Name, string From, string To)> Options);
+
+    static readonly Dictionary<int, List<WavePlan>> Written = [];
+    static readonly List<Region> Regions = [];
+    static readonly List<(float Level, float Strength)> Strengths = [];
+    static Dictionary<string, EntryPath>? paths;
+    static Dictionary<string, Formation>? formations;
+
+    public static IReadOnlyDictionary<string, EntryPath> Paths => Loaded(ref paths);
+    public static IReadOnlyDictionary<string, Formation> Formations => Loaded(ref formations);
+
+    /// <summary>Boss levels count their boss as the last wave.</summary>
+    public static int WaveCount(int level) => level switch { <= 1 => 4, 2 => 5, 3 => 7, 4 => 9, _ => 10 };
+
+    public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
+
+    /// <summary>What an ordinary enemy of that level withstands.</summary>
+    public static float Strength(int level, int wave)
+    {
+        _ = Formations;
+        float at = level + wave * 0.08f;
+        for (int i = 1; i < Strengths.Count; i++)
+        {
+            (float Level, float Strength) a = Strengths[i - 1], b = Strengths[i];
+            if (at <= b.Level || i == Strengths.Count - 1)
+                return a.Strength + (b.Strength - a.Strength) * (at - a.Level) / (b.Level - a.Level);
+        }
+        return 10;
+    }
+
+    /// <summary>Waves count from 1.</summary>
+    public static WaveData Wave(int level, int wave) =>
+        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), level * 100 + wave);
+
+    public static WavePlan Plan(int level, int wave)
+    {
+        _ = Formations;
+        return Written.TryGetValue(level, out List<WavePlan>? plans) && wave <= plans.Count ? plans[wave - 1] : Grow(level, wave);
+    }
+
+    static WavePlan Grow(int level, int wave)
+    {
+        Region region = Regions.Find(r => level >= r.From && level <= r.To) ?? Regions[^1];
+        Random chance = new(level * 7919 + wave * 104729);
+        bool rocks = wave is 4 or 7 && level % 3 == wave % 3;
+        int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
+        WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : region.Formations[turn]);
+        float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
+        foreach ((string name, string from, string to) in region.Options)
+            plan.Set($"{name}={Between(from, to, progress, chance)}");
+        if (rocks)
+            plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
+        return plan;
+    }
+
+    /// <summary>Numbers grow from one end to the other; of several choices separated by | chance takes one.</summary>
+    static string Between(string from, string to, float progress, Random chance)
+    {
+        string[] choices = from.Split('|');
+        if (choices.Length > 1 || from == to)
+            return choices[chance.Next(choices.Length)];
+        float a = Number(from), b = Number(to);
+        return (a + (b - a) * progress).ToString("0.##", CultureInfo.InvariantCulture);
+    }
+
+    static T Loaded<T>(ref T? part) where T : class
+    {
+        if (part == null)
+            Load();
+        return part!;
+    }
+
+    static void Load()
+    {
+        (paths, formations) = FormationReader.Read(Assets.Text("Levels/Formations") ?? "", "Levels/Formations");
+        Written.Clear();
+        Regions.Clear();
+        Strengths.Clear();
+        string text = Assets.Text("Levels/Campaign") ?? "";
+        int level = 0, number = 0;
+        foreach (string raw in text.Split('\n'))
+        {
+            number++;
+            string line = raw.Split('#')[0].Trim();
+            if (line == "")
+                continue;
+            try
+            {
+                level = ReadLine(line, level);
+            }
+            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
+            {
+                Log.Error($"Levels/Campaign:{number}: {error.Message} in \"{line}\"");
+            }
+        }
+    }
+
+    static int ReadLine(string line, int level)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        switch (words[0])
+        {
+            case "strength":
+                Strengths.AddRange(words[1..].Select(w => w.Split('=')).Select(w => (Number(w[0]), Number(w[1]))));
+                return level;
+            case "level":
+                Written[(int)Number(words[1])] = [];
+                return (int)Number(words[1]);
+            case "region":
+                string[] span = words[1].Split('-');
+                Regions.Add(new Region((int)Number(span[0]), (int)Number(span[1]), words[2].Split('=')[1].Split(','), [.. words[3..].Select(Option)]));
+                return 0;
+            case "wave":
+                WavePlan plan = WavePlan.Read(string.Join(' ', words[1..]));
+                if (plan.Formation != null && !formations!.ContainsKey(plan.Formation))
+                    throw new FormatException($"there is no formation \"{plan.Formation}\"");
+                Written[level].Add(plan);
+                return level;
+            default:
+                throw new FormatException($"unknown word \"{words[0]}\"");
+        }
+    }
+
+    static (string, string, string) Option(string word)
+    {
+        string[] halves = word.Split('=');
+        string[] ends = halves[1].Split("..");
+        return (halves[0], ends[0], ends[^1]);
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,125 @@
+namespace Vantorix.Game;
+
+/// <summary>Turns a wave's plan into the records that its spawner reads. The same plan and seed give the same wave.</summary>
+public static class WaveBuilder
+{
+    const float RockSpan = 3.2f;
+
+    public static WaveData Build(WavePlan plan, float strength, int seed)
+    {
+        Random chance = new(seed);
+        WaveData wave = new();
+        if (plan.Formation == null)
+            AddRocks(wave, plan, strength, chance);
+        else if (LevelLibrary.Formations.TryGetValue(plan.Formation, out Formation? formation))
+            AddEnemies(wave, plan, formation, strength, chance);
+        else
+            Log.Error($"there is no formation \"{plan.Formation}\"");
+        return wave;
+    }
+
+    static void AddEnemies(WaveData wave, WavePlan plan, Formation formation, float strength, Random chance)
+    {
+        foreach (FormationGroup group in formation.Groups)
+        {
+            EntryPath path = LevelLibrary.Paths[group.Path];
+            for (int i = 0; i < group.Slots.Length; i++)
+            {
+                int number = wave.Enemies.Count;
+                wave.Enemies.Add(Fighter(plan, strength, number, chance));
+                wave.Flights.Add(Flight(plan, path, group, i, number, formation.Count, chance));
+            }
+        }
+    }
+
+    static EnemyObject Fighter(WavePlan plan, float strength, int number, Random chance)
+    {
+        bool Hit(float percent) => chance.NextDouble() * 100 < percent;
+        return new EnemyObject
+        {
+            hp = Math.Max(1, (int)MathF.Round(strength * plan.Toughness)),
+            pointForDie = 10 + (int)(plan.Toughness * 10),
+            dropBonus = true,
+            percentBonus = (int)plan.Drop,
+            typeEnemy = plan.Kinds[number % plan.Kinds.Length],
+            isFire = Hit(plan.Fire),
+            isFireBomb = Hit(plan.Bombs),
+            isLoop = true,
+            timeLoop = plan.Every * (0.85f + 0.3f * chance.NextSingle()),
+            delayStartFire = 0.8f + 2.5f * chance.NextSingle(),
+            speedBullet = plan.Speed,
+            isShield = Hit(plan.Shield),
+            timeDelayShield = 2 + 3 * chance.NextSingle(),
+        };
+    }
+
+    static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, Random chance)
+    {
+        EnemyFlyObject flight = new()
+        {
+            paths = path.For(group.Slots[place], group.Mirrored),
+            isCuver = path.IsCurve,
+            loopPath = path.IsLoop,
+            durationMove = path.Seconds,
+            delayTimeStart = group.Delay + place * group.Gap,
+            durationHit = 1.7f,
+            isNewApear = path.IsLoop ? 0 : plan.Appear,
+        };
+        if (!path.IsLoop && chance.NextDouble() * 100 < plan.Dive)
+        {
+            flight.jumpToChar = true;
+            flight.delayJump = 3 + 6 * chance.NextSingle();
+        }
+        if (!path.IsLoop)
+            MoveOn(flight, plan.Move, number, count);
+        return flight;
+    }
+
+    static void MoveOn(EnemyFlyObject flight, string move, int number, int count)
+    {
+        switch (move)
+        {
+            case "swap":
+                flight.isSwapped = true;
+                flight.nextSwad = 2;
+                break;
+            case "round":
+                flight.isMoveRound = flight.isLoopMoveAroud = true;
+                flight.delayStartMoveAround = 2 + number * 0.6f;
+                flight.delayNextMoveAround = 2 + count * 0.6f;
+                break;
+            case "squid":
+                flight.isSquidMove = true;
+                flight.timeDelayMoveSquid = 1 + number * 0.3f;
+                flight.durationSquidMove = 1.6f;
+                flight.durationBetweentSquidMove = 1.2f;
+                break;
+            case "hunt":
+                flight.moveToChar = true;
+                flight.durationMoveToChar = 2.4f;
+                break;
+            case "endless":
+                flight.flyEndless = 1 + number * 0.8f;
+                break;
+        }
+    }
+
+    static void AddRocks(WaveData wave, WavePlan plan, float strength, Random chance)
+    {
+        for (int i = 0; i < plan.Rocks; i++)
+        {
+            int type = plan.Kinds[i % plan.Kinds.Length];
+            wave.Rocks.Add(new StoneObject
+            {
+                x = RockSpan * (2 * chance.NextSingle() - 1),
+                delayTime = i * plan.Every / 10,
+                type = type,
+                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + type))),
+                isDrop = true,
+                percentDrop = (int)plan.Drop + 3 * type,
+                point = 10 * (type + 1),
+                speed = plan.Speed,
+            });
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A wave as its author wrote it: a formation, and how its enemies differ from plain ones.</summary>
+public sealed class WavePlan
+{
+    /// <summary>None for a rock wave.</summary>
+    public string? Formation { get; init; }
+
+    public int Rocks { get; private set; }
+    public int[] Kinds { get; private set; } = [0];
+
+    /// <summary>Health in multiples of the level's strength.</summary>
+    public float Toughness { get; private set; } = 1;
+
+    /// <summary>Percent of the enemies that fire, dive at the ship, raise a shield, throw bombs.</summary>
+    public float Fire { get; private set; }
+    public float Dive { get; private set; }
+    public float Shield { get; private set; }
+    public float Bombs { get; private set; }
+    public float Drop { get; private set; } = 12;
+
+    public float Every { get; private set; } = 4.5f;
+    public float Speed { get; private set; } = 3;
+    public string Move { get; private set; } = "";
+    public int Appear { get; private set; }
+    public bool Rockets { get; private set; }
+
+    static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
+    {
+        ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
+        ["kind"] = (p, v) => p.Kinds = [.. v.Split(',').Select(k => (int)Number(k))],
+        ["tough"] = (p, v) => p.Toughness = Number(v),
+        ["fire"] = (p, v) => p.Fire = Number(v),
+        ["dive"] = (p, v) => p.Dive = Number(v),
+        ["shield"] = (p, v) => p.Shield = Number(v),
+        ["bombs"] = (p, v) => p.Bombs = Number(v),
+        ["drop"] = (p, v) => p.Drop = Number(v),
+        ["every"] = (p, v) => p.Every = Number(v),
+        ["speed"] = (p, v) => p.Speed = Number(v),
+        ["move"] = (p, v) => p.Move = v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
+        ["appear"] = (p, v) => p.Appear = v switch { "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
+        ["rockets"] = (p, v) => p.Rockets = v == "yes",
+    };
+
+    /// <summary>"FORMATION option=value …" or "rocks=N …".</summary>
+    public static WavePlan Read(string text)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        bool hasFormation = !words[0].Contains('=');
+        WavePlan plan = new() { Formation = hasFormation ? words[0] : null };
+        foreach (string word in words.Skip(hasFormation ? 1 : 0))
+            plan.Set(word);
+        return plan;
+    }
+
+    public void Set(string option)
+    {
+        string[] halves = option.Split('=');
+        if (halves.Length != 2 || !Options.TryGetValue(halves[0], out Action<WavePlan, string>? set))
+            throw new FormatException($"unknown option \"{option}\"");
+        set(this, halves[1]);
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Makes wave objects by name: from a template where there is one, else from the level library.</summary>
+public static class WaveTemplates
+{
+    /// <summary>None when nothing answers to that name.</summary>
+    public static GameObject? Create(string name)
+    {
+        if (Templates.Exists(name))
+            return Templates.Create(name);
+        if (!TryParse(name, out int level, out int wave))
+            return null;
+        GameObject thing = new(name, active: false);
+        string data = $"{level}-{wave}";
+        if (LevelLibrary.Plan(level, wave) is { Formation: null })
+            thing.Add<SpawnRock>().nameData = data;
+        else
+            Fill(thing.Add<SpawnEnemy>(), data, LevelLibrary.Plan(level, wave));
+        thing.SetActive(true);
+        return thing;
+    }
+
+    static void Fill(SpawnEnemy spawner, string data, WavePlan plan)
+    {
+        spawner.nameData = data;
+        spawner.attachRocket = plan.Rockets;
+        spawner.attachBomb = true;
+    }
+
+    /// <summary>The records behind a spawner's data name: a written file, else the library's wave of the form "LEVEL-WAVE".</summary>
+    public static WaveData Load(string nameData)
+    {
+        WaveData data = new();
+        if (Assets.Text("DataEnemy/" + nameData) is { } enemies)
+        {
+            data.Enemies.AddRange(EnemyListReader.Enemies(enemies, "DataEnemy/" + nameData));
+            data.Flights.AddRange(EnemyListReader.Flights(Assets.Text("DataEnemy/Paths/" + nameData) ?? "[]", "DataEnemy/Paths/" + nameData));
+        }
+        else if (Assets.Text("DataRockWave/" + nameData) is { } rocks)
+        {
+            data.Rocks.AddRange(EnemyListReader.Rocks(rocks, "DataRockWave/" + nameData));
+        }
+        else if (TryParse("Level" + nameData, out int level, out int wave))
+        {
+            return LevelLibrary.Wave(level, wave);
+        }
+        else
+        {
+            Log.Error($"there is no wave data \"{nameData}\"");
+        }
+        return data;
+    }
+
+    static bool TryParse(string name, out int level, out int wave)
+    {
+        level = wave = 0;
+        string[] halves = name.StartsWith("Level", StringComparison.Ordinal) ? name[5..].Split('-') : [];
+        return halves.Length == 2
+            && int.TryParse(halves[0], CultureInfo.InvariantCulture, out level)
+            && int.TryParse(halves[1], CultureInfo.InvariantCulture, out wave)
+            && level > 0 && wave > 0;
+    }
+}

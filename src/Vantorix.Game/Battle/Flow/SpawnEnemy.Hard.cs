@@ -1,0 +1,70 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>What the harder difficulties of the campaign add: some enemies throw bombs, and laser bombs come from above.</summary>
+public partial class SpawnEnemy
+{
+    const int Hard = 1, Crazy = 2;
+
+    /// <summary>Whether the wave takes part in it.</summary>
+    public bool attachBomb, attachRocket;
+    public int totalEnemyModifylHard = 2, totalEnemyModifylCrazy = 2;
+
+    int doneModify = -1, nextEnemy, nextEnemyDifficult;
+
+    static Dictionary<string, DataBombLaser[]>? rockets;
+
+    static bool isCampaign => GameManager.Instance.GetGameMode() == GamePlayMode.Campaign;
+
+    /// <summary>Every so many enemies one becomes a bomb thrower.</summary>
+    public void ModifyLevelHard(EnemyObject ene)
+    {
+        doneModify++;
+        int difficulty = GameManager.difficultLevelCampaign;
+        int total = difficulty == Hard ? totalEnemyModifylHard : totalEnemyModifylCrazy;
+        if (doneModify != nextEnemy || !isCampaign || difficulty is not (Hard or Crazy) || LevelManager.Instance.level is < 6 or > 100 || nextEnemyDifficult >= total)
+            return;
+        ene.isFire = ene.isFireBomb = true;
+        ene.isDeadZone = difficulty == Crazy;
+        ene.delayStartFire = difficulty == Crazy ? 1 : Rng.Range(1, 3);
+        ene.timeLoop = Rng.Range(3, 5);
+        ene.speedBullet = Rng.Range(4, 6);
+        nextEnemyDifficult++;
+        if (total >= 2)
+            nextEnemy += Math.Max(1, data.Enemies.Count / total - 1);
+    }
+
+    public void AttachRocket()
+    {
+        int difficulty = GameManager.difficultLevelCampaign;
+        if (!attachRocket || !isCampaign || difficulty is not (Hard or Crazy) || !Templates.Exists("BombLaser"))
+            return;
+        int set = difficulty == Hard ? Rng.Range(1, 6) : Rng.Range(6, 11);
+        foreach (DataBombLaser laser in ReadDataRocket().GetValueOrDefault("data" + set, []))
+            SpawnRocket(laser.timeDelayStart + Rng.Range(difficulty == Hard ? 1 : -1, 5), laser.positionX);
+    }
+
+    void SpawnRocket(float timeDelaySpanw, float positionX)
+    {
+        BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", new Vector2(positionX, 0), Transform.Rotation);
+        laser.timeDelayStart = Math.Max(0, timeDelaySpanw);
+        laser.StartBomb();
+    }
+
+    public static Dictionary<string, DataBombLaser[]> ReadDataRocket()
+    {
+        if (rockets != null)
+            return rockets;
+        string text = Assets.Text("01 FendrelJson/DataRocket") ?? "{}";
+        try
+        {
+            return rockets = JsonSerializer.Deserialize<Dictionary<string, DataBombLaser[]>>(text) ?? [];
+        }
+        catch (JsonException error)
+        {
+            Log.Error("01 FendrelJson/DataRocket: " + error.Message);
+            return rockets = [];
+        }
+    }
+}

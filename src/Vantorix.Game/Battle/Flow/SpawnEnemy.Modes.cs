@@ -1,0 +1,137 @@
+namespace Vantorix.Game;
+
+/// <summary>How modes, difficulties and the player's skill change a wave.</summary>
+public partial class SpawnEnemy
+{
+    const float SlowestBullet = 2, FastestBullet = 12, ShortestJump = 1.2f;
+
+    /// <summary>Health in the hero modes: by wave and by level, in the first three waves and later.</summary>
+    static readonly Dictionary<GamePlayMode, (int EarlyWave, int EarlyLevel, int Wave, int Level)> HeroHealth = new()
+    {
+        [GamePlayMode.Terra] = (10, 3, 8, 15),
+        [GamePlayMode.Biotox] = (25, 5, 17, 25),
+        [GamePlayMode.Hydron] = (50, 7, 30, 40),
+        [GamePlayMode.Void] = (85, 9, 47, 60),
+        [GamePlayMode.Hellion] = (130, 11, 68, 85),
+    };
+
+    /// <summary>Health in the daily challenge, by difficulty: for gold, for tickets, for all else; then what changes with it.</summary>
+    static readonly Dictionary<int, (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)> Daily = new()
+    {
+        [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f),
+        [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f),
+    };
+
+    static int Wave => LevelManager.Instance.coutWave;
+
+    /// <summary>Modes without an end add health wave by wave.</summary>
+    public void CheckCustomizeHP()
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.multiPlayer || battle.fourPvP)
+            PVPDifficultController.ChangePVPConfigHPAndSpeed(Wave, RoomManager.CalcCPRange() - 1, out hpBonus, out levelEndless);
+        else if (battle.survival)
+            (levelEndless, hpBonus) = (Wave, Wave > 9 ? 2 * (Wave / 10) + 9 : 3 * (Wave / 3));
+        else if (battle.endless)
+            ChangeEndlessConfigHPAndSpeed(Wave, RoomManager.CalcCPRange() - 1);
+    }
+
+    public void ChangeEndlessConfigHPAndSpeed(int lvl, int leagueIndex) =>
+        (levelEndless, hpBonus) = (lvl, lvl > 9 ? (lvl / 10 + 3) * leagueIndex + 3 : lvl / 3 * (leagueIndex + 1));
+
+    public static int getHPEnemyInHeroMode(GamePlayMode mode, int level, int wave)
+    {
+        if (!HeroHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) by))
+            return 0;
+        return wave <= 2 ? wave + by.EarlyWave * (wave + 1) + by.EarlyLevel * level : wave + by.Wave * (wave + 1) + by.Level * level;
+    }
+
+    int HealthOf(EnemyObject ene)
+    {
+        GameManager battle = GameManager.Instance;
+        int health = ene.hp + hpBonus;
+        return (battle.multiPlayer || battle.fourPvP) && health > 2 * hpBonus && ene.hp >= 10 ? 2 * hpBonus : health;
+    }
+
+    void Adapt(EnemyObject ene, EnemyFlyObject fly, int i)
+    {
+        GameManager battle = GameManager.Instance;
+        LevelManager waves = LevelManager.Instance;
+        if (battle.isHeroMode)
+            ene.hp = getHPEnemyInHeroMode(battle.GetGameMode(), waves.level, waves.waveIndex);
+        if (nowEndMove)
+            fly.delayTimeStart = 0;
+        if (fly.hitTofly)
+            fly.jumpToChar = false;
+        if (GAMESTATE.isChangeLevelofDefficult && battle.GetGameMode() == GamePlayMode.Campaign)
+            ConfigLevelofDefficult(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
+        if (battle.isDailyChallenge)
+            ConfigForDailyChalenge(ene, fly);
+        ene.speedBullet = Math.Clamp(ene.speedBullet, SlowestBullet, FastestBullet);
+        fly.durationHit = Math.Max(fly.durationHit, ShortestJump);
+        if (battle.isUniverseX)
+            ConfigForUniverseX(ene, fly, i);
+        else if (isTrap)
+            ConfigForTrap(ene, fly, i);
+    }
+
+    public static void ConfigLevelofDefficult(DataConfigLevelofDefficult by, EnemyObject ene, EnemyFlyObject fly)
+    {
+        ene.hp += by.hp * ene.hp / 100;
+        ene.speedBullet += by.speedBulletChange;
+        if (by.timeLoopFireChange != 0)
+            ene.timeLoop = Math.Max(0.2f, ene.timeLoop + Math.Max(-1, ene.timeLoop * by.timeLoopFireChange / 100));
+        fly.durationHit += by.durationJumChange;
+        if (by.fireRate != 0)
+            ene.rateFire = by.fireRate;
+        fly.durationMove += fly.durationMove * by.timeMoveChange / 100;
+    }
+
+    public static void ConfigForDailyChalenge(EnemyObject ene, EnemyFlyObject fly)
+    {
+        if (!Daily.TryGetValue(ItemManager.DificultMode, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
+            return;
+        ene.hp = (int)(ene.hp * ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other });
+        ene.speedBullet += by.Bullet;
+        fly.durationHit += by.Jump;
+        if (Rng.Range(0, 100) >= by.Bombs)
+            return;
+        ene.isFire = ene.isFireBomb = true;
+        ene.timeLoop += Rng.Range(1, 3);
+    }
+
+    /// <summary>The places of those that carry the challenge's prize, never more than there are.</summary>
+    HashSet<int> DailyCarriers()
+    {
+        HashSet<int> places = [];
+        int free = data.Enemies.Count - 2;
+        if (!GameManager.Instance.isDailyChallenge || free <= 0)
+            return places;
+        int wanted = Math.Min(Rng.Range(3, 7), free);
+        while (places.Count < wanted)
+            places.Add(Rng.Range(0, free));
+        return places;
+    }
+
+    [Unbuilt("the roguelite mode")]
+    public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i) { }
+
+    [Unbuilt("battle traps")]
+    public void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
+
+    /// <summary>Pooled enemies may bring habits from another mode.</summary>
+    [Unbuilt("the hero modes")]
+    public void ResetEnemy(Transform trans) => trans.Rotation = 0;
+
+    /// <summary>The first battle says exactly which kills drop power.</summary>
+    void CheckTutorialBonus()
+    {
+        GameContext context = GameContext.Instance;
+        if (!context.isTutorial)
+            return;
+        ItemManager.spawBonusIndex = (context.tutorialWaveIndex > 0 ? context.tutorialWave2BonusIndexConfig : context.tutorialWave1BonusIndexConfig)[0];
+        if (context.tutorialWaveIndex is 0 or 1)
+            AnalysticManager.Instance.SetGameStateProperties(4 + context.tutorialWaveIndex);
+        context.nextBonusIndex++;
+    }
+}

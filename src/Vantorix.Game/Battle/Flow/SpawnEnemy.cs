@@ -1,0 +1,161 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The spawner of an enemy wave. Its object is the wave: it goes when the last enemy has gone.</summary>
+public partial class SpawnEnemy : BaseSpawner
+{
+    const string SwapEvent = "SwappedEnemy";
+
+    /// <summary>The enemies exchange their places after that many seconds.</summary>
+    public bool isWaveSwapp;
+    public float delayStartSwapp;
+
+    /// <summary>Nobody fires before the way in is flown.</summary>
+    public bool checkMove;
+
+    /// <summary>All come at once.</summary>
+    public bool nowEndMove;
+    public float randomTimeShot, speedBullBonus;
+    public float timedelayMoveEndless = 5;
+
+    /// <summary>Waves beside the real ones. They never end one.</summary>
+    public bool isMiniWave, isTrap;
+
+    public int hpBonus, levelEndless;
+
+    int toCome;
+    bool startCheckEnd;
+
+    /// <summary>How many hold the current wave.</summary>
+    public static int count => WaveCount.Count;
+
+    bool isAside => isMiniWave || isTrap;
+
+    protected override void Start()
+    {
+        base.Start();
+        if (data.Enemies.Count != data.Flights.Count)
+            Log.Error("================ Cần xem lại Data, Level này bị lỗi: " + nameData);
+    }
+
+    protected override void OnEnable()
+    {
+        if (!isWaveSwapp)
+            return;
+        GAMESTATE.listSwappEne.Clear();
+        StartRoutine(StartSwapp());
+    }
+
+    IEnumerator StartSwapp()
+    {
+        yield return Wait.Seconds(delayStartSwapp);
+        EventManager.TriggerEvent(SwapEvent);
+    }
+
+    public override void StartSpawn()
+    {
+        CheckCustomizeHP();
+        if (!isAside)
+        {
+            ItemManager.enemyDeathCount = 0;
+            // Holds the wave until the last enemy has come.
+            WaveCount.Enter(this);
+            toCome = data.Enemies.Count;
+        }
+        CheckTutorialBonus();
+        AttachRocket();
+        HashSet<int> carriers = DailyCarriers();
+        for (int i = 0; i < data.Enemies.Count; i++)
+        {
+            EnemyObject ene = data.Enemies[i].Copy();
+            EnemyFlyObject fly = i < data.Flights.Count ? data.Flights[i].Copy() : new EnemyFlyObject();
+            ene.isDropBonusDailyChallenge = carriers.Contains(i);
+            Adapt(ene, fly, i);
+            StartRoutine(SPawn(ene, fly, i));
+        }
+        if (toCome == 0)
+            WaveCount.Leave(this);
+        startCheckEnd = true;
+    }
+
+    /// <summary>No more than one a frame.</summary>
+    IEnumerator SPawn(EnemyObject ene, EnemyFlyObject fly, int index)
+    {
+        for (int frame = 0; frame < index; frame++)
+            yield return null;
+        if (fly.delayTimeStart > 0)
+            yield return Wait.Seconds(fly.delayTimeStart);
+        if (attachBomb)
+            ModifyLevelHard(ene);
+        GameObject thing = Pools.Spawn(TemplateFor(fly), new Vector2(8, 0), Transform.Rotation, Transform);
+        if (thing.Get<Enemy>() is { } enemy)
+            SetUp(enemy, ene, fly);
+        if (toCome > 0 && --toCome == 0)
+            WaveCount.Leave(this);
+    }
+
+    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.GetGameMode() switch
+    {
+        GamePlayMode.Terra => "EnemyHero",
+        GamePlayMode.Biotox => "EnemyBiotox",
+        GamePlayMode.Hydron => "EnemyHydron",
+        GamePlayMode.Void => "EnemyVoid",
+        GamePlayMode.Hellion => "EnemyHellion",
+        _ => "EnemyNew",
+    };
+
+    void SetUp(Enemy enemy, EnemyObject ene, EnemyFlyObject fly)
+    {
+        GameManager battle = GameManager.Instance;
+        enemy.isMiniWave = isAside;
+        enemy.SetInfo(
+            HealthOf(ene), ene.percentBonus, ene.dropType, ene.pointForDie, ene.delayStartFire, speedBullBonus + ene.speedBullet,
+            ene.isFire, ene.isFireBomb, ene.isLoop, ene.timeLoop, ene.isShield, ene.timeDelayShield, ene.isFrozenAttack, ene.typeEnemy,
+            randomTimeShot, (DropBonusEnemy)ene.dropBonusEnemy, ene.isDeadZone, ene.rateFire, ene.bigEnemy, ene.isDropBonusDailyChallenge);
+        if (ene.elemTrailType > 0)
+            TrailBehind(enemy, ene);
+        float early = UIGameplay.instance is { pilotSquadActive: 17 } ? 0.8f : 1;
+        enemy.StartNew(checkMove ? early * fly.durationMove : 0, 0);
+        if (battle.isHeroMode)
+            ResetEnemy(enemy.Transform);
+        StartFly(enemy.Get<EnemyFly>()!, fly);
+        if (!battle.isUniverseX)
+            return;
+        enemy.Transform.LocalScale *= 0.9f;
+        if (enemy.enemyOld)
+            enemy.SetHp(enemy.hp / 10);
+    }
+
+    static void TrailBehind(Enemy enemy, EnemyObject ene)
+    {
+        MGElementalTrail trail = enemy.GameObject.GetOrAdd<MGElementalTrail>();
+        trail.elemType = (ElementType)ene.elemTrailType;
+        trail.InitTrail();
+        trail.ActivateTrail(true, -1);
+        enemy.elemDBombType = (ElementType)ene.elemDBombType;
+    }
+
+    void StartFly(EnemyFly fly, EnemyFlyObject f) => fly.StartFly(
+        f.paths, f.loopPath, f.isCuver, f.durationMove, f.hitTofly, f.durationHit, f.jumpToChar, f.delayJump,
+        f.moveToChar, f.durationMoveToChar, f.newType, f.delayTimeStart, f.isSquidMove, f.timeDelayMoveSquid,
+        f.durationSquidMove, f.durationBetweentSquidMove, f.isMoveRound, f.isLoopMoveAroud, f.delayStartMoveAround,
+        f.delayNextMoveAround, f.nextSwad, f.isSwapped, f.isMoveType2, f.durationNextPointV2, f.durationTransit,
+        f.durationMove2, f.speedMove2, f.pathsV2, f.isNewApear, f.isSwappedEnemy, f.durationSwap, f.totalPointSwapp,
+        f.pathsPointSwap, f.idSwapp, f.isTeleEnemy, f.timeBetwenMove, f.durationMoveTele, f.flyEndless,
+        timedelayMoveEndless, f.protectedEne, isAside);
+
+    protected override void OnDestroy() => WaveCount.Leave(this);
+
+    protected override void Update()
+    {
+        if (isAside || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveCount.Count > 0)
+            return;
+        GameManager battle = GameManager.Instance;
+        if ((battle.isHeroMode || battle.isUniverseX) && Transform.ChildCount > 0)
+            return;
+        if (battle.isHellMode)
+            LoadWaveHellMode.StartNext(Transform.Parent);
+        GameObject.Destroy();
+    }
+}

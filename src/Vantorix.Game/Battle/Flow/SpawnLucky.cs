@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Now and then sends an enemy with a prize across the screen.</summary>
+public sealed class SpawnLucky : Component
+{
+    const int FirstLevel = 30, MostStored = 6, Percent = 5;
+
+    public int random, randomTime;
+
+    protected override void Start()
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.endless || battle.isTournament || (battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene >= FirstLevel))
+            StartRoutine(Wait4Lucky());
+    }
+
+    IEnumerator Wait4Lucky()
+    {
+        while (true)
+        {
+            if (GameManager.state == GameManager.State.GameOver)
+                yield return null;
+            if (ItemManager.GetCollectLucky() > MostStored)
+                yield break;
+            randomTime = Rng.Range(50, 200);
+            yield return Wait.Seconds(randomTime);
+            if (UIGameplay.instance.Shows(screen => screen.dialogSaveMe))
+                continue;
+            random = Rng.Range(0, 100);
+            if (random >= Percent || !Templates.Exists("EnemyLucky"))
+                continue;
+            Pools.Spawn("EnemyLucky", Transform.Position, Transform.Rotation);
+            ItemManager.SetCollectLucky(1);
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The spawner of a rock wave. It ends when the rocks are gone, or six seconds of play after the last one came.</summary>
+public partial class SpawnRock : BaseSpawner
+{
+    const float LongestTail = 6, FirstCheck = 3, CheckEvery = 0.5f;
+
+    /// <summary>The middle of the line from which they fall.</summary>
+    public Vector2 posSpawn = new(0, 7.2f);
+
+    public int hpBonus, levelEndless;
+    public Stone? stone;
+
+    int count;
+    bool checkTime, startCheckEnd;
+    float checkt, sec;
+
+    public override void StartSpawn()
+    {
+        CheckCustomizeHP();
+        checkTime = true;
+        checkt = 0;
+        count = data.Rocks.Count;
+        if (count == 0)
+        {
+            Log.Error($"The rock wave \"{nameData}\" holds no rock");
+            GameObject.Destroy();
+        }
+        foreach (StoneObject rock in data.Rocks)
+            StartRoutine(Spawn(rock));
+    }
+
+    public void CheckCustomizeHP()
+    {
+        GameManager battle = GameManager.Instance;
+        int wave = LevelManager.Instance.coutWave, range = RoomManager.CalcCPRange();
+        if (battle.multiPlayer || battle.fourPvP)
+            PVPDifficultController.ChangePVPConfigHPAndSpeed(wave, range - 1, out hpBonus, out levelEndless);
+        else if (battle.endless)
+            hpBonus = wave > 9 ? wave / 10 * (range + 2) + 4 * range : range * (wave / 2);
+    }
+
+    /// <summary>What would fall while the ship is lost falls after its return.</summary>
+    IEnumerator Spawn(StoneObject rock)
+    {
+        while (GameManager.state == GameManager.State.GameOver)
+            yield return null;
+        yield return Wait.Seconds(rock.delayTime);
+        if (GameManager.state == GameManager.State.GameOver)
+        {
+            while (GameManager.state == GameManager.State.GameOver)
+                yield return null;
+            yield return Wait.Seconds(Math.Max(0, rock.delayTime - (checkt - GameManager.timeGameOver - 2)));
+        }
+        Drop(rock);
+        if (--count > 0)
+            yield break;
+        startCheckEnd = true;
+        InvokeRepeating(nameof(CheckDestroy), FirstCheck, CheckEvery);
+    }
+
+    void Drop(StoneObject rock)
+    {
+        string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
+        stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
+        stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplose);
+    }
+
+    float HealthOf(int hp)
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.multiPlayer || battle.fourPvP)
+            return hp >= 10 && Math.Max(hp, hpBonus) > 2 * hpBonus ? 2 * hpBonus : Math.Max(hp, hpBonus);
+        return battle.endless ? hp + hpBonus : hp;
+    }
+
+    public void CheckDestroy()
+    {
+        if (GameManager.state == GameManager.State.Playing && GameManager.aliveStones.Count == 0)
+            GameObject.Destroy();
+    }
+
+    protected override void Update()
+    {
+        if (checkTime)
+            checkt += Time.Delta;
+        if (!startCheckEnd || GameManager.state != GameManager.State.Playing)
+            return;
+        sec += Time.Delta;
+        if (sec < LongestTail)
+            return;
+        startCheckEnd = false;
+        GameObject.Destroy();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>A line that sweeps in over the battle and leaves again, each time it is shown.</summary>
+public sealed class Banner : Component
+{
+    const float In = 0.35f, Out = 0.35f;
+
+    /// <summary>How long its owner shows it.</summary>
+    public float seconds = 2;
+
+    protected override void OnEnable()
+    {
+        CanvasGroup group = GameObject.GetOrAdd<CanvasGroup>();
+        Tweens.KillAll(this);
+        Tweens.KillAll(group);
+        group.Alpha = 0;
+        group.TweenAlpha(1, In);
+        group.TweenAlpha(0, Out).Delay(seconds - Out);
+        Tween.Value(1.35f, 1, In, Scale, this).Ease(Ease.OutCubic);
+        Tween.Value(1, 0.92f, Out, Scale, this).Delay(seconds - Out).Ease(Ease.InQuad);
+    }
+
+    void Scale(float scale) => Transform.LocalScale = new Vector2(scale);
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What a battle came to: the panel over its dimmed field.</summary>
+public sealed class BattleResult : Component
+{
+    const float CountTime = 1.1f;
+
+    public bool isWon;
+    public Text level = null!, wave = null!, time = null!, gold = null!;
+    public UIRect panel = null!;
+    public CanvasGroup buttons = null!;
+
+    /// <summary>One for each difficulty that was passed.</summary>
+    public GameObject[] stars = [];
+
+    protected override void OnEnable()
+    {
+        GameManager battle = GameManager.Instance;
+        LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
+        level.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", GameManager.levelScene);
+        int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
+        wave.Value = $"{passed}/{waves?.waveLength}";
+        time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        battle.UpdateEndingGameProfile(isWon);
+        CountGold();
+        ShowStars();
+        ComeIn();
+    }
+
+    void CountGold()
+    {
+        gold.Value = "0";
+        Tween.Value(0, GameManager.goldMake, CountTime, now => gold.Value = ((int)now).ToString("N0", CultureInfo.InvariantCulture), gold)
+            .Delay(0.5f).Ease(Ease.OutCubic).Unscaled();
+    }
+
+    void ShowStars()
+    {
+        int earned = isWon ? DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0) : 0;
+        for (int i = 0; i < stars.Length; i++)
+        {
+            Transform star = stars[i].Transform;
+            star.LocalScale = Vector2.Zero;
+            if (i < earned)
+                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled();
+        }
+    }
+
+    void ComeIn()
+    {
+        CanvasGroup all = GameObject.GetOrAdd<CanvasGroup>();
+        all.Alpha = 0;
+        all.TweenAlpha(1, 0.3f).Unscaled();
+        panel.AnchoredPosition = new Vector2(0, -260);
+        panel.TweenAnchored(Vector2.Zero, 0.5f).Ease(Ease.OutBack).Unscaled();
+        buttons.Alpha = 0;
+        buttons.TweenAlpha(1, 0.35f).Delay(0.75f).Unscaled();
+    }
+}

@@ -1,0 +1,157 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The buttons of bomb and shield, beside the ship or docked, and the fuel of slow motion. Lifting the finger offers them in slowed time.</summary>
+public partial class MGCanvasHUD
+{
+    /// <summary>Nearer to the edge a button would leave the screen, so it goes to the middle one's place.</summary>
+    const float EdgeOfRoom = 2.1f;
+
+    public CanvasGroup? cgBoosters, cgTimeFuel, cgTimeFuelBG;
+    public GameObject? timeFuelContainer;
+    public MGProgressBar? progTimeFuel;
+    public Button? buttonShield, buttonBomb;
+    public Transform? shieldAnchor, bombAnchor;
+    public Sprite?[] bombSprites = [], shieldSprites = [];
+    public string acShield = "shield-on";
+
+    /// <summary>Spent boosters that a rewind may give back.</summary>
+    public List<BoosterType> resettableBoosters = [];
+
+    public Vector2 maxTimeFuelBGScale = new(1.4f, 1.2f);
+    public bool isButtonDocked;
+    public float maxMidPosX = 3.2f;
+    public Vector2 midAdjustPos;
+
+    Routine? corAutoHideBoosters;
+
+    /// <summary>Fades by where the buttons are: alpha and seconds.</summary>
+    static (float Alpha, float Seconds) FadeOf(bool isShown, bool isDocked) => (isShown, isDocked) switch
+    {
+        (true, true) => (0.8f, 0.1f),
+        (true, false) => (0.5f, 0.05f),
+        (false, true) => (0.3f, 0.15f),
+        (false, false) => (0, 0.05f),
+    };
+
+    static bool isAllowed => GameManager.Instance.canShowInGameItem;
+
+    public void UpdateBoosters()
+    {
+        cgBoosters?.GameObject.SetActive(isAllowed);
+        timeFuelContainer?.SetActive(isAllowed && ItemManager.maxTimeFuel > 0);
+        ShowButton(buttonBomb, ItemManager.activeBoom, bombSprites, ItemManager.typeActiveBomb);
+        ShowButton(buttonShield, ItemManager.activeInvi, shieldSprites, ItemManager.typeActiveInvi);
+    }
+
+    static void ShowButton(Button? button, bool isShown, Sprite?[] faces, int kind)
+    {
+        if (button == null)
+            return;
+        button.GameObject.SetActive(isShown);
+        if (isShown && kind >= 0 && kind < faces.Length && button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
+            icon.Sprite = faces[kind];
+    }
+
+    public void ShowBoosters(bool isShown)
+    {
+        if (!isAllowed)
+            return;
+        (float alpha, float seconds) = FadeOf(isShown, isButtonDocked);
+        Fade(cgBoosters, alpha, seconds);
+        if (corAutoHideBoosters != null)
+            StopRoutine(corAutoHideBoosters);
+        corAutoHideBoosters = null;
+        if (cgBoosters != null)
+            cgBoosters.BlocksTaps = isShown || isButtonDocked;
+        if (!isShown)
+        {
+            GameManager.Instance.EndSlowMotion();
+            return;
+        }
+        GameManager.Instance.ActivateSlowMotion();
+        if (!isButtonDocked)
+            corAutoHideBoosters = StartRoutine(AutoHideBoosters());
+    }
+
+    IEnumerator AutoHideBoosters()
+    {
+        yield return Wait.Seconds(1.25f);
+        corAutoHideBoosters = null;
+        ShowBoosters(false);
+    }
+
+    static void Fade(CanvasGroup? group, float alpha, float seconds)
+    {
+        if (group == null)
+            return;
+        Tweens.KillAll(group);
+        group.TweenAlpha(alpha, seconds).Unscaled();
+    }
+
+    public void ShowTimeFuel(bool isShown)
+    {
+        if (!isAllowed)
+            return;
+        Fade(cgTimeFuel, isShown ? 0.8f : 0.3f, isShown ? 0.1f : 0.2f);
+        Fade(cgTimeFuelBG, isShown ? 0.15f : 0, 0.3f);
+        cgTimeFuelBG?.Transform.TweenScale(isShown ? Vector2.One : maxTimeFuelBGScale, isShown ? 0.2f : 0.3f).Unscaled();
+    }
+
+    public void SetItemButtonAnchor(bool docked)
+    {
+        isButtonDocked = docked;
+        if (!docked)
+        {
+            FollowShip();
+            return;
+        }
+        if (buttonBomb != null && bombAnchor != null)
+            buttonBomb.Transform.Position = bombAnchor.Position;
+        if (buttonShield != null && shieldAnchor != null)
+            buttonShield.Transform.Position = shieldAnchor.Position;
+    }
+
+    void FollowShip()
+    {
+        if (!PlayerController.instanceExists)
+            return;
+        Vector2 ship = PlayerController.Instance.Transform.Position;
+        midAdjustPos = new Vector2(Math.Clamp(ship.X, -maxMidPosX, maxMidPosX), ship.Y + AboveShip);
+        bool hasBomb = buttonBomb is { GameObject.ActiveSelf: true }, hasShield = buttonShield is { GameObject.ActiveSelf: true };
+        if (hasBomb)
+            Place(buttonBomb!, !hasShield || ship.X <= -EdgeOfRoom ? midAdjustPos : ship - new Vector2(AsideShip, 0));
+        if (hasShield)
+            Place(buttonShield!, !hasBomb || ship.X >= EdgeOfRoom ? midAdjustPos : ship + new Vector2(AsideShip, 0));
+    }
+
+    const float AsideShip = 1.15f, AboveShip = 1.15f;
+
+    static void Place(Button button, Vector2 at) => button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(at));
+
+    static bool canUse => Player.instanceExists && !Player.Instance.isDie;
+
+    public void OnClickBomb()
+    {
+        if (!canUse)
+            return;
+        ItemInGamePlay.Instance.BoomClick(false);
+        Remember(BoosterType.Bomb);
+    }
+
+    public void OnClickShield()
+    {
+        if (!canUse)
+            return;
+        ItemInGamePlay.Instance.InviClick();
+        SoundManager.instance.PlaySoundFx(acShield);
+        Remember(BoosterType.Shield);
+    }
+
+    void Remember(BoosterType booster)
+    {
+        if (!resettableBoosters.Contains(booster))
+            resettableBoosters.Add(booster);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Heat, cold and goo: two gauges that show while there is something to tell, and a tint over the whole screen.</summary>
+public partial class MGCanvasHUD
+{
+    const float Neutral = 50, Hot = 70, Cold = 30, Shown = 0.9f;
+
+    public CanvasGroup? cgTemperature, cgGoo;
+    public Text? txtTemperature;
+    public Image? imgTemperatureFill, imgTemperatureFillEnd, imgGoo, imgScreenColor;
+    public GameObject? gooShakeHint;
+
+    public Color colorTempNorm = new(0.5f, 0.5f, 0.5f, 1), colorTempBurn = new(1, 0, 0, 1), colorTempCold = new(0, 0, 1, 1);
+    public Color screenColorNormal = new(0, 0, 0, 0), screenColorBurned, screenColorChilled, screenColorFrozen;
+
+    public TemperatureState curTempState = TemperatureState.normal;
+    public float gooAmount;
+
+    float _tempInFrame = Neutral, _gooInFrame;
+    bool needUpdateTemp;
+    Tween? twnFadeTemp, twnFadeGoo, twnScreenColor;
+
+    /// <summary>A negative value leaves that gauge unchanged. Shown once, at the end of the frame.</summary>
+    public void SetTemperature(float temperature, float goo)
+    {
+        if (temperature >= 0)
+            _tempInFrame = temperature;
+        if (goo >= 0)
+            _gooInFrame = goo;
+        needUpdateTemp = true;
+    }
+
+    void ShowTemperature()
+    {
+        needUpdateTemp = false;
+        gooAmount = _gooInFrame;
+        if (imgGoo != null)
+            imgGoo.Fill = gooAmount;
+        ShowGauge(cgGoo, ref twnFadeGoo, gooAmount > 0);
+        if (gooShakeHint != null && gooShakeHint.ActiveSelf != gooAmount > 0)
+            gooShakeHint.SetActive(gooAmount > 0);
+        ShowGauge(cgTemperature, ref twnFadeTemp, _tempInFrame != Neutral);
+        if (txtTemperature != null)
+            txtTemperature.Value = _tempInFrame.ToString("F0", CultureInfo.InvariantCulture) + "º";
+        Color color = _tempInFrame >= Hot ? colorTempBurn : _tempInFrame <= Cold ? colorTempCold : colorTempNorm;
+        if (imgTemperatureFill != null)
+            (imgTemperatureFill.Fill, imgTemperatureFill.Color) = (_tempInFrame / 100, color);
+        if (imgTemperatureFillEnd != null)
+            imgTemperatureFillEnd.Color = color;
+    }
+
+    static void ShowGauge(CanvasGroup? gauge, ref Tween? fade, bool isShown)
+    {
+        if (gauge == null)
+            return;
+        if (isShown)
+        {
+            fade?.Kill();
+            if (gauge.Alpha != 1)
+                gauge.Alpha = Shown;
+        }
+        else if (gauge.Alpha > 0 && fade is not { IsActive: true })
+        {
+            fade = gauge.TweenAlpha(0, 0.3f).Delay(1);
+        }
+    }
+
+    public void SetScreenColorTemp(TemperatureState state)
+    {
+        if (state == curTempState)
+            return;
+        curTempState = state;
+        if (imgScreenColor == null)
+            return;
+        twnScreenColor?.Kill();
+        twnScreenColor = imgScreenColor.TweenColor(state switch
+        {
+            TemperatureState.burned => screenColorBurned,
+            TemperatureState.chilled => screenColorChilled,
+            TemperatureState.frozen => screenColorFrozen,
+            _ => screenColorNormal,
+        }, 0.4f).Ease(Ease.Linear);
+    }
+}

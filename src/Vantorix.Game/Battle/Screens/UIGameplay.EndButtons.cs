@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+/// <summary>Where the buttons of the results lead.</summary>
+public partial class UIGameplay
+{
+    public Button? btnHomeWin, btnHome, btnReplayWin, btnNext, btnUpgradeWin, btnUpgrade, btnHomeLose, btnReplayLose;
+
+    public bool isClickReplay;
+
+    void BindEndButtons()
+    {
+        (Button? Button, Action Leads)[] ways =
+        [
+            (btnHomeWin, ClickHomeWin), (btnHome, ClickHome), (btnReplayWin, ClickReplayWin), (btnNext, ClickNextLevel),
+            (btnUpgrade, ClickUpgrade), (btnUpgradeWin, ClickUpgrade), (btnHomeLose, ClickHomeLose), (btnReplayLose, ClickReplayLose),
+        ];
+        foreach ((Button? button, Action leads) in ways)
+        {
+            button?.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                leads();
+            });
+        }
+    }
+
+    public void ClickHomeWin()
+    {
+        LoadHomeOrEvent();
+        MGEncryptedData.Save(checkLimit: false);
+    }
+
+    public void ClickHome()
+    {
+        ClearCacheItem();
+        LoadHomeOrEvent();
+    }
+
+    public void ClickHomeLose()
+    {
+        ClearCacheItem();
+        LoadHomeOrEvent();
+    }
+
+    public static void LoadHomeOrEvent() => WaitScene.LoadScene(GameManager.Instance switch
+    {
+        { survival: true } => "EndLessChose",
+        { isHellMode: false, isEvent: true } => "Event",
+        _ => "Home",
+    });
+
+    public void ClickReplayWin()
+    {
+        isClickReplay = true;
+        Replay();
+    }
+
+    public void ClickReplayLose()
+    {
+        isClickReplay = true;
+        ItemManager.activeBoom = ItemManager.activeInvi = false;
+        ItemManager.maxTimeFuel = 0;
+        Replay();
+    }
+
+    [Unbuilt("the loadout before a battle: it begins at once")]
+    static void Replay()
+    {
+        GameManager.relifeInlevel = false;
+        WaitScene.LoadScene(Scenes.Active);
+    }
+
+    public void ClickNextLevel()
+    {
+        GameManager.difficultLevelCampaign = 0;
+        if (GameManager.levelScene >= SyncDataUtil.MAX_LEVEL)
+        {
+            ClearCacheItem();
+            Scenes.Load("Home");
+            return;
+        }
+        GameManager.levelScene++;
+        WaitScene.LoadScene("ChoseLevel");
+    }
+
+    public void ClickUpgrade() => WaitScene.LoadScene("Upgrade");
+
+    public static void ClearCacheItem()
+    {
+        ItemManager.isPause = ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.life = false;
+        ItemManager.powerUp = ItemManager.superPower = ItemManager.isReplayPvP = false;
+        ItemManager.maxTimeFuel = 0;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>Who stops the battle: the button, the back key, and another window in front. In a battle nobody else hears the back key.</summary>
+public partial class UIGameplay
+{
+    const int InPlay = 2;
+
+    public void ClickPause()
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.countMove < InPlay || GameManager.state == GameManager.State.WaitWin || GameContext.Instance.isTutorial)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        battle.SaveEndless();
+        UIPause.PauseActive();
+    }
+
+    static bool isAgainstPlayers => GameManager.Instance is { multiPlayer: true } or { fourPvP: true } or { survival: true };
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (!paused || !GameManager.hasInstance || GameManager.state != GameManager.State.Playing || isAgainstPlayers || ItemManager.isSpiningEndless)
+            return;
+        ClickPause();
+    }
+
+    protected override void Update()
+    {
+        if (Input.BackReleased)
+            AnswerBackKey();
+    }
+
+    void AnswerBackKey()
+    {
+        if (ItemManager.isSpiningEndless || ItemManager.isShowRate || GameContext.Instance.isTutorial || isAgainstPlayers)
+            return;
+        if (this.Shows(screen => screen.dialogSaveMe))
+        {
+            DeclineRevive();
+            return;
+        }
+        if (this.Shows(screen => screen.dialogEndless))
+        {
+            dialogEndless!.SetActive(false);
+            return;
+        }
+        if (GAMESTATE.isPauseAds || GameManager.state is GameManager.State.GameOver or GameManager.State.WaitWin or GameManager.State.Win
+            or GameManager.State.WinMulti or GameManager.State.LoseMulti)
+            return;
+        if (UIPause.hasInstance && UIPause.Instance.IsShowed)
+            UIPause.Instance.ClickResume();
+        else if (GameManager.Instance.countMove >= InPlay && GameManager.state == GameManager.State.Playing)
+            UIPause.PauseActive();
+    }
+
+    void DeclineRevive()
+    {
+        if (PopupManager.Instance.popupStacks.Count > 0)
+            PopupManager.Instance.SequenceHidePopup();
+        else
+            UISaveMe.instance?.ClickSkip();
+    }
+}

@@ -1,0 +1,150 @@
+namespace Vantorix.Game;
+
+/// <summary>The paused battle: nothing moves, nothing is heard.</summary>
+public partial class UIPause : SingletonPopup<UIPause>
+{
+    const string Pausing = "pause";
+
+    /// <summary>A tournament's battle: its details change when it is left.</summary>
+    public bool endless, bossLevel;
+
+    public Button btnResume = null!, btnMenu = null!, btnSound = null!, btnMusic = null!, btnVibrate = null!, btnDockItem = null!;
+
+    public static void PauseActive()
+    {
+        if (GameManager.state != GameManager.State.Playing || (hasInstance && Instance.IsShowed))
+            return;
+        TimeScale.Request(Pausing, 0);
+        ItemManager.isPause = true;
+        Audio.MasterVolume = 0;
+        Instance.Show(null, true, null);
+    }
+
+    static void EndPause()
+    {
+        TimeScale.Release(Pausing);
+        ItemManager.isPause = false;
+        Audio.MasterVolume = 1;
+    }
+
+    protected override void Start()
+    {
+        (Button Button, Action Does, Func<int>? Value)[] buttons =
+        [
+            (btnResume, ClickResume, null),
+            (btnMenu, ClickMenu, null),
+            (btnSound, ClickSound, SoundManager.Instance.GetSoundPref),
+            (btnMusic, ClickMusic, SoundManager.Instance.GetMusicPref),
+            (btnVibrate, ClickVibrate, ItemManager.GetVibrate),
+            (btnDockItem, ClickDockItem, ItemManager.GetDockItem),
+        ];
+        foreach ((Button button, Action does, Func<int>? value) in buttons)
+        {
+            button.OnClick.Set(() =>
+            {
+                does();
+                if (value != null)
+                    SwitchLook.Show(button, value() != 0);
+            });
+            if (value != null)
+                SwitchLook.Show(button, value() != 0);
+        }
+        btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
+    }
+
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    public void ClickResume()
+    {
+        Click();
+        EndPause();
+        Hide();
+    }
+
+    /// <summary>Any way out ends the pause.</summary>
+    public override void Hide()
+    {
+        if (IsShowed)
+            EndPause();
+        base.Hide();
+    }
+
+    public void ClickMenu()
+    {
+        Click();
+        GameManager battle = GameManager.Instance;
+        battle.SetExpByTimePlay();
+        if (GameManager.levelScene == 0)
+            DropBorrowedBoosters();
+        ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.isInvi = ItemManager.life = false;
+        ItemManager.powerUp = ItemManager.superPower = false;
+        ItemManager.maxTimeFuel = 0;
+        ItemManager.shipTryNow = ItemManager.skinTryNow = ItemManager.miniShipTryNow = 0;
+        GameManager.difficultLevelCampaign = 0;
+        EndPause();
+        battle.ReUpdateSkin();
+        if (endless && bossLevel)
+            TournamentHandler.UpdateOnlyTournamentDetail();
+        Hide(Leave);
+    }
+
+    static void DropBorrowedBoosters()
+    {
+        static bool Owns(string key) => DecodeData.Get(key, 0) != 0;
+        if (ItemManager.typeActiveBomb == 1 && !Owns(GAMESTATE.ITEM_BOMB_THUNDER))
+            ItemManager.typeActiveBomb = 0;
+        if ((ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE)) || (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE)))
+            ItemManager.typeActiveInvi = 0;
+    }
+
+    static void Leave()
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.isBossWorld)
+            Scenes.Load("BossWorldLoopy");
+        else if (battle.isClanBoss)
+            QuesselRequestBehaviour.Instance.InitClanBoss();
+        else if (battle.isEvent)
+            Scenes.Load("Event");
+        else if (battle.GetGameMode() == GamePlayMode.UniverseX)
+            Player.Instance.Die(true);
+        else
+            Scenes.Load("Home");
+    }
+
+    /// <summary>The click is heard exactly when sound ends on.</summary>
+    public void ClickSound()
+    {
+        SoundManager.Instance.SetSoundPref(SoundManager.Instance.GetSoundPref() != 0 ? 0 : 1);
+        Click();
+    }
+
+    public void ClickMusic()
+    {
+        Click();
+        SoundManager.Instance.SetMusicPref(SoundManager.Instance.GetMusicPref() == 1 ? 0 : 1);
+    }
+
+    public void ClickVibrate()
+    {
+        Click();
+        ItemManager.SetVibrate(ItemManager.GetVibrate() == 1 ? 0 : 1);
+        if (ItemManager.GetVibrate() == 1)
+            UIRewardAll.Vibrate(1);
+    }
+
+    public void ClickDockItem()
+    {
+        Click();
+        ItemManager.SetDockItem(ItemManager.GetDockItem() == 1 ? 0 : 1);
+        GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() == 1);
+    }
+
+    public void ClickQuit()
+    {
+        Click();
+        ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.life = false;
+        ItemManager.maxTimeFuel = ItemManager.startShip = GameManager.difficultLevelCampaign = 0;
+        SyncUtils.QuitApp(true);
+    }
+}

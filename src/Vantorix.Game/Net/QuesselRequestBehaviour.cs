@@ -1,0 +1,8 @@
+namespace Vantorix.Game;
+
+[Unbuilt("the game server")]
+public partial class QuesselRequestBehaviour : TSingleton<QuesselRequestBehaviour>
+{
+    /// <summary>Reads what the clan's boss is like now, and opens its screen.</summary>
+    public void InitClanBoss() { }
+}

@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+public enum NewbieQuest { Complete_Campaign_LV = 101 }
+
+public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
+
+/// <summary>One boss of the boss rush.</summary>
+public sealed class BossInfo
+{
+    public BossRushType typeBoss;
+    public int index, rewardType, quantity;
+    public string name = "";
+}
+
+[Unbuilt("the seven-day quests and the boss rush")]
+public partial class NewbieEventManager : Component
+{
+    public static int bossRushNum = 1, bossRushLevel = 1;
+    public static BossRushType bossRushType;
+
+    /// <summary>In order, and the health by rush level.</summary>
+    public static readonly List<BossInfo> listBossRush = [];
+    public static readonly List<int> bossHP = [];
+
+    public static void CompleteQuest(NewbieQuest type, int value) { }
+}

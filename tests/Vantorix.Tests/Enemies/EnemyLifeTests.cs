@@ -1,0 +1,164 @@
+using System.Reflection;
+
+namespace Vantorix.Tests;
+
+public class EnemyLifeTests
+{
+    readonly TestShip ship = new();
+
+    public EnemyLifeTests()
+    {
+        GameStart.Register();
+        ship.Battle.isCampaign = true;
+        ship.Controller.Enabled = false;
+        GameManager.levelScene = 1;
+        GameManager.difficultLevelCampaign = 0;
+        ship.Controller.Transform.Position = new Vector2(3, -6);
+    }
+
+    static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
+        enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 3, 0, DropBonusEnemy.normal, false, 100, 0, false);
+        enemy.StartNew(0, 0);
+        enemy.eFly!.StartFly([new Vector2(0, 8), new Vector2(0, 3)], false, false, 0.5f, false, 1, false, 0, false, 1, false, 0, false, 0, 1, 1, false, false, 0, 0, 1,
+            false, false, 1, 1, 1, 1, [], 0, false, 1, 0, [], 0, false, 0, 0, 0, 0, false, false);
+        return enemy;
+    }
+
+    /// <summary>Every plain value that the enemy and its flight keep.</summary>
+    static Dictionary<string, object?> Values(Enemy enemy)
+    {
+        Dictionary<string, object?> values = [];
+        foreach (Component part in new Component[] { enemy, enemy.eFly! })
+        {
+            foreach (FieldInfo field in part.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+            {
+                if (field.FieldType.IsPrimitive || field.FieldType.IsEnum)
+                    values[part.GetType().Name + "." + field.Name] = field.GetValue(part);
+            }
+        }
+        foreach (GameObject child in enemy.GetAllInChildren<Component>(inactive: true).Select(c => c.GameObject).Distinct())
+            values[child.Name + " shows"] = child.ActiveSelf;
+        values["colour"] = enemy.sprBody!.Color;
+        values["size"] = enemy.Transform.LocalScale;
+        values["turn"] = enemy.Transform.LocalRotation;
+        return values;
+    }
+
+    [Fact]
+    public void An_enemy_that_was_frozen_thawed_burned_and_killed_lives_again_like_a_new_one()
+    {
+        Rng.Seed(3);
+        Enemy first = Send(isShield: true);
+        Dictionary<string, object?> fresh = Values(first);
+        TestShip.Run(1);
+        first.eFly!.BeFrozen(0.5f);
+        TestShip.Run(1);
+        first.ApplyBurned(9, 0);
+        first.ApplySlowed(9, 0.5f);
+        first.ApplyStun(9);
+        first.ApplyRuptured(9);
+        first.GotHitByEMP(9);
+        first.ApplyInjectedExplosion();
+        first.eFly.BeFrozen(9);
+        TestShip.Run(0.5f);
+        first.Kill();
+        Assert.False(first.GameObject.Active);
+        TestShip.Run(1);
+
+        Rng.Seed(3);
+        Enemy second = Send(isShield: true);
+        Assert.Same(first, second);
+        Dictionary<string, object?> again = Values(second);
+        string[] keptForLife = ["Enemy.loopFastAttack", "Enemy.randomMini", "Enemy.maxRandomMiniByBoss", "Enemy.dropQuestEnemy", "Enemy.dropQuestBoss"];
+        Assert.Empty(fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(keptForLife));
+        TestShip.Run(1.2f);
+        Assert.True(Vector2.Distance(new Vector2(0, 3), second.Transform.Position) < 0.3f);
+        Assert.True(PatternField.Count > 0);
+    }
+
+    [Fact]
+    public void A_thawed_enemy_fires_again_in_one_rhythm()
+    {
+        Enemy enemy = Send();
+        TestShip.Run(2);
+        for (int i = 0; i < 3; i++)
+        {
+            enemy.eFly!.BeFrozen(0.3f);
+            int held = PatternField.Count;
+            TestShip.Run(0.25f);
+            Assert.Equal(held, PatternField.Count);
+            TestShip.Run(0.2f);
+        }
+        TestShip.Run(1);
+        PatternField.Clear();
+        TestShip.Run(3);
+        Assert.Equal(3, PatternField.Count);
+    }
+
+    public static TheoryData<string, Action<Enemy>> Ends => new()
+    {
+        { "a shot", enemy => enemy.Kill() },
+        { "a cleared screen", enemy => enemy.Des() },
+        { "an escape", enemy => enemy.HideLuckyEnemy() },
+        { "a forgotten one taken back", enemy => PoolUtils.Despawn(enemy.Transform) },
+        { "the end of its wave", enemy => enemy.GameObject.DestroyNow() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void A_wave_waits_for_each_enemy_once_whatever_takes_it_away(string how, Action<Enemy> end)
+    {
+        Enemy first = Send(), second = Send();
+        Assert.Equal(2, WaveCount.Count);
+        TestShip.Run(0.5f);
+        end(first);
+        first.CheckDie();
+        Assert.True(WaveCount.Count == 1, how);
+        TestShip.Run(0.5f);
+        end(second);
+        Assert.Equal(0, WaveCount.Count);
+        Assert.Empty(GameManager.aliveEnemies);
+    }
+
+    public static TheoryData<string, Action<Enemy>, DamageType, float> Losses => new()
+    {
+        { "plain", _ => { }, DamageType.Projectile, 40 },
+        { "burned", enemy => enemy.burnedDuration = 1, DamageType.Projectile, 50 },
+        { "burned, final", enemy => enemy.burnedDuration = 1, DamageType.Final, 40 },
+        { "not to be hurt", enemy => enemy.enableDamage = false, DamageType.Final, 0 },
+        { "laser shield", enemy => enemy.hasLaserShield = true, DamageType.Projectile, 0 },
+        { "only pure", enemy => enemy.blocksNormalDamage = true, DamageType.Explosion, 0 },
+        { "only pure, pure", enemy => enemy.blocksNormalDamage = true, DamageType.Pure, 40 },
+        { "capped", enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 35), DamageType.Projectile, 15 },
+        { "spent cap", enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 60), DamageType.Projectile, 0 },
+        { "resisting", enemy => enemy.relativeDpsResist = 10, DamageType.Projectile, 20 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Losses))]
+    public void Protection_and_weakness_change_a_loss(string what, Action<Enemy> prepare, DamageType kind, float loss)
+    {
+        ship.Controller.typeBull = 1;
+        Enemy enemy = Send();
+        float factor = GameManager.ApplyDmgMults(1, kind, enemy);
+        prepare(enemy);
+        enemy.AddHealth(kind == DamageType.Final ? -40 : -40 / factor, kind);
+        Assert.True(Math.Abs(100 - loss - enemy.hp) < 0.01f, $"{what}: {enemy.hp}");
+    }
+
+    [Fact]
+    public void Healing_in_steps_never_fills_up_and_the_dead_stay_dead()
+    {
+        Enemy enemy = Send();
+        enemy.hp = 95;
+        enemy.GradAddHealth(50);
+        TestShip.Run(1.5f);
+        Assert.Equal(99.9f, enemy.hp, 0.01f);
+        enemy.hp = 0;
+        enemy.GradAddHealth(50);
+        TestShip.Run(0.5f);
+        Assert.Equal(0, enemy.hp);
+    }
+}
