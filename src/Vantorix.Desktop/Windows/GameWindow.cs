@@ -44,6 +44,7 @@ public sealed class GameWindow : IDisposable
             return;
         Graphics.Backend = painter;
         Input.Backend = input;
+        WindowIcon.Show(drawings);
         drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
     }
 
