@@ -38,7 +38,7 @@ public static class Launcher
     static int CheckData(CommandLine line)
     {
         GameStart.Begin(line.Scene, line.Game);
-        IReadOnlyList<string> wrong = DataCheck.Run();
+        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing()];
         Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
