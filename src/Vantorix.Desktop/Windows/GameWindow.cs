@@ -33,7 +33,10 @@ public sealed class GameWindow : IDisposable
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!isHidden)
+        {
             FillScreenHeight();
+            WindowIcon.Show(drawings);
+        }
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
@@ -44,7 +47,6 @@ public sealed class GameWindow : IDisposable
             return;
         Graphics.Backend = painter;
         Input.Backend = input;
-        WindowIcon.Show(drawings);
         drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
     }
 

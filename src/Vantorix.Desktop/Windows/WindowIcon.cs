@@ -1,28 +1,23 @@
 using Raylib_cs;
+using Image = Raylib_cs.Image;
 
 namespace Vantorix.Desktop;
 
-static class WindowIcon
+static unsafe class WindowIcon
 {
-    const string Drawing = "ships/ship-01";
-
-    public static unsafe void Show(Drawings drawings)
+    public static void Show(Drawings drawings)
     {
-        if (!Sprite.Exists(Drawing) || drawings.Take(Drawing, "", 0.5f) is not { } pixels)
+        if (drawings.Take("ui/app-icon", "", 0.25f) is not { } icon)
             return;
-        byte[] plain = [.. pixels.Data];
-        // The system wants colours that are not multiplied by their opacity.
-        for (int i = 0; i < plain.Length; i++)
+        fixed (byte* pixels = icon.Data)
         {
-            int opacity = plain[i | 3];
-            if ((i & 3) != 3 && opacity > 0)
-                plain[i] = (byte)Math.Min(255, plain[i] * 255 / opacity);
-        }
-        fixed (byte* data = plain)
-        {
-            Raylib.SetWindowIcon(new Raylib_cs.Image
+            Raylib.SetWindowIcon(new Image
             {
-                Data = data, Width = pixels.Width, Height = pixels.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+                Data = pixels,
+                Width = icon.Width,
+                Height = icon.Height,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8,
             });
         }
     }
