@@ -6,6 +6,8 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         BulletTemplates.Register,
+        ShipBulletTemplates.Register,
+        BlastTemplates.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
