@@ -5,6 +5,7 @@ public static partial class GameStart
     /// <summary>What code builds: templates and scenes. A line a feature.</summary>
     static readonly Action[] Registrations =
     [
+        RegisterNames,
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
@@ -22,6 +23,7 @@ public static partial class GameStart
         RockTemplates.Register,
         PatternGallery.Register,
         PictureGallery.Register,
+        EffectGallery.Register,
         EnemyGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

@@ -49,6 +49,8 @@ public sealed class LineRenderer : Renderer
         }
     }
 
+    protected override bool MovesAsOne => !WorldSpace;
+
     protected override void Emit(DrawList list, Matrix3x2 view)
     {
         if (Points.Count < 2 || Width <= 0)
