@@ -52,7 +52,7 @@ public static class Launcher
         World.Headless = line.Headless;
         if (line.Headless)
             return PlayHeadless(line);
-        if (!HasDisplay)
+        if (!Display.IsThere)
         {
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
@@ -66,12 +66,9 @@ public static class Launcher
         return Report(driver);
     }
 
-    static bool HasDisplay => !OperatingSystem.IsLinux()
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
-
     static int PlayHeadless(CommandLine line)
     {
-        bool takesPictures = HasDisplay && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+        bool takesPictures = Display.IsThere && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
         using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
         Driver? driver = Begin(line, window);
         while (!World.IsQuitting)

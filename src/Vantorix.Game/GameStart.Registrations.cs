@@ -7,6 +7,8 @@ public static partial class GameStart
     [
         RegisterNames,
         BulletTemplates.Register,
+        ShipBulletTemplates.Register,
+        BlastTemplates.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
