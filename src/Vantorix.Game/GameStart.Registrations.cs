@@ -7,6 +7,8 @@ public static partial class GameStart
     [
         RegisterNames,
         BulletTemplates.Register,
+        ShipBulletTemplates.Register,
+        BlastTemplates.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
@@ -15,6 +17,7 @@ public static partial class GameStart
         BattleScenes.Register,
         PickupTemplates.Register,
         ShipTest.Register,
+        TestField.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
