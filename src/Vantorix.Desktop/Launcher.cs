@@ -47,6 +47,11 @@ public static class Launcher
 
     static int Play(CommandLine line)
     {
+        if (line.Drive != null && !File.Exists(line.Drive))
+        {
+            Console.Error.WriteLine($"There is no file {line.Drive}");
+            return 2;
+        }
         if (line.Profile != null)
             Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;

@@ -18,6 +18,7 @@ public static partial class GameStart
         BattleScenes.Register,
         PickupTemplates.Register,
         ShipTest.Register,
+        TestField.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,

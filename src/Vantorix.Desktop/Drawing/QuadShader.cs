@@ -117,7 +117,7 @@ static class QuadShader
         flat in float slice;
         in vec2 face;
         uniform sampler2D page;
-        uniform float texel;
+        uniform float moment;
         out vec4 color;
 
         vec4 look(vec2 p)
@@ -179,10 +179,11 @@ static class QuadShader
             }
             if (extra.x > 0.0)
             {
-                float left = noise((uv - box.xy) / texel * 0.12) * 0.6 + noise((uv - box.xy) / texel * 0.31) * 0.4 - extra.x * 1.04 + 0.02;
-                float rim = 1.0 - smoothstep(0.0, 0.12, left);
+                vec2 cell = face * 12.0 + vec2(0.0, moment * 2.0);
+                float left = noise(cell) * 0.6 + noise(cell * 2.6) * 0.4 - extra.x * 1.04 + 0.02;
+                float rim = 1.0 - smoothstep(0.02, 0.14, left);
                 shown.rgb += vec3(0.35, 0.75, 1.0) * shown.a * rim * min(1.0, extra.x * 8.0);
-                shown *= smoothstep(0.0, 0.02, left);
+                shown *= smoothstep(0.0, 0.05, left);
             }
             float turned = atan(-face.x, -face.y) / 6.2831853 + 0.5;
             shown *= clamp(0.5 + (slice - turned) * 628.0 * length(face), 0.0, 1.0);
