@@ -33,7 +33,10 @@ public sealed class GameWindow : IDisposable
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!isHidden)
+        {
             FillScreenHeight();
+            WindowIcon.Show(drawings);
+        }
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
