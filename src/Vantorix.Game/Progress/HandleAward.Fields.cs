@@ -39,13 +39,15 @@ public partial class HandleAward
     {
         Rewards.Adjust(id, value, TransactionSource.GiftCode, token);
         award.Show(id, value);
-    });
+    }
+    );
 
     static (string, Action<HandleAward, int, string>) Unlocked(string field, TypeRewardAll id) => (field, (award, _, token) =>
     {
         Rewards.Grant(id, 1, TransactionSource.GiftCode, token);
         award.Show(id, 0);
-    });
+    }
+    );
 
     static IEnumerable<(string, Action<HandleAward, int, string>)> Each(string field, int first, int last, Action<HandleAward, int, int, string> grant) =>
         Enumerable.Range(first, last - first + 1).Select(number => (field + number, new Action<HandleAward, int, string>((award, value, token) => grant(award, number, value, token))));
@@ -56,7 +58,8 @@ public partial class HandleAward
         ItemManager.SetShipCostume(ship, costume, 1);
         if (Enum.TryParse(family + ship, out TypeRewardAll id))
             award.Show(id, 0);
-    });
+    }
+    );
 
     static void SetLevel(int level)
     {
