@@ -33,5 +33,6 @@ public static class BattleScenes
         battle.SetActive(true);
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
         Templates.Create("MG/BattleScreen");
+        Templates.Create("MG/BattleTopBar");
     }
 }
