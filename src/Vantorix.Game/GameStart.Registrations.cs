@@ -9,6 +9,7 @@ public static partial class GameStart
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
+        Ship14Look.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,

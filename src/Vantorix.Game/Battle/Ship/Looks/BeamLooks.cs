@@ -46,12 +46,22 @@ static class BeamLooks
         }
     }
 
+    /// <summary>Hidden until it is fired.</summary>
+    public static ShipBeam GreatBeam(GameObject ship)
+    {
+        GameObject thing = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
+        thing.SetActive(false);
+        ShipBeam beam = Build(thing, new Laser(default, true, 14, 2, "bullets/laser-3", ShotColor.Cold), ShotColor.Cold);
+        (beam.width, beam.muzzleSize) = (1, 1);
+        return beam;
+    }
+
     static ShipBeam Build(GameObject thing, Laser laser, ShotColor color)
     {
         Color light = Color.Hex(Lights[color]);
         ShipBeam beam = thing.Add<ShipBeam>();
         (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
-        beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam"), -22, light.WithAlpha(0.4f));
+        beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, light.WithAlpha(0.4f));
         beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.White);
         beam.core.TextureRepeat = 1.5f;
         beam.arcs = new LineRenderer[laser.Arcs];

@@ -75,6 +75,8 @@ static class ShipLooks
         BeamLooks.Add(thing, look, ship, skin);
         if (ship == 12)
             AddRobot(thing, body, palette);
+        if (ship == 14)
+            Ship14Look.AddRig(thing, look);
         look.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
         look.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
