@@ -37,7 +37,8 @@ static class BattleBench
             thing.Add<Spark>();
         });
         MGEncryptedData.OpenWithoutBoot();
-        new GameObject("Battle").Add<GameManager>();
+        GameObject battle = new("Battle");
+        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
         Templates.Create("PlayerShip", new Vector2(0, -5)).Get<Player>()!.canDie = false;
         for (int i = 0; i < Enemies; i++)
             Pools.Spawn("Enemy", new Vector2(i % 8 * 0.9f - 3.15f, i / 8 * 0.9f + 1));
@@ -49,17 +50,9 @@ static class BattleBench
 
     sealed class NoPicture : IGraphicsBackend
     {
-        public void Expect(Sprite sprite)
-        {
-            throw new NotImplementedException();
-        }
+        public Region Load(Sprite sprite, float scale) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
 
-        public Region Load(Sprite sprite) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
-
-        public Region Load(Sprite sprite, float scale)
-        {
-            throw new NotImplementedException();
-        }
+        public void Expect(Sprite sprite) { }
     }
 
     /// <summary>Keeps up the number of shots and effects.</summary>

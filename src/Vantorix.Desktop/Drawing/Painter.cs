@@ -13,6 +13,8 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     readonly QuadBatcher batcher = new();
     readonly Atlas atlas = new();
     Region white, band;
+    Lazy<Pixels?>[] coming = [];
+    float comingScale;
 
     /// <summary>Pixels of the screen for one of the 720 × 1280 view: drawings are made at the size in use.</summary>
     public float Scale { get; private set; } = 1;
@@ -59,10 +61,20 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     /// <summary>Raised when regions handed out before are no longer valid.</summary>
     public event Action? Forgotten;
 
+    /// <summary>Goes on with the old pictures until those of the new size are there.</summary>
     public void SetScale(float scale)
     {
-        if (Math.Abs(scale - Scale) < 0.01f)
+        if (scale == Scale)
             return;
+        if (scale != comingScale)
+        {
+            comingScale = scale;
+            drawings.Drop();
+            coming = [.. Sprite.InUse.Select(s => drawings.Begin(s.Name, s.Palette, scale))];
+        }
+        if (!Array.TrueForAll(coming, static c => c.IsValueCreated))
+            return;
+        coming = [];
         Scale = scale;
         Forget();
         Graphics.Collect();
@@ -75,6 +87,9 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         Sprite.ForgetRegions();
         Forgotten?.Invoke();
     }
+
+    /// <summary>Draw calls of the last frame.</summary>
+    public int Runs => batcher.Runs;
 
     public void Draw(DrawList list, float behind) => batcher.Draw(list, atlas, behind);
 }

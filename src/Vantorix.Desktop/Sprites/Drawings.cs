@@ -45,6 +45,9 @@ public sealed class Drawings(string cacheFolder)
         return wanted;
     }
 
+    /// <summary>Nobody waits any more for what was begun.</summary>
+    public void Drop() => begun.Clear();
+
     Lazy<Pixels?> Find(string name, string palette, float scale) =>
         begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() => Make(key.Item1, key.Item2, key.Item3)));
 

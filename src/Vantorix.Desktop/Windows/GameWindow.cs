@@ -10,6 +10,10 @@ public sealed class GameWindow : IDisposable
     /// <summary>Pictures between two looks at the screen, and how many quick ones show that nothing holds them back.</summary>
     const int LookEvery = 100, ManyQuick = 60;
 
+    /// <summary>Elsewhere a window has the screen's own pixels anyway, and the flag only confuses the mouse.</summary>
+    static readonly ConfigFlags Style = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
+        | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0);
+
     readonly Painter painter;
     readonly Fonts fonts;
     readonly WindowInput input = new();
@@ -23,13 +27,16 @@ public sealed class GameWindow : IDisposable
     {
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow | (isHidden ? ConfigFlags.HiddenWindow : 0));
+        Raylib.SetConfigFlags(Style | (isHidden ? ConfigFlags.HiddenWindow : 0));
         Raylib.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!isHidden)
+        {
             FillScreenHeight();
+            WindowIcon.Show(drawings);
+        }
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
@@ -50,11 +57,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>As tall as the screen comfortably allows.</summary>
     static void FillScreenHeight()
     {
-        int screen = Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
-        int height = screen <= 0 ? 1280 : screen <= 1280 ? screen : Math.Min(1280, screen * 9 / 10);
-        Raylib.SetWindowSize(height * 9 / 16, height);
-        Raylib.SetWindowPosition(
-            Math.Max(0, (Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor()) - height * 9 / 16) / 2), Math.Max(0, (screen - height) / 2));
+        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
+        int usual = OperatingSystem.IsMacOS() ? 1280 : (int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y));
+        int height = screen <= 0 ? usual : screen <= 1280 ? screen : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2));
     }
 
     /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>
@@ -63,10 +70,11 @@ public sealed class GameWindow : IDisposable
         last = Raylib.GetTime();
         while (!World.IsQuitting && !Raylib.WindowShouldClose())
         {
-            if (Raylib.IsKeyPressed(KeyboardKey.F11))
-                Raylib.ToggleBorderlessWindowed();
             NoticeMinimised();
             input.Collect();
+            if (input.IsFullScreenWanted)
+                Raylib.ToggleBorderlessWindowed();
+            input.IsFullScreenWanted = false;
             Update(beforeUpdate, speed());
             painter.SetScale(WantedScale());
             fonts.SetScale(View.Height / 1280f);
@@ -128,6 +136,8 @@ public sealed class GameWindow : IDisposable
     /// <summary>Drawings are made anew only for clearly other sizes.</summary>
     static float WantedScale() => (View.Height / 1280f) switch
     {
+        <= 0.52f => 0.5f,
+        <= 0.78f => 0.75f,
         <= 1.05f => 1,
         <= 1.5f => 1.5f,
         <= 2f => 2,
@@ -151,7 +161,8 @@ public sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI());
+    /// <summary>In the 720 × 1280 view.</summary>
+    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * Raylib.GetRenderWidth() / Raylib.GetScreenWidth());
 
     public void Dispose()
     {

@@ -54,6 +54,9 @@ public sealed partial class Sprite
     /// <summary>Where it lies for each size it is drawn at; found when first needed.</summary>
     internal Regions Regions;
 
+    /// <summary>Those that lie among the textures now.</summary>
+    public static IEnumerable<Sprite> InUse => Loaded.Values.Where(static s => s != White && s.Regions[Regions.Own].IsReady);
+
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
     public static string PathOf(string name) => Path.Combine(Assets.Root, "Sprites", name + ".svg");

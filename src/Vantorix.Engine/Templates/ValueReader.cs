@@ -101,6 +101,8 @@ sealed class ValueReader(ObjectPlan? owner)
             node.Complain($"{name}=\"{text}\" leads to no object");
             return null;
         }
+        if (element == typeof(GameObject) || element == typeof(Transform))
+            return new ListPlan(type, element, [.. below.Children.SelectMany(o => PartsOf(o, element))]);
         if (below.All().Any(o => o.BuiltBy != null))
             return new SearchedParts(owner, start, type, element);
         return new ListPlan(type, element, [.. below.All().SelectMany(o => PartsOf(o, element))]);

@@ -9,7 +9,8 @@ public sealed class EnemyGallery : Component
 
     public static void Register() => Scenes.Register(nameof(EnemyGallery), static () =>
     {
-        new GameObject(nameof(GameManager)).Add<GameManager>();
+        GameObject battle = new(nameof(GameManager));
+        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
         new GameObject(nameof(EnemyGallery)).Add<EnemyGallery>();
     });
 

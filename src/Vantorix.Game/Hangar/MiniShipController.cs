@@ -11,4 +11,7 @@ public partial class MiniShipController : Component
     public float timeLife;
 
     public void CheckState() { }
+
+    /// <summary>Its time begins anew.</summary>
+    public void CalculatorDroneTime() { }
 }

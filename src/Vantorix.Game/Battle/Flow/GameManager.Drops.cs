@@ -17,6 +17,14 @@ public partial class GameManager
     /// <summary>A drone has dropped already.</summary>
     public bool isDropMini;
     public bool bossRushDied;
+
+    /// <summary>What falls now, for those who look for it.</summary>
+    public readonly List<Component> droppingBonuses = [];
+    public BonusController? lastBonusDropped;
+    public int numWavesNoShip;
+
+    /// <summary>The drones beside the ship, by number; which side gives way next.</summary>
+    public int miniRight, replaceTurn;
     public int bossCurrent, bossDifficult, cacheBoss, bossMedal;
 
     /// <summary>Binds what the daily challenge pays in this battle.</summary>

@@ -12,6 +12,11 @@ public partial class UIGameplay : Component
     public GameObject? BotContent;
     public Button? btnPause;
 
+    /// <summary>The offer below a result.</summary>
+    public UIDoubleGold? uiDoubleGold;
+
+    public UIFrozenGift? frozenGift;
+
     /// <summary>What the template says about its battle.</summary>
     public bool isEvent, endless, bossLevel;
 
@@ -66,6 +71,12 @@ public partial class UIGameplay : Component
 
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameManager.Instance.isBossWorld ? GAMESTATE.MUSIC_BOSS_WORLD : "Play " + Rng.Range(1, 5), true);
+
+    [Unbuilt("the event's coins")]
+    public void UpdateTotalEventCoin(int coins) { }
+
+    [Unbuilt("drones")]
+    public void ShowDroneWings() { }
 
     [Unbuilt("the ten-bullet game")]
     public void UpdateBulletCircle() { }

@@ -30,6 +30,11 @@ public sealed class STimer
 
     internal bool IsIdle { get; set; }
 
+    /// <summary>The waits of one frame that this timer serves.</summary>
+    internal List<STimerData> Batch { get; } = [];
+
+    internal Action? GiveBack { get; set; }
+
     public void Start(float time, Action? action, bool isLoop = false)
     {
         Forget();

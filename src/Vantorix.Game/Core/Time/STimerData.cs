@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>An action and its time.</summary>
-public sealed record STimerData(float Time, Action? Action)
+public readonly record struct STimerData(float Time, Action? Action)
 {
     /// <summary>By time; what has no action comes last.</summary>
     public static readonly IComparer<STimerData> Comparer = Comparer<STimerData>.Create(static (a, b) =>

@@ -38,6 +38,7 @@ public sealed class TimerManager : Component
         for (int i = 0; i < INIT_STIMER; i++)
         {
             STimer timer = new() { IsIdle = true };
+            timer.GiveBack = () => PushSTimer(timer);
             all.Add(timer);
             sTimers.Enqueue(timer);
         }
@@ -69,10 +70,25 @@ public sealed class TimerManager : Component
             return;
         STimer timer = PopSTimer();
         timer.IsUnscaleTime = unscaled;
-        List<STimerData> batch = [.. waits.Order(STimerData.Comparer)];
+        timer.Batch.Clear();
+        float longest = 0;
+        foreach (STimerData wait in waits)
+        {
+            Insert(timer.Batch, wait);
+            longest = Math.Max(longest, wait.Time);
+        }
         waits.Clear();
-        batch.Add(new STimerData(batch.Max(w => w.Time), () => PushSTimer(timer)));
-        timer.Start(batch);
+        timer.Batch.Add(new STimerData(longest, timer.GiveBack));
+        timer.Start(timer.Batch);
+    }
+
+    /// <summary>By time; what comes later with the same time goes behind.</summary>
+    static void Insert(List<STimerData> sorted, STimerData wait)
+    {
+        int at = sorted.Count;
+        while (at > 0 && STimerData.Comparer.Compare(sorted[at - 1], wait) > 0)
+            at--;
+        sorted.Insert(at, wait);
     }
 
     public void WaitForFrame(int frame, Action? action)

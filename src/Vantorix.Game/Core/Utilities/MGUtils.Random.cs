@@ -9,7 +9,14 @@ public partial class MGUtils
     public static string NewId_FromRandomLong() => _rnd.Next().ToString("x");
 
     /// <summary>Picks an index by weight.</summary>
-    public static int RollChance(float[] chances) => FindChance(Rng.Range(0.001f, chances.Sum()), chances);
+    public static int RollChance(float[] chances)
+    {
+        // Added up as FindChance does it, or the highest draws would find nothing.
+        float sum = 0;
+        foreach (float chance in chances)
+            sum += chance;
+        return FindChance(Rng.Range(0.001f, sum), chances);
+    }
 
     /// <summary>The first index at which the running sum reaches the value; -1 when none does.</summary>
     public static int FindChance(float val, float[] chances)

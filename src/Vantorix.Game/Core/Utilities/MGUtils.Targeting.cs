@@ -3,6 +3,14 @@ namespace Vantorix.Game;
 public partial class MGUtils
 {
     static readonly Collider[] Found = new Collider[512];
+    static readonly AngleOrder FrontFirst = new();
+
+    sealed class AngleOrder : IComparer<Collider>
+    {
+        public Transform Reference = null!;
+
+        public int Compare(Collider? a, Collider? b) => CompareByAngle(a!, b!, Reference);
+    }
 
     /// <summary>
     /// Targets around a transform. With <paramref name="prioritizeFront"/> they come by angle. Homing shots ask
@@ -21,7 +29,10 @@ public partial class MGUtils
                 targets.Add(Found[i]);
         }
         if (prioritizeFront)
-            targets.Sort((a, b) => CompareByAngle(a, b, transform));
+        {
+            FrontFirst.Reference = transform;
+            targets.Sort(FrontFirst);
+        }
         return targets;
     }
 

@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>How often something drops, and what.</summary>
+public partial class BonusController
+{
+    const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f;
+
+    /// <summary>Seconds between two ordinary drops of enemies and of rocks, below each campaign level.</summary>
+    static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
+
+    /// <summary>Whether enough time has passed since the last pickup of that class; a yes starts its clock anew.</summary>
+    public static bool IsDropBonusTimePass(int type, bool isStone)
+    {
+        GameContext context = GameContext.Instance;
+        ref float last = ref context.lastSpawBonusTime;
+        if (IsShip(type))
+            last = ref context.lastSpawShipTime;
+        else if (type == SUPER_ITEM_INDEX)
+            last = ref context.lastSpawSuperTime;
+        float now = (float)Time.RealSinceStart;
+        if (now - last < GapOf(type, isStone))
+            return false;
+        last = now;
+        return true;
+    }
+
+    static float GapOf(int type, bool isStone)
+    {
+        GameManager battle = GameManager.Instance;
+        bool isMatch = battle.multiPlayer || battle.fourPvP || battle.pvpTeam;
+        if (IsShip(type))
+            return isMatch ? 5 : ShipGap;
+        if (type == SUPER_ITEM_INDEX)
+            return isMatch ? 10 : SuperGap;
+        if (isMatch)
+            return 1.5f;
+        if (battle.isDailyChallenge)
+            return DailyGap;
+        int level = battle.GetGameMode() == GamePlayMode.Campaign ? GameManager.levelScene : int.MaxValue - 1;
+        (_, float enemy, float rock) = Array.Find(Gaps, gap => level < gap.Below);
+        return isStone ? rock : enemy;
+    }
+
+    /// <summary>The kind of an ordinary drop; -1 for none. Weak ships get power more often than another ship.</summary>
+    public static int GetRandomType(int typeBullet, int levelBullet)
+    {
+        GameManager battle = GameManager.Instance;
+        if ((battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene == 0) || ItemManager.isSpecialMode)
+            return BULLET_ITEM_INDEX;
+        bool isFull = levelBullet >= SyncDataUtil.START_BULLET + DecodeData.Get(GAMESTATE.LIMIT_POWER2 + (typeBullet + 1), 0);
+        return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(), typeBullet) : BULLET_ITEM_INDEX;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>What a pickup is, and what it looks like.</summary>
+public partial class BonusController
+{
+    public virtual void SetType(int typeBonus, bool isTrailShip, int forcedSkin)
+    {
+        (type, isTrialShip, this.forcedSkin) = (typeBonus, isTrailShip, forcedSkin);
+        GameManager battle = GameManager.Instance;
+        battle.lastBonusDropped = this;
+        super = type == SUPER_ITEM_INDEX;
+        if (IsAnyShip(type))
+            CountShip();
+        if (type == BULLET_ITEM_INDEX && IsTwinPower())
+            type = TWIN_POWER;
+        if (type == TWIN_POWER)
+            picture.Sprite = spritesTwinPower.ElementAtOrDefault(PlayerController.Instance.typeBull) ?? picture.Sprite;
+        else if (type >= 0 && type < sprites.Length)
+            picture.Sprite = sprites[type];
+        if (IsAnyShip(type))
+            (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
+        ShowSkin();
+        Vector2 at = Transform.Position;
+        if (MathF.Abs(at.X) >= Edge)
+            Transform.Position = new Vector2(MathF.CopySign(InsideEdge, at.X), at.Y);
+    }
+
+    void CountShip()
+    {
+        int ship = type < SHIP_11_INDEX ? type : SHIP_10_INDEX + 1;
+        if (type >= 0 && ship < GAMESTATE.turnDropSpaceShip.Count)
+            GAMESTATE.turnDropSpaceShip[ship]++;
+        else
+            Log.Error($"GAMESTATE.turnDropSpaceShip.Length = {GAMESTATE.turnDropSpaceShip.Count} typeBonus = {type}");
+    }
+
+    static bool IsTwinPower()
+    {
+        int ship = PlayerController.Instance.typeBull + 1;
+        if (ItemManager.GetTwinPower(ship) != 1)
+            return false;
+        int raised = (int)(1 + TechManager.GetTechStat(TechID.POWER_OF_REVIVAL) * 0.01f);
+        return Rng.Range(0, 100) < (DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship, 0) + 8) * raised;
+    }
+
+    /// <summary>A mark in the colours of the skin that the ship will wear.</summary>
+    void ShowSkin()
+    {
+        if (skinIcon == null)
+            return;
+        int skin = 0;
+        if (IsAnyShip(type))
+            skin = forcedSkin >= 0 ? Math.Max(1, forcedSkin) : ItemManager.SkinOf(ShipIndexOf(type) + 1);
+        skinIcon.GameObject.SetActive(skin > 0);
+        if (skin > 0)
+            skinIcon.Sprite = Sprite.Load("icons/star", "skin-" + skin);
+    }
+
+    static int ShipIndexOf(int kind) => kind > TWIN_POWER ? kind - 3 : kind;
+
+    public void SuperPower()
+    {
+        (type, super) = (SUPER_ITEM_INDEX, true);
+        picture.Sprite = sprites[SUPER_ITEM_INDEX];
+    }
+}

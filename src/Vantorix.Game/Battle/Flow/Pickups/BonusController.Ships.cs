@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>Which ship a ship pickup carries.</summary>
+public partial class BonusController
+{
+    const int Ships = 10, AlwaysOwned = 3;
+
+    /// <summary>1 for each ship that the player owns, ship 1 first.</summary>
+    public static List<int> GetUnlockedShips() => [.. Enumerable.Range(1, Ships).Select(static ship =>
+        ship <= AlwaysOwned || ItemManager.isPvpFullSkill ? 1 : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship), 0))];
+
+    public static List<int> GetUnlockedShipIndexes()
+    {
+        List<int> owned = GetUnlockedShips();
+        return [.. Enumerable.Range(0, owned.Count).Where(ship => owned[ship] > 0)];
+    }
+
+    /// <summary>In a hundred; it grows with the ship that is flown.</summary>
+    public static int GetDropRateMergeShip()
+    {
+        int chance = 0;
+        for (int ship = 5; ship <= Math.Min(PlayerController.Instance.typeBull, SyncDataUtil.dropMergeShip.Length - 1); ship++)
+            chance += SyncDataUtil.dropMergeShip[ship];
+        return chance + (int)(TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) * chance * 0.01f);
+    }
+
+    /// <summary>The kind of the drawn ship, or -1 for none.</summary>
+    public static int GetRandomShip(List<int> listBonus, int typeBullet)
+    {
+        List<int> merged = GameManager.Instance.ShipMergeOwned;
+        if (!ItemManager.IsPVPRandomShip() && PlayerController.Instance.typeBull > 4 && merged.Count > 0 && Rng.Range(0, 100) < GetDropRateMergeShip())
+        {
+            int ship = Rng.Pick(merged);
+            if (PlayerController.Instance.typeBull != ship - 1)
+                return ship + 2;
+        }
+        int drawn = new RandomBonusManager(listBonus).GetRandomShip(typeBullet + 1);
+        int level = DecodeData.Get(GAMESTATE.LEVEL, 0);
+        return drawn < 0 || (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2) ? -1 : drawn - 1;
+    }
+}

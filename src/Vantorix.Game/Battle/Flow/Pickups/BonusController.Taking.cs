@@ -1,0 +1,89 @@
+namespace Vantorix.Game;
+
+/// <summary>What taking a pickup does.</summary>
+public partial class BonusController
+{
+    /// <summary>The merged ship of that number, and the two whose pickups make it, by index.</summary>
+    static readonly (int Ship, int First, int Second)[] Merges = [(11, 2, 6), (12, 1, 7), (13, 3, 5), (14, 4, 8), (15, 0, 9)];
+
+    public virtual void ApplyBonus()
+    {
+        if (GameContext.Instance.isTutorial)
+            TutorialManager.Instance?.HideTutorial();
+        int taken = type;
+        switch (taken)
+        {
+            case BULLET_ITEM_INDEX:
+                PlayerController.Instance.LevelBullUp(1);
+                break;
+            case TWIN_POWER:
+                PlayerController.Instance.LevelBullUp(1);
+                PlayerController.Instance.LevelBullUp(1);
+                break;
+            case SUPER_ITEM_INDEX:
+                Player.Instance.SuperPower(0);
+                break;
+            default:
+                if (Player.canTakeShip)
+                    TakeShip(ShipIndexOf(Merge(taken)));
+                break;
+        }
+        PlayerController.RefreshPowerDisplay();
+        if (useTakeBonusFx)
+            ShowTaking();
+        if (!usePool || !Pools.Despawn(GameObject))
+            GameObject.SetActive(false);
+        if (taken == BULLET_ITEM_INDEX)
+            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnPowerTake, false, null);
+    }
+
+    void ShowTaking()
+    {
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        if (psTakeBonus.IsAlive())
+            psTakeBonus.Play();
+        else
+            Player.Instance.SpawEffectTakeBonus();
+    }
+
+    /// <summary>Two parts taken one after the other, in any order, make a merged ship.</summary>
+    static int Merge(int kind)
+    {
+        int[] parts = UIShipMerge.stakingShip;
+        foreach ((int ship, int first, int second) in Merges)
+        {
+            if (!GameManager.Instance.ShipMergeOwned.Contains(ship) || ItemManager.GetShipUsePvP(ship) != 1)
+                continue;
+            if (kind == second && parts[1] == UIShipMerge.Nothing)
+                parts[1] = second;
+            else if (kind == first && parts[0] == UIShipMerge.Nothing)
+                parts[0] = first;
+            if (parts[0] == first && parts[1] == second)
+                kind = ship + 2;
+        }
+        return kind;
+    }
+
+    void TakeShip(int ship)
+    {
+        PlayerController.Instance.UpdateLevelBull(ship, isTrialShip);
+        if (forcedSkin >= 0)
+            Player.SetShipSkinIndex(ship, forcedSkin);
+        Player.Instance.ChangePlayer(ship);
+        UIRewardAll.Vibrate(1);
+        if (GameManager.Instance.isPvP)
+            PublishShip(ship);
+    }
+
+    /// <summary>The other players of a match see the new ship.</summary>
+    static void PublishShip(int ship)
+    {
+        PvPPlayerData record = PvPGameManager.playerData;
+        record.ownedShip = ship + 1;
+        record.shipSkill = RoomManager.GetShipSkinIndex(ship);
+        record.evolveLevel = ItemManager.GetShipUnlockEvolve(record.ownedShip);
+        record.pvpShip1SkillDelay = TrapManager.GetShip1Delay();
+        record.shipCostume = ItemManager.GetShipCostumeUsing(record.ownedShip);
+        PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, record);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Vantorix.Game;
+
+/// <summary>A pickup that changes the player's ship: it falls, homes in when it is told to, and acts on touch.</summary>
+public partial class BonusController : Component
+{
+    public const int SHIP_1_INDEX = 0, SHIP_10_INDEX = 9, BULLET_ITEM_INDEX = 10, SUPER_ITEM_INDEX = 11, TWIN_POWER = 12, SHIP_11_INDEX = 13, SHIP_20_INDEX = 22;
+
+    const float FarAbove = -99, Bottom = -9, Edge = 3.7f, InsideEdge = 3.6f;
+
+    /// <summary>0 to 9 are the ships 1 to 10, 10 a power-up, 11 super mode, 12 two power-ups at once, 13 on the ships from 11.</summary>
+    public int type;
+
+    /// <summary>By kind.</summary>
+    public Sprite?[] sprites = [];
+    public Sprite?[] spritesTwinPower = [];
+    public SpriteRenderer picture = null!;
+    public SpriteRenderer? skinIcon;
+
+    public float speed = 2.3f, attractSpeed = 15;
+    public bool useTakeBonusFx = true, usePool = true, isProtected, isTrialShip, super;
+    public ParticleSystem? psTakeBonus;
+
+    /// <summary>The skin that comes with a ship; -1 for the player's own choice.</summary>
+    public int forcedSkin = -1;
+
+    /// <summary>At that height it begins to home in.</summary>
+    public float forceAttractY = FarAbove;
+    public bool isMoveToPlayer;
+    public Vector2 velocity, attractDir;
+
+    public static bool IsShip(int type) => type is >= SHIP_1_INDEX and <= SHIP_10_INDEX;
+
+    static bool IsAnyShip(int type) => type is < BULLET_ITEM_INDEX or > TWIN_POWER;
+
+    static Transform? Ship => PlayerController.instanceExists ? PlayerController.Instance.Transform : null;
+
+    /// <summary>A ship that has just evolved does not fall to the next pickup at once.</summary>
+    protected override void OnEnable()
+    {
+        GameManager.Instance?.droppingBonuses.Add(this);
+        isProtected = IsShip(type) && Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0;
+        if (isProtected)
+            Invoke(nameof(EndProtection), PlayerController.Instance.typeBull == 7 ? 1 : 0.5f);
+    }
+
+    public void EndProtection() => isProtected = false;
+
+    protected override void OnDisable()
+    {
+        GameManager.Instance?.droppingBonuses.Remove(this);
+        CancelInvoke();
+        (isMoveToPlayer, forceAttractY, velocity, super) = (false, FarAbove, Vector2.Zero, false);
+    }
+
+    public void MoveToPlayer() => isMoveToPlayer = true;
+
+    protected override void Update()
+    {
+        if (Transform.Position.Y <= forceAttractY)
+            isMoveToPlayer = true;
+        if (isMoveToPlayer && Ship is { } ship)
+        {
+            attractDir = ship.Position - Transform.Position;
+            Vector2 wanted = attractDir == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(attractDir) * attractSpeed;
+            velocity += (wanted - velocity) * Math.Clamp(attractSpeed * Time.Delta, 0, 1);
+        }
+        else
+        {
+            velocity = new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
+        }
+        Transform.Position += velocity * Time.Delta;
+        if (Transform.Position.Y > Bottom)
+            return;
+        if (IsShip(type))
+            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnShipDropSkipped, false, null);
+        Pools.Despawn(GameObject);
+    }
+
+    protected override void OnContactBegin(Contact c)
+    {
+        if (c.Tag == "Player" && !isProtected)
+            ApplyBonus();
+    }
+}

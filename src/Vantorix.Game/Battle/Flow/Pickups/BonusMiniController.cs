@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>A drone that joins the ship for a while.</summary>
+public sealed class BonusMiniController : FallingBonus
+{
+    const int WithWings = 6;
+
+    public SpriteRenderer sprBonusMini = null!;
+
+    /// <summary>Its index: the drone's number less one.</summary>
+    public int type;
+
+    public void SetType(int type)
+    {
+        this.type = type;
+        int skin = type < ItemManager.indexSkinDrone.Length ? ItemManager.indexSkinDrone[type] : 0;
+        sprBonusMini.Sprite = Sprite.Load($"drones/drone-{type + 1:00}", skin is >= 1 and <= 4 ? "skin-" + skin : null);
+    }
+
+    protected override void Take()
+    {
+        ShowDrone(type);
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDroneTake, false, null);
+    }
+
+    /// <summary>Two fit beside the ship. A better one takes the place of a weaker one, else they take turns.</summary>
+    public static void ShowDrone(int type)
+    {
+        List<GameObject> drones = Player.Instance.miniShip;
+        if (type >= drones.Count)
+            return;
+        if (drones[type].Active)
+        {
+            drones[type].Get<MiniShipController>()?.CalculatorDroneTime();
+            return;
+        }
+        GameManager battle = GameManager.Instance;
+        drones[type].SetActive(true);
+        if (type == WithWings)
+            UIGameplay.instance?.ShowDroneWings();
+        int number = type + 1;
+        bool left = battle.miniLeft == 0 || (battle.miniRight != 0 && TakesLeft(battle, number));
+        ref int place = ref left ? ref battle.miniLeft : ref battle.miniRight;
+        if (place != 0)
+            drones[place - 1].SetActive(false);
+        place = number;
+        if (drones[type].Get<MiniShipController>() is { } drone)
+            drone.posOrder = left ? 1 : 2;
+    }
+
+    static bool TakesLeft(GameManager battle, int number)
+    {
+        bool left = battle.miniLeft < number || (battle.miniRight >= number && battle.replaceTurn == 0);
+        battle.replaceTurn = left ? 1 : 0;
+        return left;
+    }
+}

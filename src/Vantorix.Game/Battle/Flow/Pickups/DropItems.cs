@@ -1,0 +1,121 @@
+namespace Vantorix.Game;
+
+/// <summary>A reward that jumps out of its enemy, falls slowly and is drawn into the ship once they touch.</summary>
+public abstract class DropItem : Component
+{
+    const float Bottom = -10;
+
+    public float speed = 5, attractSpeed = 15, sqrTakeDistance = 0.04f;
+    public bool isMoveToPlayer, isDone;
+
+    protected Body body = null!;
+
+    protected abstract float WaitCollect { get; }
+
+    protected override void Wake() => body = Get<Body>()!;
+
+    protected override void OnEnable()
+    {
+        GameManager.Instance?.droppingBonuses.Add(this);
+        (isMoveToPlayer, isDone) = (false, false);
+        body.Velocity = Vector2.Zero;
+        Jump();
+    }
+
+    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+
+    protected virtual void Jump() => body.Push(speed * new Vector2(Rng.Range(-0.3f, 0.3f), Rng.Range(0.3f, 1f)));
+
+    /// <summary>Away from the edges.</summary>
+    protected float JumpAside() => Transform.Position.X switch
+    {
+        >= 2.7f => Rng.Range(-0.2f, 0f),
+        <= -2.7f => Rng.Range(0f, 0.2f),
+        _ => Rng.Range(-0.2f, 0.2f),
+    };
+
+    protected override void OnContactBegin(Contact c) => isMoveToPlayer |= c.Tag == "Player";
+
+    protected override void PhysicsStep()
+    {
+        body.GravityScale = isMoveToPlayer ? 0 : 0.5f;
+        if (!isMoveToPlayer || !PlayerController.instanceExists)
+        {
+            if (Transform.Position.Y <= Bottom)
+                Pools.Despawn(GameObject);
+            return;
+        }
+        Vector2 way = PlayerController.Instance.Transform.Position - Transform.Position;
+        if (way.LengthSquared() > sqrTakeDistance)
+        {
+            body.Velocity += (Vector2.Normalize(way) * attractSpeed - body.Velocity) * Math.Clamp(attractSpeed * Time.StepDelta, 0, 1);
+        }
+        else if (!isDone)
+        {
+            isDone = true;
+            Invoke(nameof(Collect), WaitCollect);
+        }
+    }
+
+    public void Collect()
+    {
+        Player.Instance.SpawEffectTakeBonus();
+        Take();
+        Pools.Despawn(GameObject);
+    }
+
+    protected abstract void Take();
+}
+
+/// <summary>A coin for the joy of it: the battle's gold is counted at its end.</summary>
+public sealed class ItemGoldDrop : DropItem
+{
+    protected override float WaitCollect => 0.01f;
+
+    protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
+}
+
+public sealed class ItemEvolveController : DropItem
+{
+    public SpriteRenderer sprItem = null!;
+
+    protected override float WaitCollect => 0.01f;
+
+    protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
+
+    /// <summary>Each boss carries its own stone.</summary>
+    public void SetInfoStone(bool isDropByBoss)
+    {
+        GameManager battle = GameManager.Instance;
+        if (isDropByBoss)
+            battle.typeEvolveDrop = ItemManager.typeStoneBoss[Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1];
+        else
+            ItemManager.SetStoneLimitDropToday(battle.typeEvolveDrop, 1);
+        sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(battle.typeEvolveDrop, 1, 10):00}");
+    }
+
+    protected override void Take()
+    {
+        GameManager battle = GameManager.Instance;
+        UIRewardAll.Vibrate(1);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        int stone = battle.typeEvolveDrop;
+        bool isDaily = battle.isDailyChallenge;
+        ItemManager.SetEvolveStone(stone, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
+        MGEncryptedData.AddInt("IStoneCollectGameplay" + stone, 1);
+    }
+}
+
+[Unbuilt("the lucky item's rewards")]
+public sealed class ItemLuckyController : DropItem
+{
+    protected override float WaitCollect => 0.5f;
+
+    protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+}
+
+[Unbuilt("the looks of the daily challenge's rewards")]
+public partial class ItemDropRewarDailyChalenge : Component
+{
+    public void SetReward(TypeChallenge typeChallenge, int totalGold) { }
+}

@@ -1,0 +1,74 @@
+namespace Vantorix.Game;
+
+/// <summary>A pickup that falls straight down and acts on touch.</summary>
+public abstract class FallingBonus : Component
+{
+    public float speed = 2.2f;
+
+    protected override void OnEnable() => GameManager.Instance?.droppingBonuses.Add(this);
+
+    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+
+    protected override void Update()
+    {
+        Transform.Position -= new Vector2(0, speed * Time.Delta);
+        if (Transform.Position.Y <= -10)
+            Pools.Despawn(GameObject);
+    }
+
+    protected override void OnContactBegin(Contact c)
+    {
+        if (c.Tag != "Player")
+            return;
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        Take();
+        Player.Instance.SpawEffectTakeBonus();
+        Pools.Despawn(GameObject);
+    }
+
+    protected abstract void Take();
+}
+
+/// <summary>A bomb over the whole screen, or a ship of great power.</summary>
+public sealed class BonusBomb : FallingBonus
+{
+    const int PowerShip = 9, Power = 8;
+
+    /// <summary>0 for the bomb.</summary>
+    public int type;
+
+    protected override void Take()
+    {
+        if (type != 0)
+        {
+            Player.Instance.SetShip(PowerShip, Power);
+            return;
+        }
+        if (UIGameplay.instance is { } screen)
+            screen.isDestroySpawn = true;
+        ItemInGamePlay.Instance.BoomClick(false);
+    }
+}
+
+/// <summary>A coin of an event: it flies to the corner where they are counted.</summary>
+public sealed class BonusEvent : Component
+{
+    static readonly Vector2 Corner = new(3, -6);
+
+    public SpriteRenderer sprItem = null!;
+    public Sprite?[] listItem = [];
+
+    protected override void OnEnable()
+    {
+        GameManager.Instance?.droppingBonuses.Add(this);
+        if (listItem.Length > 0)
+            sprItem.Sprite = listItem[Rng.Range(0, listItem.Length)];
+        Transform.TweenPosition(Corner, 1.5f).Ease(Ease.Linear).OnComplete(() =>
+        {
+            UIGameplay.instance?.UpdateTotalEventCoin(1);
+            Pools.Despawn(GameObject);
+        });
+    }
+
+    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+/// <summary>All that falls from enemies for the player.</summary>
+static class PickupTemplates
+{
+    const string Layer = "Pickups";
+
+    public static void Register()
+    {
+        Templates.Register("Bonus", ShipBonus);
+        Templates.Register("BonusBomb", static thing =>
+        {
+            thing.Add<BonusBomb>();
+            Look(thing, "pickups/bomb");
+        });
+        Templates.Register("BonusMini", static thing => thing.Add<BonusMiniController>().sprBonusMini = Look(thing, "pickups/drone"));
+        Templates.Register("BonusEvent", static thing =>
+        {
+            BonusEvent coin = thing.Add<BonusEvent>();
+            coin.sprItem = Look(thing, "pickups/event-coin");
+        });
+        Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-s"));
+        Templates.Register("BonusQuest", static thing => Drop<ItemGoldDrop>(thing, "pickups/crystal"));
+        Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky"));
+        Templates.Register("BonusEvolve", static thing => Drop<ItemEvolveController>(thing, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture));
+        Templates.Register("BonusDailyChalenge", static thing =>
+        {
+            thing.Add<ItemDropRewarDailyChalenge>();
+            Look(thing, "pickups/frame");
+        });
+    }
+
+    static void ShipBonus(GameObject thing)
+    {
+        BonusController bonus = thing.Add<BonusController>();
+        bonus.picture = Look(thing, "pickups/power-up");
+        bonus.skinIcon = Build.Picture(Build.Child(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false), "icons/star", 2, Layer);
+        bonus.skinIcon.Transform.LocalScale = new Vector2(0.3f);
+        Sprite ship(int number) => Sprite.Load($"pickups/ship-{Math.Min(number, SyncDataUtil.MAX_SHIP):00}");
+        bonus.sprites =
+        [
+            .. Enumerable.Range(1, 10).Select(ship), Sprite.Load("pickups/power-up"), Sprite.Load("pickups/super"), Sprite.Load("pickups/twin-power"),
+            .. Enumerable.Range(11, 10).Select(ship),
+        ];
+        bonus.spritesTwinPower = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
+    }
+
+    /// <summary>A picture that hovers and shines, and a wide reach: taking it must be easy.</summary>
+    static SpriteRenderer Look(GameObject thing, string sprite)
+    {
+        Build.Circle(thing, 0.48f, "Bonus", Layers.Pickup);
+        GameObject look = Build.Child(thing, "Look");
+        look.Add<PickupShine>().light = Build.Light(Build.Child(look, "Light"), "effects/rays", "#FFFFFF50", -1, Layer);
+        return Build.Picture(look, sprite, 0, Layer);
+    }
+
+    static void Drop<T>(GameObject thing, string sprite, Action<T, SpriteRenderer>? set = null) where T : DropItem, new()
+    {
+        thing.Add<Body>();
+        T item = thing.Add<T>();
+        SpriteRenderer picture = Look(thing, sprite);
+        set?.Invoke(item, picture);
+    }
+}

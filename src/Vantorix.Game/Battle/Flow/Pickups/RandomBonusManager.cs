@@ -1,0 +1,76 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Draws a ship from those that the player owns. Better ships come more often the more ships have dropped,
+/// and no ship comes twice in a short time.
+/// </summary>
+public sealed class RandomBonusManager(List<int> unlockedShips)
+{
+    const int MostOfOne = 5;
+    const float Repeat = 100;
+
+    /// <summary>Weights of ships 1 to 10, by how many ships have dropped in this battle. The last row serves ordinary battles.</summary>
+    static readonly float[][] Weights =
+    [
+        [100, 100, 100, 90, 80, 70, 60, 50, 40, 30],
+        [100, 100, 100, 100, 90, 90, 90, 80, 80, 70],
+        [100, 100, 100, 100, 100, 110, 110, 120, 120, 120],
+        [100, 100, 100, 110, 120, 130, 140, 150, 160, 170],
+    ];
+
+    /// <summary>The ship's number, or -1 for none.</summary>
+    public int GetRandomShip(int currentShip)
+    {
+        int ship = RandomShip();
+        if (ship < 0 || ship == currentShip || !IsDue(ship))
+            return -1;
+        float now = (float)Time.SinceSceneLoaded;
+        GAMESTATE.turnPercentDropSpaceShip++;
+        GAMESTATE.timePreriousDropShip = GAMESTATE.listTimeDropShip[ship - 1] = now;
+        return ship;
+    }
+
+    static float[] CurrentWeights()
+    {
+        bool isLong = GameManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
+        return Weights[isLong ? Math.Min(GAMESTATE.turnPercentDropSpaceShip, Weights.Length - 1) : Weights.Length - 1];
+    }
+
+    /// <summary>Ships that are missing below the best one leave their weight to the weaker ones.</summary>
+    int RandomShip()
+    {
+        int best = unlockedShips.FindLastIndex(static owned => owned > 0);
+        if (best < 0)
+            return -1;
+        float[] weights = [.. CurrentWeights()[..(best + 1)]];
+        weights[best] = GAMESTATE.percentLuckyShip * (int)weights[best];
+        for (int ship = best; ship > 0; ship--)
+        {
+            if (unlockedShips[ship] > 0)
+                continue;
+            for (int weaker = 0; weaker < ship; weaker++)
+                weights[weaker] += weights[ship] / ship;
+            weights[ship] = 0;
+        }
+        float drawn = Rng.Range(0f, weights.Sum());
+        for (int ship = 0; ship <= best; ship++)
+        {
+            drawn -= weights[ship];
+            if (drawn < 0)
+                return ship + 1;
+        }
+        return best + 1;
+    }
+
+    static bool IsDue(int ship)
+    {
+        float now = (float)Time.SinceSceneLoaded, since = now - GAMESTATE.timePreriousDropShip;
+        float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
+        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= MostOfOne)
+            return false;
+        if (GAMESTATE.timePreriousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
+            return false;
+        float last = GAMESTATE.listTimeDropShip[ship - 1];
+        return last <= 0 || now - last > Repeat || Rng.Range(0, 100) <= since;
+    }
+}

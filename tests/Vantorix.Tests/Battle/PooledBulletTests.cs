@@ -1,0 +1,72 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace Vantorix.Tests;
+
+public class PooledBulletTests
+{
+    readonly TestShip ship = new();
+
+    public PooledBulletTests()
+    {
+        GameStart.Register();
+        ship.Controller.Enabled = false;
+    }
+
+    static BulletController Fire()
+    {
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -3));
+        bullet.setBull(1, 0, 10, 5, null, 0, 0);
+        return bullet;
+    }
+
+    /// <summary>Every plain value of the bullet, and what the player sees of it.</summary>
+    static Dictionary<string, object?> Values(BulletController bullet)
+    {
+        Dictionary<string, object?> values = [];
+        foreach (FieldInfo field in bullet.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            if (field.FieldType.IsPrimitive || field.FieldType.IsEnum)
+                values[field.Name] = field.GetValue(bullet);
+        }
+        SpriteRenderer picture = bullet.GetInChildren<SpriteRenderer>(inactive: true)!;
+        values["picture"] = (picture.Enabled, picture.Sprite, picture.Color);
+        values["size"] = bullet.Transform.LocalScale;
+        values["turn"] = bullet.Transform.LocalRotation;
+        values["listeners"] = bullet.onHitTarget.Count;
+        values["hits"] = bullet.hitTargets.Count;
+        values["callback"] = bullet.tempImpactCallback;
+        values.Remove(nameof(bullet.randomY10));
+        return values;
+    }
+
+    [Fact]
+    public void A_bullet_from_the_pool_flies_like_a_new_one()
+    {
+        BulletController bullet = Fire();
+        Dictionary<string, object?> fresh = Values(bullet);
+
+        bullet.hitsBeforeDes = 3;
+        bullet.critChance = bullet.headShotChance = bullet.stunDuration = bullet.frozenDur = bullet.shieldPiercingChance = 1;
+        bullet.bossMult = bullet.critDmgMult = bullet.expDmgMult = 7;
+        bullet.canDestroyEBulls = true;
+        bullet.tempState = TemperatureState.burned;
+        bullet.hitTargets.Add(ship.Controller.GameObject);
+        bullet.onHitTarget.Add(static _ => Assert.Fail("A listener of an earlier life was called"));
+        bullet.tempImpactCallback = static (_, _) => Assert.Fail("A callback of an earlier life was called");
+        bullet.Transform.LocalScale = new Vector2(3);
+        bullet.PlayScaleFade(1, 1, 0, 1, 0.33f);
+        bullet.DelayDestroy(0.1f);
+        TestShip.Run(0.2f);
+        bullet.Destroy2(true);
+        Assert.False(bullet.GameObject.Active);
+
+        BulletController next = Fire();
+        Assert.Same(bullet, next);
+        Assert.Empty(Values(next).Except(fresh));
+        TestShip.Run(0.2f);
+        Assert.True(next.GameObject.Active);
+        next.Destroy();
+        Assert.False(next.GameObject.Active);
+    }
+}
