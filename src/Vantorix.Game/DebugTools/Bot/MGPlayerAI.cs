@@ -141,13 +141,13 @@ public sealed partial class MGPlayerAI : Component
             return;
         targetBonus = null;
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
-        foreach (GameObject pickup in GameManager.Instance.droppingBonuses)
+        foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (!pickup.IsAlive() || !pickup.Active || (isFighting && pickup.Transform.Position.Y > ShipPosition.Y + 4))
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && pickup.Transform.Position.Y > ShipPosition.Y + 4))
                 continue;
-            if (pickup.Get<BonusController>() is { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
+            if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
-            targetBonus = pickup;
+            targetBonus = pickup.GameObject;
             return;
         }
     }
