@@ -13,9 +13,11 @@ public class ItemRewardAll : Component
 
     int amount;
 
+    public TypeRewardAll Id { get; private set; }
+
     public void Show(TypeRewardAll id, int amount, string unlocked)
     {
-        this.amount = amount;
+        (Id, this.amount) = (id, amount);
         imgItem.Sprite = Rewards.Icon(id);
         frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);

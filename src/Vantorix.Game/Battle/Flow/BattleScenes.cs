@@ -33,5 +33,6 @@ public static class BattleScenes
         battle.SetActive(true);
         BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPlace));
         Templates.Create("MG/BattleScreen");
+        Templates.Create("MG/BattleTopBar");
     }
 }

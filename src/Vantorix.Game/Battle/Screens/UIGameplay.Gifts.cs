@@ -1,9 +1,17 @@
 namespace Vantorix.Game;
 
-// What a wheel won for the running battle.
+// What a battle gives beside its own: what a wheel won for it, and the offers after it.
 public partial class UIGameplay
 {
-    const float BeforeGift = 3, AboveView = 8;
+    const float BeforeGift = 3, AboveView = 8, BeforeOffer = 1.4f;
+
+    /// <summary>Once the result has been read: a frozen gift after some levels, and gold for a video.</summary>
+    public void OfferAfterBattle(bool isWon) => Invoke(() =>
+    {
+        uiDoubleGold?.Show();
+        if (isWon && GameManager.Instance.isCampaign)
+            frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode);
+    }, BeforeOffer, unscaled: true);
 
     public void DropPower() => Invoke(static () =>
     {
