@@ -3,6 +3,7 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["draw"] = DrawBench.Run,
+    ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
     ["start"] = StartBench.Run,
 };

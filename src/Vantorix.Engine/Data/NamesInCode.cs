@@ -44,6 +44,7 @@ public static class NamesInCode
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             yield break;
         List<string> texts = [];
+        OpCode before = OpCodes.Nop;
         for (int at = 0; at < code.Length;)
         {
             OpCode op = Codes[code[at] == 0xFE ? (short)(0xFE00 | code[at + 1]) : code[at]];
@@ -52,7 +53,7 @@ public static class NamesInCode
                 texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, at)));
             else if (op.OperandType == OperandType.InlineMethod && texts.Count > 0 && Called(method, BitConverter.ToInt32(code, at)) is { } called)
             {
-                if (called.DeclaringType is { } type && Askers.TryGetValue((type, called.Name), out Asker? asker) && Unanswered(texts, called, asker) is { } name)
+                if (called.DeclaringType is { } type && Askers.TryGetValue((type, called.Name), out Asker? asker) && Unanswered(texts, called, asker, before == OpCodes.Ldstr) is { } name)
                     yield return $"{Place(method)} asks for the {asker.What} \"{name}\", which is not there";
                 if (EndsTexts(called))
                     texts.Clear();
@@ -60,12 +61,15 @@ public static class NamesInCode
             else if (op.FlowControl != FlowControl.Next && op.FlowControl != FlowControl.Call || op.StackBehaviourPush == StackBehaviour.Push0 && op.StackBehaviourPop != StackBehaviour.Pop0)
                 texts.Clear();
             at += OperandSize(op, code, at);
+            before = op;
         }
     }
 
     /// <summary>Other texts of the call are no names, nor are those that the compiler fills in.</summary>
-    static string? Unanswered(List<string> texts, MethodBase called, Asker asker)
+    static string? Unanswered(List<string> texts, MethodBase called, Asker asker, bool endsInText)
     {
+        if (endsInText && called.GetParameters().Length > 1)
+            texts.RemoveAt(texts.Count - 1);
         texts.RemoveAll(text => called.GetParameters().Any(p => p.HasDefaultValue && text.Equals(p.DefaultValue)));
         return texts.Exists(text => asker.Exists(text)) ? null : texts.FirstOrDefault();
     }

@@ -7,7 +7,9 @@ public partial class HomeController : Singleton<HomeController>
     protected override void Start()
     {
         ItemManager.isHome = true;
+        ItemManager.TakeRemoteValues();
         SoundManager.Instance.PlayMenuMusicBg();
+        StartRoutine(WaitCheckDailyGift());
     }
 
     protected override void OnDestroy() => ItemManager.isHome = false;

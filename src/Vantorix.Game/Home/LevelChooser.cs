@@ -41,7 +41,7 @@ public sealed class LevelButton : Component
         if (level == open)
             DecodeData.Set("PassCampaignDC" + level, DecodeData.Get("PassCampaignDC" + level, 0));
         int passed = isOpen ? DecodeData.Get("PassCampaignDC" + level, 0) : 0;
-        disc.Sprite = Sprite.Load(!isOpen ? "ui/button-round-grey" : level == open ? "ui/button-round-gold" : "ui/button-round-blue");
+        disc.Sprite = Sprite.Load(!isOpen ? "ui/level-locked" : level == open ? "ui/level-next" : level % 4 == 0 ? "ui/level-boss" : "ui/level-open");
         number.Value = isOpen ? level.ToString(CultureInfo.InvariantCulture) : "";
         locked.SetActive(!isOpen);
         for (int i = 0; i < stars.Length; i++)
