@@ -35,7 +35,7 @@ public sealed record TestBattle
         Level = Number(options, "level", 1, SyncDataUtil.MAX_LEVEL),
         Difficulty = Number(options, "difficulty", 0, 2),
         Ship = Number(options, "ship", 0, SyncDataUtil.MAX_SHIP),
-        Power = Number(options, "power", 0, PlayerController.SUPER_LEVEL_BULL),
+        Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Bot = options.ContainsKey("bot"),
     };
 
