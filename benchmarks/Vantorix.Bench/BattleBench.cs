@@ -50,17 +50,9 @@ static class BattleBench
 
     sealed class NoPicture : IGraphicsBackend
     {
-        public void Expect(Sprite sprite)
-        {
-            throw new NotImplementedException();
-        }
+        public Region Load(Sprite sprite, float scale) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
 
-        public Region Load(Sprite sprite) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
-
-        public Region Load(Sprite sprite, float scale)
-        {
-            throw new NotImplementedException();
-        }
+        public void Expect(Sprite sprite) { }
     }
 
     /// <summary>Keeps up the number of shots and effects.</summary>

@@ -8,7 +8,8 @@ static class DrawBench
 
     public static void Run()
     {
-        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")));
+        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        Graphics.Backend = window.Painter;
         Transform[] things = Build();
         World.Tick();
         window.Draw(0);

@@ -3,8 +3,9 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["draw"] = DrawBench.Run,
-    ["start"] = StartBench.Run,
+    ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
+    ["start"] = StartBench.Run,
 };
 
 string name = args.Length > 0 ? args[0] : "";

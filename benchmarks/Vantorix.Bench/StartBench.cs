@@ -7,29 +7,26 @@ static class StartBench
 
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
 
-    static readonly (string Name, string[] Commands)[] Ways =
-    [
-        ("start.first-frame", []),
-        ("start.home", ["scene Home"]),
-    ];
+    static readonly (string Name, string[] Options)[] Ways = [("start.first-frame", []), ("start.home", ["--scene", "Home"])];
 
     public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("vantorix-start").FullName;
-        foreach ((string name, string[] commands) in Ways)
+        string script = Path.Combine(folder, "commands.txt");
+        // The scene opens in the first update.
+        File.WriteAllLines(script, ["wait 0.03", $"shot {Path.Combine(folder, "first.png")}", "quit"]);
+        foreach ((string name, string[] options) in Ways)
         {
-            string script = Path.Combine(folder, "commands.txt");
-            File.WriteAllLines(script, [.. commands, $"shot {Path.Combine(folder, "first.png")}", "quit"]);
             // The first run warms the caches.
-            double[] times = double.IsFinite(Start(script, folder)) ? [.. Enumerable.Range(0, Runs).Select(_ => Start(script, folder)).Order()] : [];
+            double[] times = double.IsFinite(Start(options, script, folder)) ? [.. Enumerable.Range(0, Runs).Select(_ => Start(options, script, folder)).Order()] : [];
             Console.WriteLine(times.Length > 0 ? FormattableString.Invariant($"{name}: {times[Runs / 2]:0.##} s") : $"{name}: not reached");
         }
         Directory.Delete(folder, recursive: true);
     }
 
-    static double Start(string script, string folder)
+    static double Start(string[] options, string script, string folder)
     {
-        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), ["--mute", "--profile", folder, "--drive", script])
+        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), [.. options, "--mute", "--profile", folder, "--drive", script])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -38,7 +38,7 @@ public static class Launcher
     static int CheckData(CommandLine line)
     {
         GameStart.Begin(line.Scene, line.Game);
-        IReadOnlyList<string> wrong = DataCheck.Run();
+        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing()];
         Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
@@ -47,12 +47,17 @@ public static class Launcher
 
     static int Play(CommandLine line)
     {
+        if (line.Drive != null && !File.Exists(line.Drive))
+        {
+            Console.Error.WriteLine($"There is no file {line.Drive}");
+            return 2;
+        }
         if (line.Profile != null)
             Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
         if (line.Headless)
             return PlayHeadless(line);
-        if (!HasDisplay)
+        if (!Display.IsThere)
         {
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
@@ -66,12 +71,9 @@ public static class Launcher
         return Report(driver);
     }
 
-    static bool HasDisplay => !OperatingSystem.IsLinux()
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
-
     static int PlayHeadless(CommandLine line)
     {
-        bool takesPictures = HasDisplay && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+        bool takesPictures = Display.IsThere && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
         using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
         Driver? driver = Begin(line, window);
         while (!World.IsQuitting)

@@ -5,7 +5,11 @@ public static partial class GameStart
     /// <summary>What code builds: templates and scenes. A line a feature.</summary>
     static readonly Action[] Registrations =
     [
+        RegisterNames,
         BulletTemplates.Register,
+        ShipBulletTemplates.Register,
+        BlastTemplates.Register,
+        Ship14Look.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
@@ -14,12 +18,14 @@ public static partial class GameStart
         BattleScenes.Register,
         PickupTemplates.Register,
         ShipTest.Register,
+        TestField.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
         RockTemplates.Register,
         PatternGallery.Register,
         PictureGallery.Register,
+        EffectGallery.Register,
         EnemyGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using SkiaSharp;
 
 namespace Vantorix.Tests;
 
@@ -26,18 +27,39 @@ public class DriveTests
     {
         string profile = TestProfile.Fresh();
         foreach (string script in Directory.GetFiles(Folder, player + ".*txt").Order())
+            await Play(script, profile, inWindow: false);
+    }
+
+    /// <summary>The same in the real window: pictures must come out of it.</summary>
+    [Fact]
+    public async Task The_window_plays_and_shows_the_test_field()
+    {
+        string profile = TestProfile.Fresh();
+        Directory.CreateDirectory(profile);
+        await Play(Path.Combine(Folder, "window", "field.txt"), profile, inWindow: true);
+        foreach (string picture in new[] { "stopped.png", "running.png" })
         {
-            string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];
-            ProcessStartInfo start = new(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--headless", "--profile", profile, "--drive", script, .. options])
-            {
-                RedirectStandardError = true,
-                RedirectStandardOutput = true,
-            };
-            using Process game = Process.Start(start)!;
-            Task<string> told = game.StandardOutput.ReadToEndAsync();
-            string complaints = await game.StandardError.ReadToEndAsync();
-            await game.WaitForExitAsync();
-            Assert.True(game.ExitCode == 0, $"{Path.GetFileName(script)}: {complaints}\n{await told}");
+            using SKBitmap shown = SKBitmap.Decode(Path.Combine(profile, picture));
+            int colors = shown.Pixels.Distinct().Count();
+            Assert.True(colors > 1000, $"{picture} shows only {colors} colours");
         }
+    }
+
+    static async Task Play(string script, string profile, bool inWindow)
+    {
+        string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];
+        string[] game = [Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, .. options];
+        string[] command = !inWindow ? [.. game, "--headless"] : Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } ? game : ["xvfb-run", "-a", "-s", "-screen 0 720x1280x24", .. game];
+        ProcessStartInfo start = new(command[0], command[1..])
+        {
+            WorkingDirectory = Directory.CreateDirectory(profile).FullName,
+            RedirectStandardError = true,
+            RedirectStandardOutput = true,
+        };
+        using Process run = Process.Start(start)!;
+        Task<string> told = run.StandardOutput.ReadToEndAsync();
+        string complaints = await run.StandardError.ReadToEndAsync();
+        await run.WaitForExitAsync();
+        Assert.True(run.ExitCode == 0, $"{Path.GetFileName(script)}: {complaints}\n{await told}");
     }
 }

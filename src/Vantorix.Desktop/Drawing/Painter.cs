@@ -88,5 +88,8 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         Forgotten?.Invoke();
     }
 
+    /// <summary>Draw calls of the last frame.</summary>
+    public int Runs => batcher.Runs;
+
     public void Draw(DrawList list, float behind) => batcher.Draw(list, atlas, behind);
 }

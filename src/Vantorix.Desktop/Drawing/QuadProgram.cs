@@ -7,13 +7,13 @@ namespace Vantorix.Desktop;
 sealed unsafe class QuadProgram
 {
     readonly uint shader;
-    readonly int between, texel, page;
+    readonly int between, moment, page;
 
     public QuadProgram(string vertexCode, string fragmentCode)
     {
         fixed (byte* vertex = Text(vertexCode), fragment = Text(fragmentCode))
             shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-        (between, texel, page) = (Find("between"), Find("texel"), Find("page"));
+        (between, moment, page) = (Find("between"), Find("moment"), Find("page"));
     }
 
     int Find(string uniform)
@@ -27,12 +27,12 @@ sealed unsafe class QuadProgram
     public void Use(float behind)
     {
         const int Single = 0, Int = 4;
-        float size = 1f / Atlas.PageSize;
+        float now = (float)(Time.Now % 1000);
         int slot = 0;
         Rlgl.EnableShader(shader);
         Rlgl.SetUniform(between, &behind, Single, 1);
-        if (texel >= 0)
-            Rlgl.SetUniform(texel, &size, Single, 1);
+        if (moment >= 0)
+            Rlgl.SetUniform(moment, &now, Single, 1);
         Rlgl.SetUniform(page, &slot, Int, 1);
     }
 

@@ -117,7 +117,7 @@ static class QuadShader
         flat in float slice;
         in vec2 face;
         uniform sampler2D page;
-        uniform float texel;
+        uniform float moment;
         out vec4 color;
 
         vec4 look(vec2 p)
@@ -154,25 +154,36 @@ static class QuadShader
             vec4 shown = vec4(c.rgb * multiply.rgb + add.rgb * c.a, c.a * multiply.a);
             if (edge.a > 0.0)
             {
-                // A little chance in the places hides that there are only a few.
-                float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))), hard = 0.0, soft = 0.0;
-                for (int i = 0; i < 12; i++)
+                float around = 0.0;
+                if (extra.w > 0.0)
                 {
-                    float turn = (float(i) + grain * extra.w) * 0.5235988;
-                    vec2 way = vec2(cos(turn), sin(turn)) * step1;
-                    hard = max(hard, look(uv + way * 0.92).a);
-                    soft += look(uv + way * (0.55 + 0.45 * grain)).a + look(uv + way * (0.1 + 0.45 * grain)).a;
+                    // A little chance in the places hides that there are only a few.
+                    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+                    for (int i = 0; i < 24; i++)
+                    {
+                        float far = sqrt((float(i) + 0.5) / 24.0), turn = float(i) * 2.3999632 + grain;
+                        around += look(uv + vec2(cos(turn), sin(turn)) * step1 * far).a * (1.3 - far) / 15.2;
+                    }
+                    around = min(1.0, around * 1.6);
                 }
-                soft /= 24.0;
-                float around = mix(hard, soft * (2.0 - soft), extra.w) * (1.0 - c.a) * edge.a;
+                else
+                {
+                    for (int i = 0; i < 12; i++)
+                    {
+                        float turn = float(i) * 0.5235988;
+                        around = max(around, look(uv + vec2(cos(turn), sin(turn)) * step1 * 0.92).a);
+                    }
+                }
+                around *= (1.0 - c.a) * edge.a;
                 shown += vec4(edge.rgb * around, around * (1.0 - extra.w) * step(0.001, multiply.a));
             }
             if (extra.x > 0.0)
             {
-                float left = noise((uv - box.xy) / texel * 0.12) * 0.6 + noise((uv - box.xy) / texel * 0.31) * 0.4 - extra.x * 1.04 + 0.02;
-                float rim = 1.0 - smoothstep(0.0, 0.12, left);
+                vec2 cell = face * 12.0 + vec2(0.0, moment * 2.0);
+                float left = noise(cell) * 0.6 + noise(cell * 2.6) * 0.4 - extra.x * 1.04 + 0.02;
+                float rim = 1.0 - smoothstep(0.02, 0.14, left);
                 shown.rgb += vec3(0.35, 0.75, 1.0) * shown.a * rim * min(1.0, extra.x * 8.0);
-                shown *= smoothstep(0.0, 0.02, left);
+                shown *= smoothstep(0.0, 0.05, left);
             }
             float turned = atan(-face.x, -face.y) / 6.2831853 + 0.5;
             shown *= clamp(0.5 + (slice - turned) * 628.0 * length(face), 0.0, 1.0);

@@ -54,6 +54,18 @@ static class Probe
 
     static object? Value(object owner, string member)
     {
+        try
+        {
+            return ValueOf(owner, member);
+        }
+        catch (TargetException)
+        {
+            throw new DriveException($"there is no active {((Type)owner).Name}");
+        }
+    }
+
+    static object? ValueOf(object owner, string member)
+    {
         object? target = owner is Type ? null : owner;
         for (Type? at = owner as Type ?? owner.GetType(); at != null; at = at.BaseType)
         {

@@ -33,7 +33,10 @@ public sealed class GameWindow : IDisposable
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!isHidden)
+        {
             FillScreenHeight();
+            WindowIcon.Show(drawings);
+        }
         painter = new Painter(drawings);
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
@@ -67,10 +70,11 @@ public sealed class GameWindow : IDisposable
         last = Raylib.GetTime();
         while (!World.IsQuitting && !Raylib.WindowShouldClose())
         {
-            if (Raylib.IsKeyPressed(KeyboardKey.F11))
-                Raylib.ToggleBorderlessWindowed();
             NoticeMinimised();
             input.Collect();
+            if (input.IsFullScreenWanted)
+                Raylib.ToggleBorderlessWindowed();
+            input.IsFullScreenWanted = false;
             Update(beforeUpdate, speed());
             painter.SetScale(WantedScale());
             fonts.SetScale(View.Height / 1280f);

@@ -14,6 +14,9 @@ sealed class WindowInput : IInputBackend
     Vector2 wheel;
     bool pressed;
 
+    /// <summary>Set by the key, unset by who acts on it.</summary>
+    public bool IsFullScreenWanted { get; set; }
+
     static KeyboardKey[] KeysFor(Key key) => key switch
     {
         Key.None => [],
@@ -30,10 +33,12 @@ sealed class WindowInput : IInputBackend
     {
         pressed |= Raylib.IsMouseButtonPressed(MouseButton.Left);
         wheel += Raylib.GetMouseWheelMoveV();
-        foreach ((Key key, KeyboardKey[] keys) in Keys)
+        // The queue also knows keys that were let go before anybody looked.
+        for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
-            foreach (KeyboardKey one in keys)
-                struck[(int)key] |= Raylib.IsKeyPressed(one);
+            IsFullScreenWanted |= (KeyboardKey)code == KeyboardKey.F11;
+            foreach ((Key key, KeyboardKey[] keys) in Keys)
+                struck[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
             typed.Append(char.ConvertFromUtf32(character));

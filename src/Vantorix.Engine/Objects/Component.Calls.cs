@@ -6,6 +6,7 @@ public abstract partial class Component
 {
     internal List<Routine>? Routines;
     internal bool HasDelayedCalls;
+    internal List<BoundEvent>? BoundEvents;
 
     /// <summary>Runs the steps up to their first wait at once. Ends when the object goes inactive.</summary>
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);

@@ -74,12 +74,12 @@ public sealed class DrawList
     public ref Quad Last => ref quads[Count - 1];
 
     /// <summary>Sets on all quads from that one on what their renderer knows only as a whole.</summary>
-    public void Finish(int first, Vector2 motion, Vector4 clip, uint flags)
+    public void Finish(int first, Vector2? motion, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)
         {
             ref Quad quad = ref quads[i];
-            quad.Motion = motion;
+            quad.Motion = motion ?? quad.Motion;
             quad.Clip = clip;
             quad.Flags |= flags;
         }

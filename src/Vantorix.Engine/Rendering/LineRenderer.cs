@@ -14,6 +14,9 @@ public sealed class LineRenderer : Renderer
     public float Width { get; set; } = 1;
     public float StartWidth { get; set; } = 0.1f;
     public float EndWidth { get; set; } = 0.1f;
+
+    /// <summary>Further factors on the width, point by point; missing ones are 1.</summary>
+    public List<float> Widths { get; } = [];
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White;
 
@@ -46,6 +49,8 @@ public sealed class LineRenderer : Renderer
         }
     }
 
+    protected override bool MovesAsOne => !WorldSpace;
+
     protected override void Emit(DrawList list, Matrix3x2 view)
     {
         if (Points.Count < 2 || Width <= 0)
@@ -64,7 +69,8 @@ public sealed class LineRenderer : Renderer
             if (i > 0)
                 gone += Vector2.Distance(Points[i - 1], Points[i]);
             float t = gone / length;
-            ribbon.Add(Points[i], Width * (StartWidth + (EndWidth - StartWidth) * t), Color * Color.Lerp(StartColor, EndColor, t), start + gone * perUnit);
+            float width = Width * (StartWidth + (EndWidth - StartWidth) * t) * (i < Widths.Count ? Widths[i] : 1);
+            ribbon.Add(Points[i], width, Color * Color.Lerp(StartColor, EndColor, t), start + gone * perUnit);
         }
         ribbon.Draw(list, Key, Graphics.RegionOf(Texture ?? Sprite.Band), WorldSpace ? view : Transform.Matrix * view, Effects);
     }

@@ -16,6 +16,9 @@ public sealed class EmitterData
     public bool Additive;
     public int Burst;
     public float Rate;
+
+    /// <summary>Born for each unit that the object moves.</summary>
+    public float PerUnit;
     public float Delay;
     public Span2 Life = new(0.5f, 0.5f);
     public Span2 Speed = new(1, 1);
@@ -57,6 +60,7 @@ public sealed class ParticleData
         ["local"] = (e, _) => e.Local = true,
         ["burst"] = (e, v) => e.Burst = (int)Number(v[0]),
         ["rate"] = (e, v) => e.Rate = Number(v[0]),
+        ["per-unit"] = (e, v) => e.PerUnit = Number(v[0]),
         ["delay"] = (e, v) => e.Delay = Number(v[0]),
         ["life"] = (e, v) => e.Life = Range(v[0]),
         ["speed"] = (e, v) => e.Speed = Range(v[0]),

@@ -99,6 +99,9 @@ public abstract class Renderer : Component, ITinted, IDrawn
     /// <summary>Adds the quads of this frame; tint, mask and motion are set afterwards.</summary>
     protected abstract void Emit(DrawList list, Matrix3x2 view);
 
+    /// <summary>All of it goes where its object goes; otherwise it states the motion of each quad.</summary>
+    protected virtual bool MovesAsOne => true;
+
     protected ulong Key => slot != null ? slotKey : OwnKey;
 
     internal ulong OwnKey => group.IsAlive()
@@ -131,7 +134,7 @@ public abstract class Renderer : Component, ITinted, IDrawn
         (drawnAt, drawnFrame) = (middle, Time.Frame);
         Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Everywhere;
         uint flags = (Additive ? 1u : 0) | (Mask.IsAlive() ? Mask.RoundnessFlag : 0);
-        list.Finish(first, motion, clip, flags);
+        list.Finish(first, MovesAsOne ? motion : null, clip, flags);
     }
 
     void SetVisible(bool visible)

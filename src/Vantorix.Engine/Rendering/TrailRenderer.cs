@@ -51,6 +51,8 @@ public sealed class TrailRenderer : Renderer
         }
     }
 
+    protected override bool MovesAsOne => false;
+
     protected override void Emit(DrawList list, Matrix3x2 view)
     {
         ribbon.Clear();

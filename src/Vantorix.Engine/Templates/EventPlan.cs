@@ -8,8 +8,6 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan target, string method, string? argument)
 {
-    const string Switch = nameof(GameObject.SetActive);
-
     public static EventPlan? Read(ObjectPlan owner, ComponentPlan source, TemplateNode node)
     {
         string name = node["event"] ?? "", path = node["on"] ?? ".", method = node["call"] ?? "";
@@ -25,31 +23,37 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         }
         if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
             return new EventPlan(source, signal, new ComponentPart(listener), method, node["with"]);
-        if (method == Switch || target.BuiltBy != null)
+        if (method == nameof(GameObject.SetActive) || target.BuiltBy != null)
             return new EventPlan(source, signal, new ObjectPart(target, false), method, node["with"]);
         node.Complain($"nothing at \"{path}\" has a method {method}");
         return null;
     }
 
-    public void Bind(Parts parts)
+    public void Bind(Parts parts) => new BoundEvent(signal, target.Make(parts)!, method, argument).On(parts.Components[source.Index]);
+}
+
+/// <summary>A listener that came from a template. Its component remembers it, so that copies of the object get their own.</summary>
+sealed record BoundEvent(TemplateMember Signal, object Target, string Method, string? Argument)
+{
+    public void On(Component source)
     {
-        object to = target.Make(parts)!;
-        ((IBindable)signal.Get(parts.Components[source.Index])!).Bind(brought => Call(to, argument ?? brought));
+        (source.BoundEvents ??= []).Add(this);
+        ((IBindable)Signal.Get(source)!).Bind(brought => Call(Argument ?? brought));
     }
 
-    void Call(object to, object? with)
+    void Call(object? with)
     {
-        if (to is Component component)
+        if (Target is Component component)
         {
             if (component.IsAlive())
-                component.Call(method, with);
+                component.Call(Method, with);
         }
-        else if (to is GameObject thing && thing.IsAlive())
+        else if (Target is GameObject thing && thing.IsAlive())
         {
-            if (method == Switch)
+            if (Method == nameof(GameObject.SetActive))
                 thing.SetActive(with is null || Convert.ToBoolean(with, CultureInfo.InvariantCulture));
             else
-                thing.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), method))?.Call(method, with);
+                thing.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), Method))?.Call(Method, with);
         }
     }
 }

@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>Copies a living tree. What points into the tree points into the copy.</summary>
+/// <summary>
+/// Copies a living tree. What points into the tree points into the copy. Of the listeners only those that a template bound come along.
+/// </summary>
 static class ObjectCopy
 {
     public static GameObject Of(GameObject live, Transform? parent)
@@ -42,15 +44,17 @@ static class ObjectCopy
         const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance;
         foreach (FieldInfo field in from.GetType().GetFields(Public))
         {
-            if (!field.IsInitOnly)
+            if (!field.IsInitOnly && !TemplateTypes.IsSignal(field.FieldType))
                 field.SetValue(to, Twin(field.GetValue(from), twins));
         }
         foreach (PropertyInfo property in from.GetType().GetProperties(Public))
         {
-            if (property.DeclaringType != typeof(Component) && property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
+            if (property.DeclaringType != typeof(Component) && !TemplateTypes.IsSignal(property.PropertyType) && property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
                 property.SetValue(to, Twin(property.GetValue(from), twins));
         }
         ((Component)to).Enabled = ((Component)from).Enabled;
+        foreach (BoundEvent bound in ((Component)from).BoundEvents ?? [])
+            (bound with { Target = Twin(bound.Target, twins)! }).On((Component)to);
     }
 
     static object? Twin(object? value, Dictionary<object, object> twins)
@@ -59,8 +63,18 @@ static class ObjectCopy
             return value;
         if (twins.TryGetValue(value, out object? twin))
             return twin;
+        if (value is IDictionary table)
+            return TableTwin(table, twins);
         if (value is not IList list || TemplateTypes.ElementOf(value.GetType()) is not { } element)
             return value;
         return TemplateTypes.ListOf(value.GetType(), element, [.. list.Cast<object?>().Select(item => Twin(item, twins))]);
+    }
+
+    static object TableTwin(IDictionary table, Dictionary<object, object> twins)
+    {
+        IDictionary copy = (IDictionary)Activator.CreateInstance(table.GetType())!;
+        foreach (DictionaryEntry entry in table)
+            copy[entry.Key] = Twin(entry.Value, twins);
+        return copy;
     }
 }

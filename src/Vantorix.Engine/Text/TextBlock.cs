@@ -43,7 +43,7 @@ sealed class TextBlock
         Shape(text, fonts);
         float scale = 1;
         Wrap(box.X, scale);
-        if (Shrinks && !Fits(box))
+        if (Shrinks && !Fits(box, wholeWords: true))
             scale = Shrink(box);
         Layout.Place(box.X, (int)Anchor % 3 / 2f, scale);
         MustBePlaced = false;
@@ -52,16 +52,23 @@ sealed class TextBlock
 
     void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, Spacing, Size);
 
-    bool Fits(Vector2 box) => Layout.Width <= box.X + 0.5f && Layout.Height <= box.Y + 0.5f;
+    bool Fits(Vector2 box, bool wholeWords) =>
+        Layout.Width <= box.X + 0.5f && Layout.Height <= box.Y + 0.5f && !(wholeWords && Layout.BreaksWords);
 
+    /// <summary>Small letters are better than a broken word, unless even the smallest ones break it.</summary>
     float Shrink(Vector2 box)
     {
         float low = Math.Min(1, MinSize / Size), high = 1;
+        Wrap(box.X, low);
+        bool wholeWords = !Layout.BreaksWords;
+        Wrap(box.X, 1);
+        if (Fits(box, wholeWords))
+            return 1;
         for (int i = 0; i < 7; i++)
         {
             float middle = (low + high) / 2;
             Wrap(box.X, middle);
-            if (Fits(box))
+            if (Fits(box, wholeWords))
                 low = middle;
             else
                 high = middle;

@@ -37,6 +37,9 @@ public sealed class TextLayout
     public float Width { get; private set; }
     public float Height { get; private set; }
 
+    /// <summary>Some word was too long for its line.</summary>
+    public bool BreaksWords { get; private set; }
+
     /// <summary>Where the lines begin that reach farthest to the left, from the left side of the box.</summary>
     public float Left { get; private set; }
     public string Plain => text;
@@ -99,6 +102,7 @@ public sealed class TextLayout
     {
         lines.Clear();
         Width = Height = 0;
+        BreaksWords = false;
         foreach ((int start, int end, _) in paragraphs)
         {
             int from = start;
@@ -125,8 +129,12 @@ public sealed class TextLayout
             if (i > from && LineBreaks.IsWholeBefore(text, i))
                 whole = i;
             used += advances[i];
-            if (used > width + 0.01f && !char.IsWhiteSpace(text[i]))
-                return good > 0 ? good : whole > 0 ? whole : i + 1;
+            if (used <= width + 0.01f || char.IsWhiteSpace(text[i]))
+                continue;
+            if (good > 0)
+                return good;
+            BreaksWords |= i > from;
+            return whole > 0 ? whole : i + 1;
         }
         return end;
     }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A scene that shows what can be done to pictures, and every particle effect in turn.</summary>
+/// <summary>A scene that shows what can be done to pictures, lines and trails.</summary>
 public sealed class PictureGallery : Component
 {
-    const float Row = 1.45f;
+    const float Row = 2f;
 
     static readonly (string Name, Action<SpriteRenderer, float> Change)[] Effects =
     [
@@ -19,12 +19,8 @@ public sealed class PictureGallery : Component
     ];
 
     readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changing = [];
-    readonly List<string> effects = [.. Assets.List("Effects", ".txt").Select(static n => n["Effects/".Length..])];
     readonly List<Transform> orbiting = [];
     readonly List<LineRenderer> flowing = [];
-    ParticleSystem? effect;
-    TextMesh? effectName;
-    int next;
 
     public static void Register() => Scenes.Register(nameof(PictureGallery), static () => new GameObject(nameof(PictureGallery)).Add<PictureGallery>());
 
@@ -40,8 +36,6 @@ public sealed class PictureGallery : Component
         ShowSizes(5.4f - 2 * Row);
         ShowLines(5.4f - 3 * Row);
         ShowMasksAndTrails(5.4f - 4 * Row);
-        effectName = Write("", new Vector2(0, -6));
-        InvokeRepeating(nameof(PlayNext), 0, 1.5f);
     }
 
     void ShowSizes(float y)
@@ -101,17 +95,6 @@ public sealed class PictureGallery : Component
             orbiting[i].LocalPosition = new Vector2(1 + i * 1.6f, 5.4f - 4 * Row) + Angles.Direction((float)Time.Now * 400) * 0.5f;
     }
 
-    public void PlayNext()
-    {
-        effect?.GameObject.Destroy();
-        string name = effects[next++ % effects.Count];
-        effect = new GameObject(name, active: false, Transform).Add<ParticleSystem>();
-        effect.Data = ParticleData.Load(name);
-        effect.Transform.LocalPosition = new Vector2(0, -3.6f);
-        effect.GameObject.SetActive(true);
-        effectName!.Value = name;
-    }
-
     SpriteRenderer Add(string sprite, Vector2 at)
     {
         SpriteRenderer renderer = new GameObject(sprite, parent: Transform).Add<SpriteRenderer>();
@@ -120,11 +103,10 @@ public sealed class PictureGallery : Component
         return renderer;
     }
 
-    TextMesh Write(string words, Vector2 at)
+    void Write(string words, Vector2 at)
     {
         TextMesh text = new GameObject("Text", parent: Transform).Add<TextMesh>();
         text.Value = words;
         text.Transform.LocalPosition = at;
-        return text;
     }
 }

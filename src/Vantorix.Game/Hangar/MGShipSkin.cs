@@ -19,6 +19,7 @@ public partial class MGShipSkin : Component
     public ParticleSystem? muzzle;
     public Animator? anim;
     public List<GameObject> laserContainers = [];
+    public List<ShipBeam> beams = [];
 
     /// <summary>Seconds that the ship waits after a played outro.</summary>
     public float outroDelay = 0.5f;
@@ -33,6 +34,8 @@ public partial class MGShipSkin : Component
 
     protected override void Wake()
     {
+        if (isUI)
+            ActivateLasers(false);
         GameObject.GetAllInChildren(anims, inactive: true);
         GameObject.GetAllInChildren(hull, inactive: true);
         hull.RemoveAll(static r => r.Additive);

@@ -7,17 +7,17 @@ public partial class HomeController : Singleton<HomeController>
     protected override void Start()
     {
         ItemManager.isHome = true;
+        ItemManager.TakeRemoteValues();
         SoundManager.Instance.PlayMenuMusicBg();
+        StartRoutine(WaitCheckDailyGift());
     }
 
     protected override void OnDestroy() => ItemManager.isHome = false;
 
-    /// <summary>To the first level that has not been won.</summary>
     public void ClickPlay()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        GameManager.levelScene = Math.Clamp(DecodeData.Get(GAMESTATE.LEVEL) + 1, 1, SyncDataUtil.MAX_LEVEL);
-        WaitScene.LoadScene("Level");
+        WaitScene.LoadScene("ChoseLevel");
     }
 
     public void ClickSetting()

@@ -5,4 +5,7 @@ public partial class QuesselRequestBehaviour : TSingleton<QuesselRequestBehaviou
 {
     /// <summary>Reads what the clan's boss is like now, and opens its screen.</summary>
     public void InitClanBoss() { }
+
+    /// <summary>Asks for what the VIP level brings the clan today.</summary>
+    public void VipBenefitClan(int vip) { }
 }

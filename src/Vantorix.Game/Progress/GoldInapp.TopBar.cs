@@ -2,27 +2,111 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+// The bar over the home screens, and the one that slides into a battle that stands still.
 public partial class GoldInapp
 {
-    public Text? txtGold, txtCrystal;
+    const float CountSeconds = 0.9f;
+
+    public Text? txtGold, txtCrystal, txtEnergy;
+    public Button? btnGold, btnCrystal, btnEnergy;
+
+    /// <summary>The shop's pages that the two buttons open.</summary>
+    public int idShowGold, idShowCrystal = 3;
+
+    public GameObject? labelCrystalSale, txtSync;
+
+    /// <summary>This is the bar of a battle.</summary>
+    public bool inGame;
+
+    /// <summary>It takes no friends' notices.</summary>
+    public bool InvitePvP;
+
+    /// <summary>It does not load the totals when it is switched on.</summary>
+    public bool notUpdate;
 
     /// <summary>The numbers as last shown: they count up to a gain instead of jumping.</summary>
     float shownGold, shownCrystal;
+
+    bool isStale;
+
+    /// <summary>Where its total stands in the bar; none for what is not there.</summary>
+    public static Transform? PlaceOf(TypeRewardAll id) => !instanceExists ? null : (id switch
+    {
+        TypeRewardAll.GOLD => Instance.btnGold,
+        TypeRewardAll.CRYSTAL => Instance.btnCrystal,
+        TypeRewardAll.ENERGY => Instance.btnEnergy,
+        _ => null,
+    })?.Transform.Find("Icon");
+
+    /// <summary>The sign of a best sale is on the crystal button.</summary>
+    public static bool ShowsCrystalSale => instanceExists && Instance.labelCrystalSale is { ActiveSelf: true };
 
     protected override void Wake() => SetInstance(this);
 
     protected override void OnEnable()
     {
-        Reload();
+        if (!notUpdate)
+            Reload();
         (shownGold, shownCrystal) = (gold, crystal);
         ShowTotals();
+        ShowEnergy();
+        btnGold?.OnClick.Set(ClickGold);
+        btnCrystal?.OnClick.Set(ClickCrystal);
+        btnEnergy?.OnClick.Set(ClickEnergy);
+        labelCrystalSale?.SetActive(false);
+        if (btnGold != null)
+            ActiveSpriteSale();
     }
+
+    protected override void Start()
+    {
+        SubscribeToFriends();
+        ShowSyncText();
+    }
+
+    protected override void Update()
+    {
+        ShowNews();
+        if (inGame)
+            SlideWithBattle();
+        else
+            CheckReminders();
+    }
+
+    protected override void OnDestroy() => UnsubscribeFromFriends();
 
     /// <summary>Another feature has written the stored total.</summary>
     public static void UpdateUI()
     {
         Reload();
         Refresh();
+    }
+
+    static void Refresh()
+    {
+        if (instanceExists)
+            Instance.isStale = true;
+    }
+
+    /// <summary>New totals wait until the player has seen what was given and claims it.</summary>
+    void ShowNews()
+    {
+        if (!isStale || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+            return;
+        isStale = false;
+        ShowTotals();
+    }
+
+    public static void ShowSyncText()
+    {
+        if (instanceExists)
+            Instance.txtSync?.SetActive(ItemManager.GetMoreInfo() > 0);
+    }
+
+    public static void ShowEnergy()
+    {
+        if (instanceExists && Instance.txtEnergy is { } text)
+            text.Value = $"{ItemManager.GetPVPEnergy()}/{SyncDataUtil.MAX_ENERGY_TIME}";
     }
 
     void ShowTotals()
@@ -36,10 +120,80 @@ public partial class GoldInapp
         if (!text.IsAlive())
             return;
         Tweens.KillAll(text.GameObject);
-        Tween.Value(from, to, from == to ? 0 : 0.6f, value =>
+        text.Transform.LocalScale = Vector2.One;
+        if (to > from)
+            text.Transform.PunchScale(new Vector2(0.22f), CountSeconds, 2).Unscaled();
+        Tween.Value(from, to, from == to ? 0 : CountSeconds, value =>
         {
             remember(value);
             text.Value = MathF.Round(value).ToString("N0", CultureInfo.InvariantCulture);
-        }, text.GameObject).Ease(Ease.OutCubic).Unscaled().OnComplete(() => text.Value = to.ToString("N0", CultureInfo.InvariantCulture));
+        }, text.GameObject).Ease(Ease.OutCubic).Unscaled().OnComplete(() =>
+        {
+            remember(to);
+            text.Value = to.ToString("N0", CultureInfo.InvariantCulture);
+        });
+    }
+
+    /// <summary>While a best sale runs, the six crystal packs double their first purchase again.</summary>
+    public void ActiveSpriteSale()
+    {
+        labelCrystalSale?.SetActive(false);
+        if (!GAMESTATE.isBestSale)
+            return;
+        for (int pack = 1; pack <= 6; pack++)
+            MGEncryptedData.SetInt("x2Inapp" + pack, 0);
+        labelCrystalSale?.SetActive(true);
+    }
+
+    public static bool IsBestSaleCrystal() => ItemManager.packBestSaling is 1 or 4 or 7 or 8 or 9;
+
+    public void ClickGold() => OpenShop(idShowGold);
+
+    public void ClickCrystal() => OpenShop(idShowCrystal);
+
+    public void ClickEnergy()
+    {
+        if (TakesClick())
+            PopupBonusEnergy.Show();
+    }
+
+    void OpenShop(int page)
+    {
+        if (!TakesClick())
+            return;
+        if (HomeController.instanceExists)
+            HomeController.Instance.CheckShowAvatar(false);
+        DialogInapp.Show(page, true, null);
+    }
+
+    /// <summary>Beginners have no shop yet, and nobody is led away from what is going on.</summary>
+    static bool TakesClick()
+    {
+        if (GAMESTATE.isWaitting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
+            return false;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        bool spins = ItemManager.isSpinChest && HomeController.instanceExists && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
+        return !(ItemManager.isNewChest || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
+            || spins || ItemManager.isShowDailyGift || ItemManager.isTutorial);
+    }
+
+    const int LevelOfShop = 5, LevelOfQuests = 10;
+
+    public Animator? anim;
+    public string strAnimUp = "TopBarUp", strAnimDown = "TopBarDown";
+
+    bool move;
+
+    /// <summary>It comes when the battle stands still and goes when it moves on.</summary>
+    void SlideWithBattle()
+    {
+        if (GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
+            return;
+        bool rests = ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+        if (rests == move || (!rests && GameManager.state != GameManager.State.Playing))
+            return;
+        move = rests;
+        anim?.Play(rests ? strAnimDown : strAnimUp);
+        UIGameplay.instance?.ShowQuests(!rests && ItemManager.isQuestAvaiable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests);
     }
 }

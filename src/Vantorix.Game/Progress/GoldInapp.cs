@@ -46,6 +46,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
             return;
         NewQuestManager.instace?.SetWeeklyQuestProgress(3, Math.Abs(up));
         AnalysticManager.Instance.CollectGold(collectGold, up, type);
+        AnalysticManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
         if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
             ItemManager.SetGoldEarnedToday(up);
     }
@@ -57,6 +58,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
         ChangeGold(up);
         Refresh();
         AnalysticManager.Instance.SpendGold(spendGold, -up);
+        AnalysticManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
     }
 
     public static void UpdateCrystal(int up, CollectCrystal collectCrystal, string des, bool save, string? bindingToken, TransactionSource transactionSource)
@@ -73,7 +75,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
             NewQuestManager.instace?.SetWeeklyQuestProgress(4, up);
         }
         if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
-            Log.Error("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID");
+            MGDebugHotkey.ThrowException("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);
     }
 
     /// <summary>A negative amount spends.</summary>
@@ -84,6 +86,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
         ReportCrystals("SPEND", log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans));
         Refresh();
         AnalysticManager.Instance.SpendCrystal(spendCrystal, up);
+        AnalysticManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -up);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.SpendCrystal);
     }
 
@@ -93,7 +96,8 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Reload();
         if (price < 0 || !CheckGold(price))
             return false;
-        UpdateGold(-price, spendGold);
+        if (price > 0)
+            UpdateGold(-price, spendGold);
         return true;
     }
 
@@ -103,7 +107,8 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Reload();
         if (price < 0 || !CheckCrystal(price))
             return false;
-        UpdateCrystal(-price, spendCrystal, null, true, bindingToken, sourceTrans);
+        if (price > 0)
+            UpdateCrystal(-price, spendCrystal, null, true, bindingToken, sourceTrans);
         return true;
     }
 
@@ -121,9 +126,16 @@ public partial class GoldInapp : Singleton<GoldInapp>
         }
     }
 
-    static void Refresh()
+    /// <summary>A first sign-in with the social network is worth 1,000 gold, once.</summary>
+    public static void ReceiveGoldLogin()
     {
-        if (instanceExists)
-            Instance.ShowTotals();
+        const int Gift = 1000;
+        if (MGEncryptedData.GetInt("FirstLoginFB") == 0)
+        {
+            MGEncryptedData.SetInt("FirstLoginFB", 1);
+            UpdateGold(Gift, CollectGold.LoginFB);
+        }
+        if (ItemManager.isLoginFBInvite)
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_get_gold_in_game", Gift));
     }
 }

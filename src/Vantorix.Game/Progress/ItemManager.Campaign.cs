@@ -92,6 +92,18 @@ public partial class ItemManager
         return medals + medals * percent / 100;
     }
 
+    /// <summary>All three difficulties of the boss have dropped all their crystals.</summary>
+    public static bool CheckBossCrystalDone(int levelBoss)
+    {
+        int[] caps = SyncDataUtil.maxValueCr;
+        if (levelBoss < 1 || levelBoss > caps.Length)
+        {
+            Log.Error($"ERROR: CheckBossCrystalDone OUT OF RANGE: length {caps.Length} levelBoss-1 {levelBoss - 1}");
+            return false;
+        }
+        return Enumerable.Range(1, 3).All(difficulty => Kept($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
+    }
+
     /// <summary>Ends of a draw from 1 to 99, and the wave that each stands for.</summary>
     static readonly (int End, int Wave)[] RewardWaves =
         [(2, 1), (4, 2), (7, 3), (11, 4), (16, 5), (21, 6), (34, 7), (42, 9), (51, 10), (61, 11), (71, 12), (81, 13), (100, 14)];

@@ -61,8 +61,17 @@ public partial class ItemManager
     /// <summary>How many wings are owned; everybody has the first.</summary>
     public static int GetMaxWing() => 1 + Enumerable.Range(2, SyncDataUtil.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 
+    public static int GetSuperWingStar(int wing) => Coded("SuperWingStar" + wing);
+
     /// <summary>1 adds a star; any other value is stored.</summary>
     public static void SetSuperWingStar(int wing, int value) => Code("SuperWingStar" + wing, value == 1 ? GetSuperWingStar(wing) + 1 : value);
+
+    /// <summary>0 to 3.</summary>
+    public static int GetShipUnlockEvolve(int ship) => Coded("EShip" + ship);
+
+    /// <summary>The evolve stages of all ships together.</summary>
+    public static int GetEvolveRank() =>
+        Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(GetShipUnlockEvolve).Where(static stage => stage is >= 1 and <= 3).Sum();
 
     public static void SetShipUnlockEvolve(int ship, int value)
     {
@@ -76,6 +85,7 @@ public partial class ItemManager
     public static void SetTwinPower(int ship, int value) => Code("TP2" + ship, value);
     public static int GetShipCostume(int ship, int costume) => Coded($"SCOST{ship}{costume}");
     public static void SetShipCostume(int ship, int costume, int value) => Code($"SCOST{ship}{costume}", value);
+    public static int GetShipCostumeUsing(int ship) => Coded("SCOSTU" + ship);
     public static void SetShipCostumeUsing(int ship, int costume) => Code("SCOSTU" + ship, costume);
 
     public static int GetSeenNewShip(int ship) => Kept("SeenNewShip" + ship);
@@ -120,14 +130,5 @@ public partial class ItemManager
         int old = Coded(key + ship);
         if (old != 0 && Coded($"{key}2{ship}") == 0)
             Code($"{key}2{ship}", scale(old));
-    }
-
-    /// <summary>A step that an install takes only once.</summary>
-    static void Once(string flag, Action step)
-    {
-        if (Kept(flag) != 0)
-            return;
-        step();
-        Keep(flag, 1);
     }
 }

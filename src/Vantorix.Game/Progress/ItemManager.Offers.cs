@@ -22,8 +22,8 @@ public partial class ItemManager
     public static void SetOneTimeOffer(int pack) => Keep("OneTimeOfferCrystal" + pack, GetOneTimeOffer(pack) + 1);
     public static int GetCountShowSub(int type) => Kept("CountShowSub" + type);
     public static void SetCountShowSub(int type, int value) => Keep("CountShowSub" + type, value);
-    public static int GetShowSubOnetime(int type) => Kept("ShowSubOneTime" + type);
-    public static void SetShowSubOnetime(int type, int value) => Keep("ShowSubOneTime" + type, value);
+    public static int GetShowSubOnetime(string kind) => Kept(GAMESTATE.SHOW_SUB_ONETIME + kind);
+    public static void SetShowSubOnetime(string kind, int value) => Keep(GAMESTATE.SHOW_SUB_ONETIME + kind, value);
     public static int GetSubEvent() => Coded("SubBigEvent" + GAMESTATE.nameEvent);
     public static void SetSubEvent(int value) => Code("SubBigEvent" + GAMESTATE.nameEvent, value);
 

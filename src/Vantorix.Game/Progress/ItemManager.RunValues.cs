@@ -24,6 +24,23 @@ public partial class ItemManager
         indexSkinSpaceship13, indexSkinSpaceship14, indexSkinSpaceship15, indexSkinSpaceship16,
         indexSkinSpaceship17, indexSkinSpaceship18, indexSkinSpaceship19, indexSkinSpaceship20;
 
+    // Clocks of this run, counted by the second.
+    public static int timeGame, secFreeSpin, secProtectSpin = 1;
+    static float sec = 1;
+
+    /// <summary>A mode that was unlocked and not announced yet.</summary>
+    public static string unlockedMode = "";
+
+    /// <summary>Friends' notices may come.</summary>
+    public static bool isReceiptNoti = true;
+
+    /// <summary>Reminders that were clicked in this run: 0 free today, 2 spin, 4 achievement.</summary>
+    public static readonly int[] clickNotiPopup = new int[5];
+
+    public static bool isShowNotEnough, isShowPilotForce, isShowPilotInfo, isShowPilotSquad, boosterX2, boosterZero, addGold, pvpTeam;
+    public static int waveIndex, testLevel, levelBullet, winCount, bet, amaxPlayer;
+    public static BetType betType;
+
     /// <summary>The mini-boss stage that the player chose.</summary>
     public static int stageMiniSelect = 1;
 

@@ -34,14 +34,16 @@ public partial class ItemManager
 
     /// <summary>The top bar shows how many changes still wait to be sent.</summary>
     public static int GetMoreInfo() => MGEncryptedData.GetInt("MoreInfo");
-    public static void SetMoreInfo(int value) => MGEncryptedData.SetInt("MoreInfo", value);
+
+    public static void SetMoreInfo(int value)
+    {
+        MGEncryptedData.SetInt("MoreInfo", value);
+        GoldInapp.ShowSyncText();
+    }
 
     /// <summary>The bomb and shield buttons of a battle stand in the corners; otherwise they follow the ship.</summary>
     public static int GetDockItem() => MGEncryptedData.GetInt("DockItems");
     public static void SetDockItem(int value) => MGEncryptedData.SetInt("DockItems", value);
-
-    /// <summary>Days on which the game was played.</summary>
-    public static int GetDayTotalPlay() => MGEncryptedData.GetInt("DayTotalPlay");
 
     public static int GetShowChat() => MGEncryptedData.GetInt("ShowChat", 1);
     public static void SetShowChat(int value) => MGEncryptedData.SetInt("ShowChat", value);

@@ -12,6 +12,9 @@ public partial class ItemManager
     /// <summary>Seconds before each weekly quest can be taken.</summary>
     public static readonly int[] timeCooldownQuest = [0, 600, 1200, 1800, .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest)];
 
+    /// <summary>The same for this run.</summary>
+    public static int[] timeCDQuest = [];
+
     public static int GetSpinFree() => Kept("SFRE");
     public static void SetSpinFree(int value) => Keep("SFRE", value);
     public static int GetSpinVideo() => Kept("SVIDEO");

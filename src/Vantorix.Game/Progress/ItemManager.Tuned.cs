@@ -1,8 +1,62 @@
+using System.Globalization;
+using System.Reflection;
+
 namespace Vantorix.Game;
 
 public partial class ItemManager
 {
-    // The home screen copies these from the remote configuration; until then they hold what stands here.
+    /// <summary>Fields that are named apart from their remote value.</summary>
+    static readonly (string Field, RemoteConfigKey Key)[] NamedApart =
+    [
+        (nameof(typeStarterPack1), RemoteConfigKey.starter_pack1_type), (nameof(showLogicReviveGold), RemoteConfigKey.show_logic_button_gold_revive),
+        (nameof(showVideoTurn2Rivive), RemoteConfigKey.show_video_turn2_revive), (nameof(rateInappPopupEndgame), RemoteConfigKey.rate_inapp_endgame_show),
+        (nameof(ratePopupMatrixEndgame), RemoteConfigKey.rate_popup_matrix_endgame), (nameof(first_win_default), RemoteConfigKey.first_win_avg),
+    ];
+
+    /// <summary>Other screens set these.</summary>
+    static readonly string[] NotCopied = [nameof(on_off_review), nameof(daily_video_reward), nameof(max_crystal_bonus_video), nameof(offset_percent_gold_revive)];
+
+    /// <summary>Takes up the tunable values; the home screen does so whenever it starts.</summary>
+    public static void TakeRemoteValues()
+    {
+        IEnumerable<(string Field, RemoteConfigKey Key)> sameName = Enum.GetValues<RemoteConfigKey>().Select(static key => (key.ToString(), key));
+        foreach ((string name, RemoteConfigKey key) in sameName.Concat(NamedApart))
+        {
+            if (typeof(ItemManager).GetField(name, BindingFlags.Public | BindingFlags.Static) is not { } field || NotCopied.Contains(name))
+                continue;
+            FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+            field.SetValue(null, field.FieldType == typeof(int) ? remote.GetIntValue(key) : field.FieldType == typeof(float) ? remote.GetFloatValue(key) : remote.GetStringValue(key));
+        }
+        if (countGoHome == 0)
+            FillFirstWinBands();
+    }
+
+    /// <summary>An entry that is no number stays 0.</summary>
+    static void FillFirstWinBands()
+    {
+        string[] entries = first_win_default.Split(',');
+        for (int level = 0; level < Math.Min(entries.Length, first_win_level.Length); level++)
+        {
+            float tries = first_win_level[level] = float.TryParse(entries[level], CultureInfo.InvariantCulture, out float number) ? number : 0;
+            first_win_level_min[level] = tries * first_win_rate_min;
+            first_win_level_min2[level] = tries * first_win_rate_min2;
+            first_win_level_max[level] = tries * first_win_rate_max;
+            first_win_level_max2[level] = tries * first_win_rate_max2;
+        }
+    }
+
+    public static string first_win_default = "";
+    public static int typeStarterPack1 = 1, starterPackGroup = 2, firstStarterPrice = 3, firstCrystalPrice = 2;
+    public static int showBestSaleCrystalLow = 1, max_crystal_bonus_video = 1, offset_percent_gold_revive = 5;
+    public static string daily_video_reward = "1000,2000,1", daily_quest_reward = "1000,1,11";
+
+    /// <summary>Seconds between two wheels of the endless mode.</summary>
+    public static int timeCappingEndless = 180;
+
+    public static double timeReset3Day = 259200;
+    public static CPRange activeTourCP = CPRange.Range_1;
+
+    // These hold what stands here until the first values were taken up.
     public static int showLogicReviveGold;
     public static int showVideoTurn2Rivive;
     public static int rateInappPopupEndgame = 100;

@@ -3,6 +3,31 @@ namespace Vantorix.Game;
 // Records of versus matches, survival and the arena.
 public partial class ItemManager
 {
+    /// <summary>The weapon index of a random-ship match; -1 for none. Developers can fix it.</summary>
+    public static int pvpRandomShip
+    {
+        get => MGDebugHotkey.instance.IsAlive() && MGDebugSetup.pvpShip > 0 ? MGDebugSetup.pvpShip - 1 : _pvpRandomShip;
+        set => _pvpRandomShip = MGDebugHotkey.instance.IsAlive() ? _pvpRandomShip : value;
+    }
+
+    public static void CheckResetPVPRandomShip() => pvpRandomShip = -1;
+
+    public static bool IsPVPRandomShip() => pvpRandomShip != -1;
+
+    /// <summary>The kind of a random-ship match follows from its size.</summary>
+    public static void ParsePvPRandomConfig(PvPGameConfig config)
+    {
+        if (IsPVPRandomShip())
+            config.pvpType = config.maxPlayer switch { 4 => PVPType.PVP1vs3Random, 2 => PVPType.PVP1vs1Random, _ => config.pvpType };
+    }
+
+    /// <summary>How far the player came last season: 0 to 6.</summary>
+    public static int GetLastSeasonTitle()
+    {
+        int points = GetSeasonHistoryPoint(0);
+        return Math.Max(0, (GetSeasonJoinPVP() < 2 ? PVPPointCalculator.GetLevelPvPOld(points) : PVPPointCalculator.GetLevelPvP(points)) - 9);
+    }
+
     static string MatchSuffix(int players, bool team) => players == 4 && team ? players + "t" : players.ToString();
 
     public static void UpdateWLPercent(int players, bool team)

@@ -1,9 +1,154 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>The shared reward popup.</summary>
-[Unbuilt("the reward popup")]
-public partial class UIRewardAll : Component
+/// <summary>
+/// Shows what the player has just been given: first a reveal of the pictures, then the list with the amounts. It only
+/// shows; whoever calls has granted everything already. What comes next, like the next draw of a wheel, goes on when
+/// the player has claimed.
+/// </summary>
+public partial class UIRewardAll : Component, IBackStep
 {
+    const string Template = "UI/RewardPopup";
+    const float RevealSeconds = 1.2f;
+
+    static UIRewardAll? _instance;
+
+    /// <summary>Made when first needed; it stays for the whole run, over all scenes and popups.</summary>
+    public static UIRewardAll instance => _instance.IsAlive() ? _instance : Make();
+
+    public static bool hasInstance => _instance.IsAlive();
+
+    static UIRewardAll Make()
+    {
+        GameObject home = Templates.Create(Template, active: false);
+        home.Name = $"[{nameof(UIRewardAll)}]";
+        home.Persist();
+        home.SetActive(true);
+        return _instance = home.Get<UIRewardAll>()!;
+    }
+
+    public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!;
+
+    /// <summary>Reward i has slot i in the reveal and row i in the result.</summary>
+    public List<Image> imgItem = [];
+    public List<ItemRewardAll> itemReward = [], itemRewardTotal = [];
+
+    public RewardFlight flight = null!;
+    public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnVideoX2 = null!, btnGoEvent = null!;
+
+    // Set by who calls. The next list shown uses them up.
+    public bool isShowPiece, isShowBonus;
+    public int needMorePeace;
+    public readonly int[] itemShowPiece = new int[12];
+
+    /// <summary>The ship of the two skins below the list, 0 for none. It stays until it is changed.</summary>
+    public int shipPieceType;
+
+    public bool isShowEvent, isWinstreak, isGoEvent;
+
+    /// <summary>A subscription's reward of the day may follow.</summary>
+    public bool isAllowShowSub;
+
+    public bool isAnimRuning { get; private set; }
+
+    bool isAllowSkip;
+
+    protected override void Wake()
+    {
+        _instance = this;
+        btnClaim.OnClick.Set(ClickClaim);
+        btnClaimTotal.OnClick.Set(ClickClaim);
+        btnSkip.OnClick.Set(ClickSkipAnim);
+        btnGoEvent.OnClick.Set(ClickGoEvent);
+        PopupManager.ClosingAll += ClaimWhatLiesOpen;
+        HideAll();
+    }
+
+    protected override void OnDestroy() => PopupManager.ClosingAll -= ClaimWhatLiesOpen;
+
+    void HideAll()
+    {
+        DisableAll();
+        foreach (GameObject panel in new[] { uiReward, uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, achivementNoti, backdrop })
+            panel.SetActive(false);
+    }
+
+    /// <summary>Nothing has reached the top bar yet.</summary>
+    public bool HoldsTopBar => IsOpen || flight.IsOnTheWay;
+
+    public bool IsOpen => uiReward.ActiveSelf || uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf;
+
+    public int BackOrder => IBackStep.Always + 50;
+
+    /// <summary>The back key skips the reveal, then claims.</summary>
+    public bool GoBack()
+    {
+        if (uiReward.ActiveSelf)
+            ClickSkipAnim();
+        else if (IsOpen)
+            ClickClaim();
+        else
+            return false;
+        return true;
+    }
+
+    void ClaimWhatLiesOpen()
+    {
+        if (uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf)
+            ClickClaim();
+    }
+
+    public void ShowGold(int value, bool isOnlyAnim = false) => ShowOne(TypeRewardAll.GOLD, value, isOnlyAnim);
+
+    public void ShowCrystal(int value, bool isOnlyAnim = false) => ShowOne(TypeRewardAll.CRYSTAL, value, isOnlyAnim);
+
+    void ShowOne(TypeRewardAll id, int value, bool isOnlyAnim)
+    {
+        Begin(canSkip: true);
+        Put(0, id, value, "0");
+        Reveal(isOnlyAnim);
+    }
+
+    /// <summary>What a list held.</summary>
+    public void Show(RewardList rewards, string titleHeader = "") => ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
+
+    void Begin(bool canSkip)
+    {
+        StopAllRoutines();
+        btnVideoX2.GameObject.SetActive(false);
+        isAllowSkip = canSkip;
+        DisableAll();
+        uiRewardResult.SetActive(false);
+        uiRewardResultTotal.SetActive(false);
+    }
+
+    void Reveal(bool isOnlyAnim) => StartRoutine(WaitShowReward(isOnlyAnim));
+
+    IEnumerator WaitShowReward(bool isOnlyAnim)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        ShowReveal();
+        eventObj.SetActive(isShowEvent && !isWinstreak);
+        btnGoEvent.GameObject.SetActive(isShowEvent && !isWinstreak);
+        yield return Wait.RealSeconds(RevealSeconds);
+        if (!isOnlyAnim)
+            ShowResult();
+        AnnounceMode();
+        uiReward.SetActive(false);
+        backdrop.SetActive(!isOnlyAnim);
+    }
+
+    public void ClickSkipAnim()
+    {
+        if (!isAllowSkip || !uiReward.ActiveSelf)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        StopAllRoutines();
+        uiReward.SetActive(false);
+        ShowResult();
+    }
+
     /// <summary>A desktop does not shake.</summary>
     public static void Vibrate(int volume) { }
 }

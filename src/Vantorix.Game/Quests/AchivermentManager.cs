@@ -15,4 +15,7 @@ public partial class AchivermentManager : Component
     }
 
     public static void UpdateData() { }
+
+    /// <summary>One can be claimed.</summary>
+    public static bool CheckNoti() => false;
 }

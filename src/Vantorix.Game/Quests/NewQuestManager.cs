@@ -11,6 +11,11 @@ public partial class NewQuestManager : Component
 
     public void SetWeeklyQuestProgress(int questID, int value) { }
 
+    /// <summary>Points that fill the bar of the daily chests.</summary>
+    public static void AddDailyPoints(int points) { }
+
+    public static void AddWeeklyPoints(int points) { }
+
     public void RenewDailyQuest() { }
 
     public void RenewWeeklyQuest() { }

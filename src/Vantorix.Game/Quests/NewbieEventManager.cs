@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public enum NewbieQuest { Complete_Campaign_LV = 101 }
+public enum NewbieQuest { Consume_Energy = 1, Watch_Video = 9, Login = 100, Complete_Campaign_LV = 101 }
 
 public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
 
@@ -23,4 +23,15 @@ public partial class NewbieEventManager : Component
     public static readonly List<int> bossHP = [];
 
     public static void CompleteQuest(NewbieQuest type, int value) { }
+
+    /// <summary>Opens the next of the seven days.</summary>
+    public static void AddDayTime(int days) { }
+
+    public static void CompleteConsumeEnergyQuest(int value) { }
+
+    /// <summary>The league's server counts them.</summary>
+    public static void AddRaidPoints(int points) { }
+
+    /// <summary>Fills the boss-rush shop anew.</summary>
+    public static void RenewBRShop() { }
 }

@@ -66,7 +66,12 @@ public static partial class SyncDataUtil
     static readonly (int Crystals, int Bosses)[] CrystalCaps = [(2, 3), (3, 5), (4, 7), (5, 9), (6, 11), (7, 8), (8, 2)];
 
     /// <summary>How many crystals a boss can drop in all, boss 1 first.</summary>
-    public static readonly int[] maxValueCr = [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals, cap.Bosses))];
+    public static int[] maxValueCr { get; private set; } = CapsRaised(0);
+
+    static int[] CapsRaised(int by) => [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + by, cap.Bosses))];
+
+    /// <summary>For this run, to that much above the plain caps.</summary>
+    public static void RaiseCrystalCaps(int by) => maxValueCr = CapsRaised(by);
 
     // The value of a talent at its levels 1 to 12.
     public static readonly float[]

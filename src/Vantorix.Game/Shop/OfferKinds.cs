@@ -29,5 +29,6 @@ public enum SalePackType
     PirateKing = 13, SuperShip = 14, MillionairePack = 15, Terminator = 16, GoldCardPack = 17,
     CardBronzeDamage = 18, CardSilverDamage = 19, CardGoldDamage = 20, CardBronzePower = 21, CardSilverPower = 22,
     CardGoldPower = 23, CardBronzeSuper = 24, CardSilverSuper = 25, CardGoldSuper = 26, GoldPack1 = 27,
-    GoldPack2 = 28, PackStone10 = 29,
+    GoldPack2 = 28, PackStone1 = 29, PackStone2 = 30, PackStone3 = 31, PackStone4 = 32, PackStone5 = 33, PackStone6 = 34,
+    PackStone7 = 35, PackStone8 = 36, PackStone9 = 37, PackStone10 = 38,
 }

@@ -17,4 +17,7 @@ public partial class User
 
     public int timeSpan;
     public string idCountry = "";
+
+    /// <summary>The player's own level.</summary>
+    public int userLv;
 }

@@ -27,6 +27,10 @@ public partial class AnalysticManager
     public void VideoAdsAvailable(string available) { }
     public void ClaimVideoRewardDaily(int stage) { }
     public void DailyGift(int day) { }
+
+    /// <summary>An event that has no operation of its own.</summary>
+    public void LogEvent(string name, string parameter, int value) { }
+
     public void NewDailyGift(int day) { }
     public void WelcomeBack(int days) { }
     public void DoneQuest(int quest) { }

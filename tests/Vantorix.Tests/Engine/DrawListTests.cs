@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Tests;
 
 public class DrawListTests
@@ -28,5 +30,33 @@ public class DrawListTests
         long before = GC.GetAllocatedBytesForCurrentThread();
         Frame();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    sealed class OnePage : IGraphicsBackend
+    {
+        public Region Load(Sprite sprite, float scale) => new(1, new Vector4(0, 0, 1, 1));
+        public void Expect(Sprite sprite) { }
+    }
+
+    [Fact]
+    public void A_line_has_no_gaps_at_bends_and_where_its_picture_repeats()
+    {
+        World.Reset();
+        Graphics.Backend = new OnePage();
+        LineRenderer line = new GameObject("line").Add<LineRenderer>();
+        line.Points.AddRange([new(-2, 0), new(0, 1), new(1, -2), new(1, 3)]);
+        (line.StartWidth, line.EndWidth, line.Texture, line.TextureRepeat) = (0.5f, 0.1f, Sprite.White, 0.7f);
+        World.Tick();
+        ReadOnlySpan<Quad> quads = Graphics.List.Quads;
+        Graphics.Backend = null;
+
+        Assert.True(quads.Length > 6);
+        for (int i = 1; i < quads.Length; i++)
+        {
+            foreach (int side in new[] { -1, 1 })
+                Assert.True(Vector2.Distance(Corner(quads[i - 1], side, 1), Corner(quads[i], side, -1)) < 1e-4f, $"piece {i}");
+        }
+
+        static Vector2 Corner(Quad quad, int x, int y) => quad.Center + quad.AxisX * x + quad.AxisY * y + quad.Bend * x * y;
     }
 }

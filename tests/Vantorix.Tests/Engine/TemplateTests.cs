@@ -81,6 +81,9 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(3, copy.Power);
         Assert.NotSame(lamp.Next, copy.Next);
         Assert.Equal(4, copy.Next!.Power);
+        copy.Next.Calls = 0;
+        copy.Lit.Raise();
+        Assert.Equal((5, 7), (copy.Next.Calls, lamp.Next.Calls));
     }
 
     [Fact]

@@ -146,4 +146,17 @@ public class TextTests
         Assert.True(text.PreferredHeight < 60);
         Assert.Equal(40, text.Layout.Glyphs[0].Size);
     }
+
+    [Fact]
+    public void A_long_word_shrinks_before_it_breaks()
+    {
+        Text text = new GameObject("Text").Add<Text>();
+        text.Rect.SizeDelta = new Vector2(200, 120);
+        (text.FontSize, text.MinSize, text.AutoSize) = (40, 16, true);
+        text.Value = "Notifications";
+        Assert.Single(text.Layout.Lines);
+        text.Value = new string('w', 40);
+        Assert.True(text.Layout.Lines.Count > 1);
+        Assert.True(text.Layout.Height <= 120.5f);
+    }
 }

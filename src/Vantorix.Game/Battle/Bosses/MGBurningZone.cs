@@ -1,11 +1,67 @@
 namespace Vantorix.Game;
 
-/// <summary>Burns every enemy and rock within its radius for some seconds.</summary>
-[Unbuilt("burning zones")]
+/// <summary>Burning ground of the player's side: it hurts every enemy and rock within its radius, and goes out after some seconds.</summary>
 public class MGBurningZone : Component
 {
+    static readonly Collider[] Inside = new Collider[128];
+
+    public ParticleSystem? fxZone, fxImpact;
     public float dmgPerSec = 10;
     public float radius = 2;
+
+    /// <summary>Seconds of damage; 0 or less for no end.</summary>
     public float lifeTime = 3;
+
+    /// <summary>Seconds from the last damage to the return to the pool.</summary>
     public float fadeOutDur = 1;
+    public int targetMask = Layers.Mask("Enemy", "Wall");
+    public string? acExplode;
+    public bool dmgEnabled = true;
+    public float dmgPerTick;
+
+    float age;
+
+    protected override void OnEnable()
+    {
+        age = 0;
+        dmgEnabled = true;
+        fxZone?.Play();
+        if (acExplode != null)
+            SoundManager.instance.PlaySoundFx(acExplode);
+    }
+
+    protected override void Update()
+    {
+        if (lifeTime <= 0)
+            return;
+        age += Time.Delta;
+        if (dmgEnabled && age >= lifeTime)
+        {
+            dmgEnabled = false;
+            fxZone?.Stop();
+        }
+        if (age >= lifeTime + fadeOutDur)
+            Pools.Despawn(GameObject);
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (dmgEnabled)
+            Cast();
+    }
+
+    public void Cast()
+    {
+        dmgPerTick = dmgPerSec * Time.StepDelta;
+        int count = Physics.OverlapCircle(Transform.Position, radius, Inside, targetMask);
+        for (int i = 0; i < count; i++)
+        {
+            GameObject struck = Inside[i].GameObject;
+            if (struck.Get<Enemy>() is { } enemy)
+                enemy.TakeDamageByLazer(dmgPerTick, 0, DamageType._NONE, 1);
+            else
+                struck.Get<Stone>()?.TakeDamageByLaser(dmgPerTick, DamageType._NONE);
+            fxImpact?.Play();
+        }
+    }
 }

@@ -1,47 +1,68 @@
 namespace Vantorix.Game;
 
-/// <summary>Space behind the battle: a nebula and stars in three depths, drifting down at their own speeds and leaning against the ship.</summary>
+/// <summary>Space behind the battle: the region's nebula, a planet now and then, and stars in three depths. All lean against the ship.</summary>
 public sealed class StarField : Component
 {
     const float Tall = 12.8f;
+    const int Nebulas = 8, Planets = 7;
 
-    /// <summary>Picture, speed in units a second, how much it leans, order.</summary>
-    static readonly (string Sprite, float Speed, float Lean, int Order)[] Layers =
+    /// <summary>A strip that repeats upwards: units a second, how much it leans, and its order.</summary>
+    static readonly (string Sprite, float Speed, float Lean, int Order)[] Sheets =
     [
-        ("backgrounds/nebula-1", 0.12f, 0.02f, 0),
-        ("backgrounds/stars-far", 0.3f, 0.04f, 1),
-        ("backgrounds/stars-mid", 0.8f, 0.08f, 2),
-        ("backgrounds/stars-near", 2.2f, 0.16f, 3),
+        ("backgrounds/nebula-", 0.16f, 0.02f, 0),
+        ("backgrounds/stars-far", 0.45f, 0.04f, 1),
+        ("backgrounds/stars-mid", 1.1f, 0.08f, 3),
+        ("backgrounds/stars-near", 2.8f, 0.14f, 4),
     ];
 
     readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
+    SpriteRenderer planet = null!;
+    float lean;
 
     protected override void Wake()
     {
-        foreach ((string sprite, float speed, float lean, int order) in Layers)
+        int region = Math.Clamp(GameManager.levelScene - 1, 0, SyncDataUtil.MAX_LEVEL - 1) * Nebulas / SyncDataUtil.MAX_LEVEL + 1;
+        foreach ((string sprite, float speed, float lean, int order) in Sheets)
         {
-            if (!Sprite.Exists(sprite))
-                continue;
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;
             for (int half = 0; half < 2; half++)
-            {
-                SpriteRenderer picture = new GameObject("Sheet", parent: sheet).Add<SpriteRenderer>();
-                picture.Sprite = Sprite.Load(sprite);
-                picture.SortingLayer = "Background";
-                picture.Order = order;
-                picture.Transform.LocalPosition = new Vector2(0, half * Tall);
-            }
+                Paint(sheet, sprite.EndsWith('-') ? sprite + region : sprite, order).Transform.LocalPosition = new Vector2(0, half * Tall);
             sheets.Add((sheet, speed, lean));
         }
+        planet = Paint(Transform, "backgrounds/moon", 2);
+        SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
+    }
+
+    static SpriteRenderer Paint(Transform parent, string sprite, int order)
+    {
+        SpriteRenderer picture = new GameObject("Picture", parent: parent).Add<SpriteRenderer>();
+        picture.Sprite = Sprite.Load(sprite);
+        picture.SortingLayer = "Background";
+        picture.Order = order;
+        return picture;
+    }
+
+    /// <summary>Dimmed, so that nothing of the battle is lost before it.</summary>
+    void SendPlanet(int number, float height)
+    {
+        planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % Planets + 1));
+        planet.Color = new Color(0.42f, 0.42f, 0.48f, 1);
+        planet.Transform.LocalScale = new Vector2(Rng.Range(0.6f, 1.1f));
+        planet.Transform.LocalPosition = new Vector2(Rng.Range(1.2f, 3.2f) * (Rng.Range(0, 2) * 2 - 1), height);
     }
 
     protected override void Update()
     {
         float aside = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
-        foreach ((Transform place, float speed, float lean) in sheets)
+        float before = lean;
+        lean += (aside - lean) * Math.Min(1, 5 * Time.Delta);
+        foreach ((Transform place, float speed, float by) in sheets)
         {
             float y = place.LocalPosition.Y - speed * Time.Delta;
-            place.LocalPosition = new Vector2(-aside * lean, y <= -Tall ? y + Tall : y);
+            place.LocalPosition = new Vector2(-lean * by, y <= -Tall ? y + Tall : y);
         }
+        planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, 0.22f * Time.Delta);
+        if (planet.Transform.LocalPosition.Y < -9)
+            SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 13f));
     }
 }

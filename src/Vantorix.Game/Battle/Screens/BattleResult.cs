@@ -28,6 +28,7 @@ public sealed class BattleResult : Component
         CountGold();
         ShowStars();
         ComeIn();
+        UIGameplay.instance?.OfferAfterBattle(isWon);
     }
 
     void CountGold()

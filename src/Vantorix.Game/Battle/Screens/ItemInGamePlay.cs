@@ -15,6 +15,8 @@ public partial class ItemInGamePlay : Component
     /// <summary>What is seen of the shield, in its two looks.</summary>
     public GameObject? objShied, objShieldBasic, objShieldElemental;
 
+    public DownTimeShield? label;
+
     Routine? corEndBomb, corDisableShield;
 
     protected override void Wake() => instance = this;
@@ -124,7 +126,7 @@ public partial class ItemInGamePlay : Component
     public IEnumerator StartInvi()
     {
         float duration = GameManager.Instance.talentShieldValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIELD_TIME] + ShieldTime;
-        if (GetInChildren<DownTimeShield>(true) is { } label)
+        if (label != null)
             label.timeShield = duration;
         yield return Wait.Seconds(duration);
         corDisableShield = null;

@@ -4,6 +4,9 @@ namespace Vantorix.Game;
 [Unbuilt("caps on impact effects")]
 public partial class MGEffectManager : Component
 {
+    /// <summary>Sets the counters back.</summary>
+    public static void Init() { }
+
     public static void PlayShieldDisruptEffect(Vector2 position) => GameManager.PlayOneShotExplosion("FxShieldDisrupt", position, false, 1);
 
     public static bool isMaxImpactCount(ImpactType type) => false;

@@ -19,6 +19,7 @@ public partial class UIGameplay
             button?.OnClick.Set(() =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                uiDoubleGold?.CheckTurnDontWatchVideo();
                 leads();
             });
         }

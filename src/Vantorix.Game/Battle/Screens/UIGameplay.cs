@@ -12,6 +12,11 @@ public partial class UIGameplay : Component
     public GameObject? BotContent;
     public Button? btnPause;
 
+    /// <summary>The offer below a result.</summary>
+    public UIDoubleGold? uiDoubleGold;
+
+    public UIFrozenGift? frozenGift;
+
     /// <summary>What the template says about its battle.</summary>
     public bool isEvent, endless, bossLevel;
 

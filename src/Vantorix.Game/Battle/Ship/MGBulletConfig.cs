@@ -60,6 +60,10 @@ public sealed class MGBulletConfig
     public SkinSprites ship11_bullMain_sprites = new("bullets/wave", 3, ShotColor.Cold);
     public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
     public SkinSprites ship13_bullMain_sprites = new("bullets/blade", 3, ShotColor.Indigo);
+    public SkinSprites ship14_bullSide_sprites = new("bullets/needle", 3, ShotColor.Teal);
+    public SkinSprites ship14_bullBeak_sprites = new("bullets/shard", 3, ShotColor.Blue);
+    public SkinSprites ship14_missile_sprites = new("bullets/missile", 3, ShotColor.Blue);
+    public SkinSprites ship14_slash_sprites = new("bullets/blade", 3, ShotColor.Teal);
 
     /// <summary>The missile that ship 4 launches in some skins.</summary>
     public Sprite ship4_missile => Sprite.Load("bullets/missile-2");

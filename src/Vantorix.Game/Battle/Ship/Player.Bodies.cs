@@ -129,7 +129,7 @@ public partial class Player
             playerCtrl.StopPrepShieldBomb();
             return;
         }
-        playerCtrl.StopBlade13();
+        playerCtrl.HideBlades13();
         switch (type)
         {
             case 4:

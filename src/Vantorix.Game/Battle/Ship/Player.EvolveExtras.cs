@@ -30,6 +30,10 @@ public partial class Player
                 isEvole12 = true;
                 ActiveShield12(evolve_totalActiveTime + 0.5f, true);
                 break;
+            case 13:
+                Spaceship14.instance?.SummonDragonRight();
+                Spaceship14.instance?.SummonDragonLeft();
+                break;
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Vantorix.Game;
 
@@ -6,19 +7,14 @@ namespace Vantorix.Game;
 public partial class Player
 {
     public Ship10Controller? ship10Controller;
-    public Ship12Controller? ship12Controller;
+
+    /// <summary>Where drones and blades fly beside the ship, the nearest first.</summary>
+    public Transform[] minishipTargetLeft = [], minishipTargetRight = [];
+
+    public Vector2 DronePoint(bool isLeft) => (isLeft ? minishipTargetLeft : minishipTargetRight) is [var nearest, ..] ? nearest.Position : Transform.Position;
 
     /// <summary>The two evolve guns of ship 7.</summary>
     public Transform? evolve7_gun2L, evolve7_gun2R;
-
-    [Unbuilt("laser of ship 5")]
-    public void SetLevelLaser5(bool super, bool forced) { }
-
-    [Unbuilt("laser of ship 9")]
-    public void SetLevelLaze9(bool super) { }
-
-    [Unbuilt("laser of ship 10")]
-    public void SetLevelLaze10(bool super) { }
 
     [Unbuilt("evolve drones of ship 3")]
     public void Evolve3SpawnDrone() { }

@@ -46,7 +46,7 @@ public partial class Player
         safeSpaceShip12?.SetActive(true);
         if (playerCtrl.typeBull == 11)
         {
-            ship12Controller?.TransformRobot();
+            Ship12Controller.instance?.TransformRobot();
             if (isEvole12)
                 thunderFx?.SetActive(true);
         }
@@ -104,7 +104,7 @@ public partial class Player
             if (ItemManager.SkinOf(12) == 1)
                 ShowMergeFlash();
             safeSpaceShip12?.SetActive(false);
-            ship12Controller?.TransformShip();
+            Ship12Controller.instance?.TransformShip();
             thunderFx?.SetActive(false);
             isEvole12 = false;
         }

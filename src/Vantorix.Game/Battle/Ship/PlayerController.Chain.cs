@@ -7,15 +7,22 @@ public partial class PlayerController
 {
     public ParticleSystem? psEBomb_Fire;
 
+    static bool IsTrialBattle => GameManager.levelScene == 0 && GameManager.Instance.isCampaign;
+
     public void FireChain(Vector2 posFire, float rot, float dmg)
     {
-        bool isTrial = GameManager.levelScene == 0 && GameManager.Instance.isCampaign;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer_Chain", posFire, rot);
-        bullet.setBull(0, 8, (levelBull * 0.8f + dmg) * (isTrial ? 2 : 1), 0, null, 0, 0);
-        if (bullet.Get<MGChainBullet>() is not { } chain)
-            return;
-        chain.maxJumps = Math.Clamp(levelBull / 3, 1, 4) + 1;
-        chain.Shoot(posFire, null);
+        float damage = (levelBull * 0.8f + dmg) * (IsTrialBattle ? 2 : 1);
+        SpawnChain("BullPlayer_Chain", posFire, damage, Math.Clamp(levelBull / 3, 1, 4) + 1)?.Shoot(posFire, null);
         psEBomb_Fire?.Play();
+    }
+
+    static MGChainBullet? SpawnChain(string template, Vector2 at, float damage, int jumps)
+    {
+        BulletController bullet = Pools.Spawn<BulletController>(template, at);
+        bullet.setBull(0, 8, damage, 0, null, 0, 0);
+        MGChainBullet? chain = bullet.Get<MGChainBullet>();
+        if (chain != null)
+            chain.maxJumps = jumps;
+        return chain;
     }
 }

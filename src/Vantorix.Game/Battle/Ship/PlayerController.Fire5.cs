@@ -168,12 +168,7 @@ public partial class PlayerController
 
     public void Evolve5_FireChainLaser(Vector2 posFire, float dmg)
     {
-        bool isTrial = GameManager.levelScene == 0 && GameManager.Instance.isCampaign;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer_Chain", posFire);
-        bullet.setBull(0, 8, (levelBull * 1.5f + dmg) * (isTrial ? 2 : 1), 0, null, 0, 0);
-        if (bullet.Get<MGChainBullet>() is not { } chain)
-            return;
-        chain.maxJumps = Math.Clamp(levelBull / 3, 2, 4) + (player.evolveLevel >= 2 ? 2 : 0);
-        chain.Shoot(posFire, null);
+        int jumps = Math.Clamp(levelBull / 3, 2, 4) + (player.evolveLevel >= 2 ? 2 : 0);
+        SpawnChain("BullPlayer_Chain", posFire, (levelBull * 1.5f + dmg) * (IsTrialBattle ? 2 : 1), jumps)?.Shoot(posFire, null);
     }
 }

@@ -16,14 +16,9 @@ public partial class PlayerController
         new(6, 3, 8, 2, 4), new(4, 3, 8, 4, 4), new(5, 3, 8, 4, 4),
     ];
 
-    /// <summary>A shot of the shower on its way out of the barrel.</summary>
-    struct Delayed7
-    {
-        public Vector2 From;
-        public float Left, Damage, Speed, Scale;
-    }
+    readonly record struct Shot7(Vector2 From, float Damage, float Speed, float Scale);
 
-    readonly List<Delayed7> shower = [];
+    DelayedShots<Shot7>? shower;
 
     public Transform? evolve7_bullOri;
 
@@ -46,23 +41,9 @@ public partial class PlayerController
     }
 
     public void Fire7_Main(Vector2 posFire, float dmg, float speed, float timedelay, float scale) =>
-        shower.Add(new Delayed7 { From = posFire, Left = timedelay, Damage = dmg, Speed = speed, Scale = scale });
+        (shower ??= new(Release7)).Add(timedelay, new Shot7(posFire, dmg, speed, scale));
 
-    void StepShower()
-    {
-        for (int i = shower.Count - 1; i >= 0; i--)
-        {
-            Delayed7 shot = shower[i];
-            shot.Left -= Time.Delta;
-            shower[i] = shot;
-            if (shot.Left > 0)
-                continue;
-            shower.RemoveAt(i);
-            Release7(shot);
-        }
-    }
-
-    void Release7(in Delayed7 shot)
+    void Release7(Shot7 shot)
     {
         float cone = levelBull / 3 + 4;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", shot.From, Rng.Range(-cone, cone));

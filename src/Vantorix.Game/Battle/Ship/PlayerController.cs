@@ -143,7 +143,7 @@ public partial class PlayerController : Component
         StepSideGunWindow();
         StepSuper();
         StepShotClocks();
-        StepShower();
+        StepDelayedShots();
         if (GameManager.Instance.countMove == 2 && UIGameplay.instance is not { numBulletCircle: > 0 })
             Shoot();
         PlaceAtTouch();

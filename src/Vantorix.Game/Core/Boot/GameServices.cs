@@ -10,5 +10,7 @@ static class GameServices
         Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate;
         SingletonObjects.MakePersistent<BackKey>("BackKey");
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
     }
 }

@@ -13,22 +13,30 @@ public class UserEXPManager : Component
 
     public List<LevelUserEXP> listUserLv = [];
 
+    /// <summary>The shipped table where no scene has its own.</summary>
+    public static List<LevelUserEXP> Table => instance.IsAlive() ? instance.listUserLv : shipped ??= Read(null);
+
+    static List<LevelUserEXP>? shipped;
+
     protected override void Start()
     {
         instance = this;
         LoadData();
     }
 
+    public void LoadData() => listUserLv = Read(txtAssetUser);
+
     /// <summary>A line that holds no three numbers ends the table.</summary>
-    public void LoadData()
+    static List<LevelUserEXP> Read(string? text)
     {
-        listUserLv = [];
-        foreach (string line in (txtAssetUser ?? Assets.Text("Tables/PilotLevels") ?? "").Split('\n'))
+        List<LevelUserEXP> rows = [];
+        foreach (string line in (text ?? Assets.Text("Tables/PilotLevels") ?? "").Split('\n'))
         {
             string[] fields = line.Split('\t');
             if (fields.Length < 3 || !int.TryParse(fields[0], out int level) || !int.TryParse(fields[1], out int exp) || !int.TryParse(fields[2], out int cost))
                 break;
-            listUserLv.Add(new LevelUserEXP(level, exp, cost));
+            rows.Add(new LevelUserEXP(level, exp, cost));
         }
+        return rows;
     }
 }

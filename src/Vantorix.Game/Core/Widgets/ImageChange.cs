@@ -75,7 +75,8 @@ public class ImageChange : Component
 
     public void UpdateSkinSpaceship(int index)
     {
-        if (ItemManager.SkinOfShip(index) is not { } skin)
+        int skin = ItemManager.SkinOf(index);
+        if (skin < 0)
             return;
         ChangeAll(skin, !notUi);
         if (title != null && skin < listName.Length)

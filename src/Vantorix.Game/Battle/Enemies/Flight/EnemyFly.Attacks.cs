@@ -9,16 +9,19 @@ public partial class EnemyFly
     public bool lastLookatChar;
 
     float timeAround;
+    bool isJumping;
 
     public void Jump()
     {
         if (GameManager.Instance is { } battle && battle.GetGameMode() == GamePlayMode.PVP && PvPGameManager.pvpDifficultyHandler is { } difficulty
             && !difficulty.IsEnemyMoveToPlayerEnable(LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0))
             return;
-        if (TheShip.Transform is not { } ship || !GameObject.Active)
+        // From within a jump it would never find back to its place.
+        if (isJumping || TheShip.Transform is not { } ship || !GameObject.Active)
             return;
         localPos = Transform.LocalPosition;
         KillMove();
+        isJumping = true;
         float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
         Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(EndJump);
     }
@@ -27,6 +30,7 @@ public partial class EnemyFly
 
     void EndMoveLocal()
     {
+        isJumping = false;
         if (jumpToChar)
             Invoke(nameof(Jump), delayJump);
         if (hitTofly)

@@ -95,7 +95,11 @@ public partial class EnemyFly : Component, IHitReceiver
             twnMove.TimeScale = spdMult;
     }
 
-    public void KillMove() => twnMove?.Kill();
+    public void KillMove()
+    {
+        isJumping = false;
+        twnMove?.Kill();
+    }
 
     protected override void LateUpdate()
     {

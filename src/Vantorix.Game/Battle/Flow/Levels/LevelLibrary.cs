@@ -24,11 +24,12 @@ public static class LevelLibrary
 
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 
-    /// <summary>What an ordinary enemy of that level withstands.</summary>
-    public static float Strength(int level, int wave)
+    /// <summary>What an ordinary enemy withstands. A battle begins with a weak ship, so its first waves are weaker too.</summary>
+    public static float Strength(int level, int wave) => StrengthOf(level + wave * 0.08f) * Math.Min(1, 0.4f + 0.12f * wave);
+
+    static float StrengthOf(float at)
     {
         _ = Formations;
-        float at = level + wave * 0.08f;
         for (int i = 1; i < Strengths.Count; i++)
         {
             (float Level, float Strength) a = Strengths[i - 1], b = Strengths[i];

@@ -65,7 +65,7 @@ public static class WaveBuilder
             durationHit = 1.7f,
             isNewApear = path.IsLoop ? 0 : plan.Appear,
         };
-        if (!path.IsLoop && chance.NextDouble() * 100 < plan.Dive)
+        if (!path.IsLoop && plan.Move == "" && chance.NextDouble() * 100 < plan.Dive)
         {
             flight.jumpToChar = true;
             flight.delayJump = 3 + 6 * chance.NextSingle();

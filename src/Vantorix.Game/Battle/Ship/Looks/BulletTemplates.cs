@@ -12,16 +12,21 @@ static class BulletTemplates
         {
             BulletController orb = Bullet(thing);
             orb.destroyDelay = 0.25f;
-            TrailRenderer trail = thing.Add<TrailRenderer>();
-            (trail.Seconds, trail.StartWidth, trail.Additive) = (0.25f, 0.14f, true);
-            (trail.StartColor, trail.EndColor) = (Color.Hex("#B57BFFC0"), Color.Hex("#5B2BFF00"));
-            trail.SortingLayer = "PlayerBullets";
-            trail.Order = -20;
+            Trail(thing, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
         });
     }
 
+    public static void Trail(GameObject thing, float seconds, float width, string from, string to)
+    {
+        TrailRenderer trail = thing.Add<TrailRenderer>();
+        (trail.Seconds, trail.StartWidth, trail.Additive) = (seconds, width, true);
+        (trail.StartColor, trail.EndColor) = (Color.Hex(from), Color.Hex(to));
+        trail.SortingLayer = "PlayerBullets";
+        trail.Order = -20;
+    }
+
     /// <summary>Drawn by its own object, so that a larger bullet also strikes wider.</summary>
-    static BulletController Bullet(GameObject thing)
+    public static BulletController Bullet(GameObject thing)
     {
         thing.Tag = "bull";
         thing.Layer = Layers.PlayerBullet;

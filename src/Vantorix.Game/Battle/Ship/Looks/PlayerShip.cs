@@ -34,6 +34,7 @@ static class PlayerShip
         AddBars(thing, state);
         AddEffects(thing, controller, state);
         AddShields(thing, state);
+        ShipGuns.Add(thing, controller, state);
     }
 
     static void AddBodies(GameObject thing, PlayerController controller, Player state)

@@ -72,8 +72,27 @@ static class ShipLooks
         look.deadExpPieces = MakePieces(body, drawing);
         look.deactivateOnExplode = [];
         look.muzzle = Effect(thing, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
+        BeamLooks.Add(thing, look, ship, skin);
+        if (ship == 12)
+            AddRobot(thing, body, palette);
+        if (ship == 14)
+            Ship14Look.AddRig(thing, look);
         look.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
         look.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
+    }
+
+    static void AddRobot(GameObject thing, GameObject body, string? palette)
+    {
+        RobotArms arms = body.Add<RobotArms>();
+        arms.arms = [Arm(body, 1, palette), Arm(body, -1, palette)];
+        thing.Add<Ship12Controller>().arms = arms;
+    }
+
+    static SpriteRenderer Arm(GameObject body, int side, string? palette)
+    {
+        SpriteRenderer arm = Picture(body, "Arm", "ships/super-wing", -5, palette: palette);
+        arm.Transform.LocalPosition = new Vector2(0.3f * side, -0.05f);
+        return arm;
     }
 
     static void AddFlame(GameObject body, Vector2 at, float size, string? palette)

@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using Vantorix.Game;
+
+/// <summary>Whole levels from their loading to the result, played by a ship that nothing stops. Tells the longest update of each.</summary>
+static class LevelsBench
+{
+    const int Longest = 600 * 60;
+
+    public static void Run()
+    {
+        GameStart.Register();
+        Play(1);
+        foreach (int level in new[] { 3, 30, 60, 100, 140, 177 })
+        {
+            (double longest, int at, double median) = Play(level);
+            BenchReport.Line($"level{level}.longest", longest, "ms");
+            BenchReport.Line($"level{level}.median", median, "ms");
+            Console.WriteLine($"the longest came after {at / 60f:0.0} s");
+        }
+        World.Reset();
+    }
+
+    static (double Longest, int At, double Median) Play(int level)
+    {
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        GameManager.levelScene = level;
+        Scenes.Load("Level");
+        List<double> times = [];
+        do
+        {
+            long start = Stopwatch.GetTimestamp();
+            World.Tick();
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Steer();
+        }
+        while (times.Count < Longest && GameManager.state != GameManager.State.Win);
+        int at = times.IndexOf(times.Max());
+        double longest = times[at];
+        times.Sort();
+        return (longest, at, times[times.Count / 2]);
+    }
+
+    static void Steer()
+    {
+        if (!PlayerController.instanceExists || GameManager.Instance.countMove != 2)
+            return;
+        PlayerController ship = PlayerController.Instance;
+        Player.Instance.canDie = Player.canTakeShip = false;
+        ship.damageMult = 20;
+        Vector2 at = ship.Transform.Position;
+        Enemy? target = GameManager.aliveEnemies.Where(static enemy => enemy.isInsideScreen).MinBy(enemy => MathF.Abs(enemy.Transform.Position.X - at.X));
+        if (target != null)
+            ship.Transform.Position = at + new Vector2(Math.Clamp(target.Transform.Position.X - at.X, -0.14f, 0.14f), 0);
+    }
+}

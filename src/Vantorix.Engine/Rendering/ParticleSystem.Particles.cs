@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+public sealed partial class ParticleSystem
+{
+    struct Particle
+    {
+        public Vector2 At, Velocity;
+        public float Age, Life, Size, Angle, Spin;
+        public int Emitter;
+    }
+
+    // Looks need no repeatable chance, and must not use up the game's.
+    static readonly Random Chance = new(7);
+
+    Particle[] particles = new Particle[16];
+    int count;
+
+    float Zoom
+    {
+        get
+        {
+            Vector2 scale = Transform.WorldScale;
+            return Size * MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y));
+        }
+    }
+
+    /// <summary>What stays behind is born anywhere on the way since the last frame, or a fast emitter would leave heaps.</summary>
+    void Bear(EmitterData emitter, int index, Vector2 before)
+    {
+        if (count >= MaxParticles)
+            return;
+        if (count == particles.Length)
+            Array.Resize(ref particles, count * 2);
+        Vector2 direction = Angles.Direction((emitter.Local ? 0 : Transform.Rotation) + 90 + emitter.Angle.Pick(Chance));
+        Vector2 from = direction * emitter.Radius * Chance.NextSingle()
+            + emitter.Box * new Vector2(Chance.NextSingle() - 0.5f, Chance.NextSingle() - 0.5f);
+        float size = emitter.Local ? Size : Zoom;
+        particles[count++] = new Particle
+        {
+            At = emitter.Local ? from * size : Vector2.Lerp(before, Transform.Position, Chance.NextSingle()) + from * size,
+            Velocity = direction * emitter.Speed.Pick(Chance) * size,
+            Life = Math.Max(0.01f, emitter.Life.Pick(Chance) * Life),
+            Size = emitter.Size.Pick(Chance) * size,
+            Angle = emitter.Turn.Pick(Chance),
+            Spin = emitter.Spin.Pick(Chance),
+            Emitter = index,
+        };
+    }
+
+    void Move(float step)
+    {
+        for (int i = count - 1; i >= 0; i--)
+        {
+            ref Particle particle = ref particles[i];
+            particle.Age += step;
+            if (particle.Age >= particle.Life)
+            {
+                particle = particles[--count];
+                continue;
+            }
+            EmitterData emitter = Data!.Emitters[particle.Emitter];
+            particle.Velocity *= Math.Max(0, 1 - emitter.Drag * step);
+            particle.Velocity.Y -= emitter.Gravity * step;
+            particle.At += particle.Velocity * step;
+            particle.Angle += particle.Spin * step;
+        }
+    }
+
+    protected override bool MovesAsOne => false;
+
+    protected override void Emit(DrawList list, Matrix3x2 view)
+    {
+        if (count == 0)
+            return;
+        Matrix3x2 local = Transform.Matrix * view;
+        float step = IsUnscaled ? Time.UnscaledDelta : Time.Delta;
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly Particle particle = ref particles[i];
+            EmitterData emitter = Data!.Emitters[particle.Emitter];
+            Sprite sprite = emitter.Sprite ?? Sprite.White;
+            float t = particle.Age / particle.Life;
+            Region region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
+            ref Quad quad = ref list.Add(Key + (ulong)emitter.Order, region.Page);
+            float half = particle.Size * (1 - emitter.Shrink * t) / 2, speed = particle.Velocity.Length();
+            bool drawnOut = emitter.Stretch > 0 && speed > 0.01f;
+            Vector2 up = drawnOut ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
+            Matrix3x2 matrix = emitter.Local ? local : view;
+            quad.Center = Vector2.Transform(particle.At, matrix);
+            quad.AxisY = Vector2.TransformNormal(up * half * (drawnOut ? 1 + emitter.Stretch * speed : 1), matrix);
+            quad.AxisX = Vector2.TransformNormal(new Vector2(up.Y, -up.X) * half * (sprite.Size.X / sprite.Size.Y), matrix);
+            quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
+            quad.Texture = region.Texture;
+            quad.Tint = (Color * Shade(emitter.Colors, t)).Packed;
+            quad.Flags = emitter.Additive ? Quad.Additive : 0;
+        }
+    }
+
+    static Color Shade(Color[] colors, float t)
+    {
+        float at = t * (colors.Length - 1);
+        int index = Math.Min((int)at, Math.Max(0, colors.Length - 2));
+        return colors.Length == 1 ? colors[0] : Color.Lerp(colors[index], colors[index + 1], at - index);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+// What a battle gives beside its own: what a wheel won for it, and the offers after it.
+public partial class UIGameplay
+{
+    const float BeforeGift = 3, AboveView = 8, BeforeOffer = 1.4f;
+
+    /// <summary>Once the result has been read: a frozen gift after some levels, and gold for a video.</summary>
+    public void OfferAfterBattle(bool isWon) => Invoke(() =>
+    {
+        uiDoubleGold?.Show();
+        if (isWon && GameManager.Instance.isCampaign)
+            frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode);
+    }, BeforeOffer, unscaled: true);
+
+    public void DropPower() => Invoke(static () =>
+    {
+        Drop(BonusController.BULLET_ITEM_INDEX, -2);
+        Drop(BonusController.BULLET_ITEM_INDEX, 2);
+    }, BeforeGift);
+
+    public void DropSuper() => Invoke(static () => Drop(BonusController.SUPER_ITEM_INDEX, Rng.Range(-2.5f, 2.5f)), BeforeGift);
+
+    /// <summary>The quests that can be followed during a battle.</summary>
+    [Unbuilt("quests during a battle")]
+    public void ShowQuests(bool isShown) { }
+
+    static void Drop(int kind, float x) => Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind, false, -1);
+}

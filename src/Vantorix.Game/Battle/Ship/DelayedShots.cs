@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Shots of a volley that leave the barrel a little later. They wait in a list, not each in a routine.</summary>
+sealed class DelayedShots<T>(Action<T> release) where T : struct
+{
+    readonly List<(float Left, T Shot)> waiting = [];
+
+    public void Add(float delay, T shot) => waiting.Add((delay, shot));
+
+    public void Clear() => waiting.Clear();
+
+    public void Step(float delta)
+    {
+        for (int i = waiting.Count - 1; i >= 0; i--)
+        {
+            (float left, T shot) = waiting[i];
+            left -= delta;
+            waiting[i] = (left, shot);
+            if (left > 0)
+                continue;
+            waiting.RemoveAt(i);
+            release(shot);
+        }
+    }
+}

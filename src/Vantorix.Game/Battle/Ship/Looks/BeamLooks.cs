@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Builds the lasers of the ships that have one.</summary>
+static class BeamLooks
+{
+    readonly record struct Laser(Vector2 At, bool Pierces, float Reach, int Arcs, string Drawing, ShotColor Color);
+
+    static readonly Dictionary<int, Laser[]> Lasers = new()
+    {
+        [5] = [new(new(0, 0.5f), false, 13, 2, "bullets/laser-2", ShotColor.Indigo)],
+        [9] = [new(new(0, 0.5f), true, 14, 0, "bullets/laser-3", ShotColor.Cold)],
+        [10] = [Wing(-1), Wing(1)],
+    };
+
+    static Laser Wing(int side) => new(ShipGuns.Wing10 with { X = side * ShipGuns.Wing10.X }, false, 10, 0, "bullets/laser-1", ShotColor.Blue);
+
+    /// <summary>The light around the beam, by colour of its core.</summary>
+    static readonly Dictionary<ShotColor, string> Lights = new()
+    {
+        [ShotColor.Blue] = "#4AB4FF",
+        [ShotColor.Violet] = "#A26BFF",
+        [ShotColor.Green] = "#5BFFB0",
+        [ShotColor.White] = "#CFE8FF",
+        [ShotColor.Indigo] = "#6B7BFF",
+        [ShotColor.Teal] = "#35F0E0",
+        [ShotColor.Cold] = "#8FE0FF",
+    };
+
+    /// <summary>The colour that a skin gives to light of this one.</summary>
+    public static Color LightOf(ShotColor color, int skin) => Color.Hex(Lights[InSkin(color, skin)]);
+
+    static ShotColor InSkin(ShotColor color, int skin) => (ShotColor)(((int)color + skin) % Lights.Count);
+
+    public static void Add(GameObject ship, MGShipSkin look, int number, int skin)
+    {
+        if (!Lasers.TryGetValue(number, out Laser[]? lasers))
+            return;
+        foreach (Laser laser in lasers)
+        {
+            ShotColor color = InSkin(laser.Color, skin);
+            GameObject thing = ShipLooks.Child(ship, "Laser", laser.At);
+            look.laserContainers.Add(thing);
+            look.beams.Add(Build(thing, laser, color));
+        }
+    }
+
+    /// <summary>Hidden until it is fired.</summary>
+    public static ShipBeam GreatBeam(GameObject ship)
+    {
+        GameObject thing = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
+        thing.SetActive(false);
+        ShipBeam beam = Build(thing, new Laser(default, true, 14, 2, "bullets/laser-3", ShotColor.Cold), ShotColor.Cold);
+        (beam.width, beam.muzzleSize) = (1, 1);
+        return beam;
+    }
+
+    static ShipBeam Build(GameObject thing, Laser laser, ShotColor color)
+    {
+        Color light = Color.Hex(Lights[color]);
+        ShipBeam beam = thing.Add<ShipBeam>();
+        (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
+        beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, light.WithAlpha(0.4f));
+        beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.White);
+        beam.core.TextureRepeat = 1.5f;
+        beam.arcs = new LineRenderer[laser.Arcs];
+        for (int i = 0; i < laser.Arcs; i++)
+        {
+            beam.arcs[i] = Line(thing, "Arc", Sprite.Load("effects/beam"), -18, Color.Lerp(light, Color.White, 0.5f).WithAlpha(0.8f));
+            beam.arcs[i].StartWidth = beam.arcs[i].EndWidth = 0.07f;
+        }
+        beam.muzzle = Light(thing, "Muzzle", light);
+        beam.impact = Light(thing, "Impact", light);
+        beam.sparks = ShipLooks.Effect(thing, "Sparks", "Ship/BeamSparks", Vector2.Zero);
+        return beam;
+    }
+
+    static LineRenderer Line(GameObject parent, string name, Sprite picture, int order, Color color)
+    {
+        LineRenderer line = ShipLooks.Child(parent, name).Add<LineRenderer>();
+        (line.Texture, line.Additive, line.SortingLayer, line.Order) = (picture, true, "PlayerBullets", order);
+        line.StartColor = line.EndColor = color;
+        return line;
+    }
+
+    static SpriteRenderer Light(GameObject parent, string name, Color color)
+    {
+        SpriteRenderer light = ShipLooks.Picture(parent, name, "effects/glow", 20, additive: true);
+        light.Color = Color.Lerp(color, Color.White, 0.35f);
+        return light;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Lightning chains, blasts that strike by a growing circle, and burning ground of the player's side.</summary>
+static class BlastTemplates
+{
+    public static void Register()
+    {
+        Templates.Register("BullPlayer_Chain", static thing => Chain(thing, "#BFE4FF"));
+        Templates.Register("BullPlayer_ChainEMP", static thing => Chain(thing, "#C8A0FF"));
+        Templates.Register("PSChainHit", static thing => thing.Add<MGChainBullet_Hit>().ps = ImpactTemplates.Particles(thing, "lightning-spark", playNow: false));
+
+        for (int level = 0; level < 3; level++)
+        {
+            float reach = 0.9f + 0.25f * level;
+            Templates.Register("BullPlayer_3Evolve" + level, thing => Jump(thing.Add<MGEvolveBull3>(), "Ship/PlasmaBlast", reach).psTrail = Trail(thing));
+        }
+        Templates.Register("BullPlayer_7Evolve", static thing =>
+        {
+            MGEvolveBull7Explosion shot = Jump(thing.Add<MGEvolveBull7Explosion>(), "freeze", 1.3f);
+            (shot.psTrailL, shot.psTrailR) = (Trail(thing), Trail(thing));
+        });
+        Templates.Register("BullPlayer_11Evolve", static thing => Jump(thing.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(thing));
+
+        Templates.Register("MissileExplosion4", static thing => Bomb(thing, "Ship/PlasmaBlast", 1));
+        Templates.Register("FxBull6InjExp", static thing => Bomb(thing, "Ship/ToxicBlast", 1.2f));
+        Templates.Register("SmokeTrail", static thing => Attached(thing, "smoke-trail"));
+        Templates.Register("FxSkill10", static thing => Attached(thing, "Ship/ArrowSparks"));
+        Templates.Register("BurningZone", static thing => Burning(thing, 0.9f, 1));
+        Templates.Register("BurningWing", static thing => Burning(thing, 3.6f, 4));
+    }
+
+    static void Attached(GameObject thing, string effect)
+    {
+        ImpactTemplates.Particles(thing, effect, playNow: true);
+        thing.Add<MGEffectAttacher>();
+    }
+
+    /// <summary>It strikes all that it is moved onto; the chain itself ends it.</summary>
+    static void Chain(GameObject thing, string color)
+    {
+        BulletController bullet = BulletTemplates.Bullet(thing);
+        bullet.destroyedOnHit = bullet.destroyOffScreen = false;
+        MGChainBullet chain = thing.Add<MGChainBullet>();
+        chain.shootOnEnable = false;
+        chain.bulletController = bullet;
+        chain.acHit = GAMESTATE.SOUND_MINI_5;
+        chain.maxLength = 6;
+        LineRenderer line = ShipLooks.Child(thing, "Link").Add<LineRenderer>();
+        (line.WorldSpace, line.Additive, line.SortingLayer, line.Order) = (true, true, "PlayerBullets", 10);
+        line.Texture = Sprite.Load("effects/lightning");
+        line.StartWidth = line.EndWidth = 0.4f;
+        line.StartColor = line.EndColor = Color.Hex(color);
+        chain.lrChain = line;
+    }
+
+    static T Jump<T>(T shot, string effect, float reach) where T : JumpBullet
+    {
+        GameObject thing = shot.GameObject;
+        (shot.bulletCtrl, shot.col) = Circle(thing, reach);
+        shot.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
+        return shot;
+    }
+
+    static ParticleSystem Trail(GameObject thing) => ShipLooks.Effect(thing, "Trail", "Ship/JumpTrail", Vector2.Zero);
+
+    static void Bomb(GameObject thing, string effect, float reach)
+    {
+        MGBombExplosion bomb = thing.Add<MGBombExplosion>();
+        (bomb.bulletCtrl, bomb.col) = Circle(thing, reach);
+        bomb.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
+        (bomb.lifeTime, bomb.colLifeTime, bomb.colExpandTime) = (1.2f, 0.3f, 0.15f);
+    }
+
+    /// <summary>A hit shape of its own, which grows without the effects around it.</summary>
+    static (BulletController Bullet, Collider Shape) Circle(GameObject thing, float radius)
+    {
+        GameObject blast = ShipLooks.Child(thing, "Blast");
+        blast.Tag = "bull";
+        blast.Layer = Layers.PlayerBullet;
+        CircleCollider shape = blast.Add<CircleCollider>();
+        shape.Radius = radius;
+        BulletController bullet = blast.Add<BulletController>();
+        bullet.destroyedOnHit = bullet.destroyOffScreen = false;
+        bullet.damageType = DamageType.Explosion;
+        return (bullet, shape);
+    }
+
+    static void Burning(GameObject thing, float radius, float size)
+    {
+        MGBurningZone zone = thing.Add<MGBurningZone>();
+        zone.radius = radius;
+        zone.acExplode = "fire11";
+        zone.fxZone = ImpactTemplates.Particles(thing, radius > 2 ? "Ship/BurningField" : "Ship/BurningGround", playNow: false, "Background");
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A laser that goes on burning, from its muzzle to the first target or, when it pierces, right through all of them.</summary>
+public sealed class ShipBeam : Component
+{
+    const int ArcPoints = 90;
+    const float Flow = 9, Trembling = 0.07f, Winding = 2.4f;
+
+    /// <summary>The beam swells out of the muzzle, and fades to a point where it meets nothing: distance and width.</summary>
+    static readonly (float At, float Width)[] Taper = [(0, 0.1f), (0.06f, 0.4f), (0.16f, 0.68f), (0.35f, 0.88f), (0.7f, 1)];
+
+    public float reach = 13;
+    public bool pierces;
+
+    /// <summary>Of the picture that the beam is made of; a hit area is set by who fires.</summary>
+    public float width = 0.3f;
+    public float muzzleSize = 0.3f, impactSize = 0.3f;
+
+    /// <summary>How far the arcs wind out from the beam.</summary>
+    public float arc;
+
+    public LineRenderer? core, halo;
+    public LineRenderer[] arcs = [];
+    public SpriteRenderer? muzzle, impact;
+    public ParticleSystem? sparks;
+
+    float age;
+
+    protected override void OnEnable() => Draw();
+
+    protected override void LateUpdate()
+    {
+        age += Time.Delta;
+        Draw();
+    }
+
+    void Draw()
+    {
+        bool strikes = FindEnd(out float length);
+        float tremble = 1 + Trembling * MathF.Sin(age * 70);
+        Stretch(core, length, width * tremble, strikes);
+        Stretch(halo, length, width * 2 * (2 - tremble), strikes);
+        if (core != null)
+            core.TextureOffset = -age * Flow;
+        for (int i = 0; i < arcs.Length; i++)
+            Wind(arcs[i], length, i * MathF.PI);
+        Place(muzzle, 0, muzzleSize * tremble);
+        Place(impact, length, strikes ? impactSize * tremble : 0);
+        if (sparks == null)
+            return;
+        sparks.Transform.LocalPosition = new Vector2(0, length);
+        PlayerController.Play(sparks, strikes);
+    }
+
+    bool FindEnd(out float length)
+    {
+        length = reach;
+        if (pierces || !PlayerController.instanceExists)
+            return false;
+        if (Physics.CircleCast(Transform.Position, 0.15f, Transform.Up, reach, PlayerController.Instance.maskCheck) is not { } hit)
+            return false;
+        length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));
+        return true;
+    }
+
+    static void Stretch(LineRenderer? line, float length, float width, bool strikes)
+    {
+        if (line == null)
+            return;
+        line.StartWidth = line.EndWidth = width;
+        line.Points.Clear();
+        line.Widths.Clear();
+        float scale = Math.Min(1, length / 2);
+        foreach ((float at, float part) in Taper)
+            AddPoint(line, at * scale, part);
+        for (int i = Taper.Length - 1; i >= 0; i--)
+            AddPoint(line, length - Taper[i].At * scale, strikes ? 1 : Taper[i].Width);
+    }
+
+    static void AddPoint(LineRenderer line, float along, float width)
+    {
+        line.Points.Add(new Vector2(0, along));
+        line.Widths.Add(width);
+    }
+
+    void Wind(LineRenderer line, float length, float phase)
+    {
+        line.Enabled = arc > 0;
+        line.Points.Clear();
+        for (int i = 0; i < ArcPoints; i++)
+        {
+            float along = length * i / (ArcPoints - 1);
+            float opening = Math.Min(1, along * 1.5f);
+            line.Points.Add(new Vector2(arc * opening * MathF.Sin(along * Winding - age * 24 + phase), along));
+        }
+    }
+
+    static void Place(SpriteRenderer? light, float along, float size)
+    {
+        if (light == null)
+            return;
+        light.Enabled = size > 0;
+        light.Transform.LocalPosition = new Vector2(0, along);
+        light.Transform.LocalScale = new Vector2(size);
+    }
+}

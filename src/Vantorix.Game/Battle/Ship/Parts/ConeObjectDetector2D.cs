@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Finds the colliders in a cone of view, those that only its edges touch included.</summary>
+public class ConeObjectDetector2D : Component
+{
+    static readonly Collider[] Around = new Collider[256];
+    static readonly Hit[] AtEdge = new Hit[64];
+
+    public bool autoUpdate = true;
+
+    /// <summary>Looks along its up direction.</summary>
+    public Transform? coneApex;
+
+    /// <summary>The full opening, in degrees.</summary>
+    public float coneAngle = 45;
+    public float coneLength = 10;
+    public int detectionLayer = Layers.Mask("Enemy", "Wall");
+    public readonly List<Collider> detectedColliders = [];
+
+    public Signal<List<Collider>> onDetected { get; } = new();
+
+    protected override void Update()
+    {
+        if (autoUpdate)
+            Scan();
+    }
+
+    /// <summary>The same list every time.</summary>
+    public List<Collider> Scan()
+    {
+        detectedColliders.Clear();
+        Transform apex = coneApex ?? Transform;
+        float axis = Angles.Of(apex.Up);
+        int count = Physics.OverlapCircle(apex.Position, coneLength, Around, detectionLayer);
+        for (int i = 0; i < count; i++)
+        {
+            Vector2 way = Around[i].Bounds.Center - apex.Position;
+            if (way.LengthSquared() < 1e-10f || Math.Abs(Angles.Delta(axis, Angles.Of(way))) <= coneAngle / 2)
+                detectedColliders.Add(Around[i]);
+        }
+        AddAlongEdge(apex.Position, axis + coneAngle / 2);
+        AddAlongEdge(apex.Position, axis - coneAngle / 2);
+        if (detectedColliders.Count > 0)
+            onDetected.Raise(detectedColliders);
+        return detectedColliders;
+    }
+
+    void AddAlongEdge(Vector2 from, float angle)
+    {
+        int count = Physics.RaycastAll(from, Angles.Direction(angle), coneLength, AtEdge, detectionLayer);
+        for (int i = 0; i < count; i++)
+        {
+            if (!detectedColliders.Contains(AtEdge[i].Collider))
+                detectedColliders.Add(AtEdge[i].Collider);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>How thick the lasers of ships 5, 9 and 10 look at each power level. Their damage is the weapon's affair.</summary>
+public partial class Player
+{
+    public float laser5sizeMult = 0.6f;
+
+    /// <summary>The size that ship 5's laser has now: it is set anew only when it changes.</summary>
+    public float currentLaserLevel = -1;
+
+    List<ShipBeam> Beams => playerCtrl.currentMGShipSkin?.beams ?? [];
+
+    int LaserLevel(bool super) => super || playerCtrl.super ? PlayerController.SUPER_LEVEL_BULL : playerCtrl.levelBull;
+
+    public void SetLevelLaser5(bool super, bool forced)
+    {
+        int level = LaserLevel(super);
+        float size = level * laser5sizeMult;
+        if (size == currentLaserLevel && !forced)
+            return;
+        currentLaserLevel = size;
+        float thinnest = ItemManager.SkinOf(5) switch { 0 => 0.5f, 1 => 0.55f, _ => 0.6f };
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.width = 0.17f * (0.16f * size + thinnest) * 3;
+            beam.muzzleSize = 0.2f * (0.6f * size + 1);
+            beam.impactSize = 0.45f * (0.2f * size + 1);
+            beam.arc = level == PlayerController.SUPER_LEVEL_BULL ? 0.37f : 0.15f + 0.02f * level;
+        }
+    }
+
+    public void SetLevelLaze9(bool super)
+    {
+        float size = super ? 1 : playerCtrl.super ? 1.11536f : 0.5f + 0.03846f * playerCtrl.levelBull;
+        bool isEvolved = evolve_currentActiveTime > 0, isStrong = evolveLevel >= 2;
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.width = 0.62f * (isEvolved ? isStrong ? 4 : 3 : 2 * size);
+            beam.muzzleSize = 0.9f * (isEvolved ? isStrong ? 2 : 1.5f : size);
+        }
+    }
+
+    public void SetLevelLaze10(bool super)
+    {
+        int level = LaserLevel(super);
+        float muzzle = 0.3f * level * (evolve_currentActiveTime > 0 ? 1.33f : 1) + 1;
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.width = 0.14f * 2 * (0.07f * level + 0.6f);
+            beam.muzzleSize = 0.16f * muzzle;
+            beam.impactSize = 0.3f * (0.12f * level + 1);
+        }
+    }
+}

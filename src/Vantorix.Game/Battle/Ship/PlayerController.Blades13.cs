@@ -1,0 +1,116 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The blades beside ship 13: they strike in cycles, each stroke throwing a blade that pierces.</summary>
+public partial class PlayerController
+{
+    const float LessWaitingInSkin1 = 0.85f;
+
+    public BladeShip13? blade13Left, blade13Right;
+
+    /// <summary>A cycle is under way.</summary>
+    public bool isBladeAttack;
+
+    /// <summary>Strokes of each blade in a cycle.</summary>
+    public int countHit13 = 2;
+
+    // Seconds: from the swing to its blade, after each stroke, after a cycle, and before the first stroke.
+    public float timeFire13 = 0.1f, timeCooldown13 = 1, timeCooldown13Loop = 4, timeCooldown13Start = 1;
+
+    Routine? corFire13;
+
+    /// <summary>Shows what level and evolve allow; without being active it also hides the rest.</summary>
+    public void ActiveBlade13(bool isActive, int lvBull)
+    {
+        bool isSuper = lvBull == SUPER_LEVEL_BULL;
+        ShowBlade(ref blade13Left, true, isSuper || player.evolveLevel > 0, !isActive && player.evolveLevel == 0);
+        ShowBlade(ref blade13Right, false, isSuper || player.evolveLevel > 1, !isActive && player.evolveLevel <= 1);
+        if (!isActive)
+            StopBlade13();
+    }
+
+    static void ShowBlade(ref BladeShip13? blade, bool isLeft, bool show, bool hide)
+    {
+        if (hide)
+        {
+            blade?.GameObject.SetActive(false);
+            return;
+        }
+        if (!show)
+            return;
+        blade ??= BladeShip13.Make(isLeft);
+        blade.GameObject.SetActive(true);
+    }
+
+    /// <summary>Another ship is flown now, or none.</summary>
+    internal void HideBlades13()
+    {
+        blade13Left?.GameObject.SetActive(false);
+        blade13Right?.GameObject.SetActive(false);
+        StopBlade13();
+    }
+
+    public void StopBlade13()
+    {
+        StopRoutine(corFire13);
+        isBladeAttack = false;
+    }
+
+    public void Fire_Blade13(int lvBull)
+    {
+        if (isBladeAttack)
+            return;
+        StopRoutine(corFire13);
+        isBladeAttack = true;
+        corFire13 = StartRoutine(BladeCycle13(lvBull));
+    }
+
+    public void SetCooldownSkill13(int lvBull)
+    {
+        (countHit13, float loop, float stroke) = player.evolveLevel switch
+        {
+            _ when IsEvolving || lvBull == SUPER_LEVEL_BULL => (6, 4f, 0.1f),
+            1 => (2, 7 - lvBull / 8f, 1f),
+            >= 2 => (4, 7 - lvBull / 8f, 0.4f - lvBull / 50f),
+            _ => (countHit13, 5.5f, 0.2f),
+        };
+        float less = ItemManager.SkinOf(13) == 1 ? LessWaitingInSkin1 : 1;
+        (timeCooldown13Loop, timeCooldown13) = (loop * less, stroke * less);
+    }
+
+    /// <summary>Goes round with the waits of the level it was begun at.</summary>
+    IEnumerator BladeCycle13(int lvBull)
+    {
+        while (true)
+        {
+            SetCooldownSkill13(lvBull);
+            bool both = blade13Right is { GameObject.Active: true };
+            yield return Wait.Seconds(timeCooldown13Start);
+            for (int stroke = 0; stroke < countHit13; stroke++)
+            {
+                foreach (BladeShip13? blade in both ? [blade13Left, blade13Right] : new[] { blade13Left })
+                {
+                    blade?.BladeAttackAnim();
+                    yield return Wait.Seconds(timeFire13);
+                    if (blade != null)
+                        BladeSkill13(blade.Transform.Position);
+                    yield return Wait.Seconds(timeCooldown13);
+                }
+            }
+            yield return Wait.Seconds(timeCooldown13Loop);
+        }
+    }
+
+    /// <summary>Upgrades count here even where all players are made equal.</summary>
+    public void BladeSkill13(Vector2 posFire)
+    {
+        float upgrades = (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * UpgradesThatCount(13));
+        float damage = ShotDamage(13, OfLevel(bullet13MainDamage) * 2.5f * WingAtTop * Evolve13, upgrades);
+        BulletController blade = Pools.Spawn<BulletController>("BulletBlade13", posFire);
+        blade.setBull(-1, 9, damage, levelBull == SUPER_LEVEL_BULL ? 30 : 25, null, BulletController.BULLET_BLADE_13, 0);
+        blade.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Strong]);
+        SoundManager.instance.PlaySoundFx("Ship13Blade");
+    }
+}

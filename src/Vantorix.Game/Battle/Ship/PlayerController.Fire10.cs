@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 10: slow heavy shots that burst into a fan of seekers, and a laser at each wing.</summary>
+public partial class PlayerController
+{
+    const float LaserReach10 = 10;
+    const int SuperLaserLevel = 13;
+
+    public float ship10_skin4_chainGap = 2;
+    public float ship10_skin4_chainLast;
+
+    /// <summary>The ray being applied struck something.</summary>
+    public bool ship10_laserHasHit;
+
+    public void Fire10(int lvlBull, bool sp)
+    {
+        Fire10_Main(lvlBull);
+        Fire10_Laser(dmgLaze10, sp);
+    }
+
+    float Evolve10 => player.evolve_currentActiveTime > 0 ? bull10evolve_dmgMult : 1;
+
+    public void Fire10_Main(int level)
+    {
+        float damage = ShotDamage(10, dmgBullet10[level] * Evolve10, 2 * bull10_dmgMult) * (super ? dmgSuperWing : 1);
+        int size = level switch { <= 2 => 0, <= 4 => 1, <= 6 => 2, <= 8 => 3, _ => 4 };
+        Fire10_Main(Transform.Position + Nose, 0, size, damage, 40);
+    }
+
+    public void Fire10_Main(Vector2 posFire, float rot, int type, float dmg, float speed)
+    {
+        MGBulletConfig looks = MGBulletConfig.instance;
+        BulletController shell = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        shell.setBull(-1, 13, dmg * 1.1f, speed, null, 50, 0);
+        shell.SetSprite((IsSecondLife10 ? looks.ship10_bullMain2_sprites : looks.ship10_bullMain1_sprites)[ItemManager.SkinOf(10), shotStrength]);
+        shell.SetScaleFade(1, looks.typeScale[9][type]);
+    }
+
+    bool IsSecondLife10 => player.ship10Controller is { isRelife: true };
+
+    /// <summary>As strong at every power level.</summary>
+    public void Fire10_Sub(Vector2 posFire, float rot, Transform? dir)
+    {
+        int skin = ItemManager.SkinOf(10);
+        MGBulletConfig looks = MGBulletConfig.instance;
+        BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        seeker.setBull(-1, 1, (1 + UpgradesThatCount(10) / 10) * GetSkinDamageMult(10, skin), 15, dir, 0, 0);
+        seeker.SetSprite((IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]);
+    }
+
+    public void Fire10_Laser(float[] dmgLaze, bool sp)
+    {
+        player.SetLevelLaze10(false);
+        float damage = ShotDamage(10, sp ? dmgLaze[SuperLaserLevel] : dmgLaze[tableLevel] * 0.6f);
+        if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
+            BulletController.CalculateCardDamage(ref damage);
+        damage *= (super ? dmgSuperWing : 1) * Evolve10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
+        if (player.ship10Controller is not { } rig)
+            return;
+        CastWing10(rig.posStartLeft, rig.posEndLeft, damage);
+        CastWing10(rig.posStartRight, rig.posEndRight, damage);
+    }
+
+    /// <summary>Three rays side by side: a broad target takes all of them.</summary>
+    void CastWing10(Transform? start, Transform? end, float damage)
+    {
+        if (start == null || end == null)
+            return;
+        Vector2 from = start.Position, way = Vector2.Normalize(end.Position - from);
+        float aside = 0.1f + 0.02f * levelBull;
+        CheckHitRaycast10(Physics.Raycast(from, way, LaserReach10, maskCheck), damage);
+        CheckHitRaycast10(Physics.Raycast(from + new Vector2(-aside, 1), way, LaserReach10, maskCheck), damage);
+        CheckHitRaycast10(Physics.Raycast(from + new Vector2(aside, 1), way, LaserReach10, maskCheck), damage);
+    }
+
+    public void CheckHitRaycast10(Hit? hit, float dmg)
+    {
+        ship10_laserHasHit = false;
+        if (hit is not { } met)
+            return;
+        if (met.Object.Get<Enemy>() is { } enemy)
+            enemy.TakeDamageByLazer(dmg, 0, DamageType.Beam, 1);
+        else if (met.Object.Get<Stone>() is { } rock)
+            rock.TakeDamageByLaser(dmg, DamageType.Beam);
+        else
+            return;
+        ship10_laserHasHit = true;
+        float gap = ship10_skin4_chainGap * (player.evolveLevel >= 3 ? 0.8f : 1);
+        if (ItemManager.SkinOf(10) is 4 or 5 or 6 && Time.Now >= ship10_skin4_chainLast + gap)
+        {
+            Ship10_FireChainSkin4(met.Object.Transform, 2 * dmg);
+            ship10_skin4_chainLast = (float)Time.Now;
+        }
+        BulletController.SpawnImpact("EffHitBull8", met.Point, 0, ImpactType.BulletImpact, true);
+    }
+
+    public void Ship10_FireChainSkin4(Transform startTrans, float dmg)
+    {
+        MGChainBullet? chain = SpawnChain("BullPlayer_Chain", startTrans.Position, dmg * (IsTrialBattle ? 1.8f : 1), player.evolveLevel >= 3 ? 4 : 3);
+        if (chain == null)
+            return;
+        chain.bulletController!.damageType = DamageType.Chain;
+        chain.Shoot(startTrans.Position, startTrans);
+    }
+
+    public void Evolve10_FireChainEMP(Vector2 posFire, float dmg)
+    {
+        float damage = (levelBull * 1.35f + dmg) * (IsTrialBattle ? 1.8f : 1);
+        SpawnChain("BullPlayer_ChainEMP", posFire, damage, Math.Clamp(levelBull / 3, 2, 4) + 1)?.Shoot(posFire, null);
+    }
+}

@@ -1,0 +1,210 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 11: once a second a volley of piercing waves, with rockets every third time and frost or fire after ten; and a steady stream
+/// of small bullets.
+/// </summary>
+public partial class PlayerController
+{
+    const int VolleysBeforeSpecial = 10;
+
+    public enum PosFireMain11 { CENTER = 0, LEFT1 = 1, LEFT2 = 2, LEFT3 = 3, RIGHT1 = 4, RIGHT2 = 5, RIGHT3 = 6, CENTER_EVOLVE = 7 }
+
+    /// <summary>How far aside each barrel sits.</summary>
+    static readonly float[] Barrels11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
+
+    static readonly PosFireMain11[] Middle11 = [PosFireMain11.CENTER], First11 = [PosFireMain11.LEFT1, PosFireMain11.RIGHT1];
+    static readonly PosFireMain11[] Second11 = [PosFireMain11.LEFT2, PosFireMain11.RIGHT2], Third11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
+
+    /// <summary>The waves of a volley, one after the other, from each level on.</summary>
+    static readonly (int Level, PosFireMain11[][] Waves)[] Volleys11 =
+    [
+        (16, [Middle11, First11, Second11, Third11, Second11]),
+        (15, [Middle11, First11, Second11, Third11, Middle11]),
+        (13, [Middle11, First11, Second11, Third11]),
+        (10, [First11, Second11, Third11]),
+        (8, [Middle11, First11, Second11]),
+        (6, [First11, Second11]),
+        (3, [Middle11, First11]),
+        (0, [First11]),
+    ];
+
+    readonly record struct Shot11(bool IsMain, PosFireMain11 From, float Damage, float Speed, float Scale);
+
+    readonly record struct Rocket11(bool Left, float Angle, float Damage, Transform? Target);
+
+    // Start of the second to the fifth wave.
+    public float timeShotDelay11_2 = 0.1f, timeShotDelay11_3 = 0.2f, timeShotDelay11_4 = 0.3f, timeShotDelay11_5 = 0.4f;
+    public Transform? posRocket11_left, posRocket11_right;
+    public GameObject? fxSpecialFrost11, fxSpecialFire11;
+
+    /// <summary>Half the base damage of the volley under way, for its bullets and rockets.</summary>
+    public float dmgCurrent11;
+    public int countSpecial11;
+
+    /// <summary>Seconds of the volley's cool-down, and until a special takes effect.</summary>
+    public float waitFireMain11 = 1;
+
+    /// <summary>The volley cools down.</summary>
+    public bool isFireMain11;
+
+    DelayedShots<Shot11>? shots11;
+    DelayedShots<Rocket11>? rockets11;
+    float untilMain11, untilSpecial11;
+    int special11, specialLevel11;
+
+    public void Fire11(int level)
+    {
+        if (isFireMain11 || level > SUPER_LEVEL_BULL)
+            return;
+        isFireMain11 = true;
+        untilMain11 = waitFireMain11;
+        if (countSpecial11 >= VolleysBeforeSpecial)
+        {
+            countSpecial11 = 0;
+            ChooseSpecial11(level);
+            return;
+        }
+        countSpecial11++;
+        dmgCurrent11 = dmgMain11[level] * 0.5f;
+        if (countSpecial11 % 3 == 0)
+            LaunchRockets11(level);
+        FireVolley11(level);
+    }
+
+    void FireVolley11(int level)
+    {
+        float damage = dmgCurrent11 * (level == SUPER_LEVEL_BULL ? dmgSuperWing : 1);
+        PosFireMain11[][] waves = Array.Find(Volleys11, v => level >= v.Level).Waves;
+        for (int wave = 0; wave < waves.Length; wave++)
+        {
+            foreach (PosFireMain11 barrel in waves[wave])
+            {
+                float speed = level <= 2 ? 30 : level >= 13 && barrel == PosFireMain11.CENTER ? 40 : 35;
+                Fire11_Main(1, barrel, damage, speed, DelayOfWave11(wave), 1);
+            }
+        }
+    }
+
+    float DelayOfWave11(int wave) => wave switch
+    {
+        0 => 0,
+        1 => timeShotDelay11_2,
+        2 => timeShotDelay11_3,
+        3 => timeShotDelay11_4,
+        _ => timeShotDelay11_5,
+    };
+
+    void LaunchRockets11(int level)
+    {
+        int pairs = (level < 14 ? level / 2 : 6) / 2;
+        for (int i = 0; i < pairs; i++)
+        {
+            RocketShip11(true, -25 - 15 * i, dmgCurrent11, 0.2f * i, FindNearestTarget(-1, TopEdge));
+            RocketShip11(false, 25 + 15 * i, dmgCurrent11, 0.2f * i, FindNearestTarget(1, TopEdge));
+        }
+    }
+
+    /// <summary>The stream: 1 is a bullet of the volley, any other number that many small ones.</summary>
+    public void Fire11_Main(int typeBull, PosFireMain11 pos, float dmg, float speed, float timedelay, float scale)
+    {
+        shots11 ??= new(Release11);
+        for (int i = 0; i < typeBull; i++)
+            shots11.Add(timedelay, new Shot11(typeBull == 1, pos, dmg, speed, scale));
+    }
+
+    public void Fire11_Sub(int level)
+    {
+        float delay = Rng.Range(0f, 0.1f);
+        if (player.evolve_currentActiveTime > 0)
+        {
+            Fire11_Main(Math.Min(level + 12, 25), PosFireMain11.CENTER_EVOLVE, dmgMain11_2[level] * 0.5f, 34, delay, 1.2f);
+            return;
+        }
+        int count = level == SUPER_LEVEL_BULL ? 11 : level / 2 + 4;
+        Fire11_Main(count, PosFireMain11.CENTER, dmgMain11_2[level], 32, delay, 0.9f + 0.02f * level);
+    }
+
+    void Release11(Shot11 shot)
+    {
+        Vector2 at = Transform.Position + new Vector2(Barrels11[(int)shot.From], 0);
+        float damage = ShotDamage(11, shot.Damage);
+        if (shot.IsMain)
+        {
+            Pools.Spawn<BulletController>("BulletMain11", at).setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
+            return;
+        }
+        float spread = shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f : shot.From == PosFireMain11.CENTER ? 0.25f : 0;
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at + new Vector2(Rng.Range(-spread, spread), 0));
+        bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_SUB_11, 15, 0, DamageType._NONE, false);
+        bullet.SetSprite(MGBulletConfig.instance.ship11_bullMain_sprites[ItemManager.SkinOf(11), shotStrength]);
+        float scale = super ? bullScaleSuper : shot.Scale;
+        if (scale != 1)
+            bullet.SetScaleFade(1, scale);
+    }
+
+    public void RocketShip11(bool left, float rot, float dmg, float delay, Transform? dir) =>
+        (rockets11 ??= new(Release11)).Add(delay, new Rocket11(left, rot, dmg, dir));
+
+    void Release11(Rocket11 rocket)
+    {
+        Vector2 at = ((rocket.Left ? posRocket11_left : posRocket11_right) ?? Transform).Position;
+        BulletController bullet = Pools.Spawn<BulletController>("BulletRocket11", at, rocket.Angle);
+        bullet.setBull(-1, 3, ShotDamage(11, rocket.Damage) * (super ? dmgSuperWing : 1), 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
+    }
+
+    void StepShip11(float delta)
+    {
+        shots11?.Step(delta);
+        rockets11?.Step(delta);
+        if (isFireMain11 && (untilMain11 -= delta) <= 0)
+            isFireMain11 = false;
+        if (special11 != 0 && (untilSpecial11 -= delta) <= 0)
+            ReleaseSpecial11();
+    }
+
+    void ChooseSpecial11(int level)
+    {
+        bool isFrost = Rng.Range(0, 2) == 1;
+        (special11, specialLevel11, untilSpecial11) = (isFrost ? 1 : 2, level, waitFireMain11);
+        (isFrost ? fxSpecialFrost11 : fxSpecialFire11)?.SetActive(true);
+    }
+
+    void ReleaseSpecial11()
+    {
+        bool isFrost = special11 == 1;
+        special11 = 0;
+        SoundManager.instance.PlaySoundFx(isFrost ? "frost11" : "fire11");
+        if (isFrost)
+            FrostEnemies11();
+        else if (player.fxBurningWing != null)
+            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = dmgFireBurn11[specialLevel11];
+    }
+
+    /// <summary>The slower fire stays with them, and every frost slows it again.</summary>
+    void FrostEnemies11()
+    {
+        player.shieldPulseIce_ps?.Play();
+        fxShield11?.SetActive(true);
+        bool breaksShields = ItemManager.SkinOf(11) == 1;
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+        {
+            if (!enemy.isBoss)
+                enemy.speedBullet *= 0.7f;
+            if (!breaksShields || enemy.objShield == null)
+                continue;
+            enemy.isShield = false;
+            enemy.disableShield();
+        }
+    }
+
+    void ForgetShip11()
+    {
+        shots11?.Clear();
+        rockets11?.Clear();
+        isFireMain11 = false;
+        special11 = 0;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 12: twin streams that gain a pair at a time; in robot form fans of side bullets join them, and evolved it throws thunder.</summary>
+public partial class PlayerController
+{
+    static readonly float[] OnePair12 = [0.25f], TwoPairs12 = [0.25f, 0.5f], ThreePairs12 = [0.25f, 0.5f, 0.7f], FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
+
+    static readonly (float Speed, float[] Pairs)[] Ship12Volleys =
+    [
+        (20, OnePair12), (25, OnePair12), (30, OnePair12), (30, TwoPairs12), (32, TwoPairs12), (34, TwoPairs12), (34, ThreePairs12),
+        (36, ThreePairs12), (38, ThreePairs12), (40, ThreePairs12), (40, ThreePairs12), (40, ThreePairs12), (40, ThreePairs12),
+        (40, ThreePairs12), (42, ThreePairs12), (45, ThreePairs12), (55, FourPairs12),
+    ];
+
+    static readonly Vector2 SideGun12 = new(0.65f, -0.1f), OuterGun12 = new(0.85f, -0.4f);
+
+    public void Fire12(int level)
+    {
+        if (player.evolveLevel < 1 || !player.shield12everActive)
+            player.ActiveShield12(5.5f, false);
+        Fire12_Sub(level);
+        if (level < 0 || level >= Ship12Volleys.Length)
+            return;
+        (float speed, float[] pairs) = Ship12Volleys[level];
+        foreach (float aside in pairs)
+        {
+            // The inner left gun of this level sits a little further out.
+            float left = level == 5 && aside == 0.25f ? 0.3f : aside;
+            Fire12_Main(false, Transform.Position + new Vector2(aside, 0), speed);
+            Fire12_Main(true, Transform.Position + new Vector2(-left, 0), speed);
+        }
+    }
+
+    float WingAtTop => levelBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+
+    /// <summary>Against other players the evolved ship grows stronger by a tenth a level.</summary>
+    float PvpGrowth12 => GameManager.Instance.isPvP && player.isEvole12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
+
+    float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
+
+    public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
+    {
+        float evolve = player.evolve_currentActiveTime > 0 ? bull12evolve_dmgMult : 1;
+        float damage = ShotDamage(12, OfLevel(bullet12MainDamage) * WingAtTop * evolve) * PvpGrowth12;
+        Pools.Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire).setBull(-1, 8, damage, speed, null, 0, 0);
+    }
+
+    public void Fire12_Sub(int level)
+    {
+        if (player.safeSpaceShip12 is not { Active: true })
+            return;
+        int pairs = level switch { <= 6 => 2, <= 12 => 3, _ => 4 };
+        for (int i = 1; i <= pairs; i++)
+        {
+            Vector2 gun = i == 4 ? OuterGun12 : SideGun12;
+            Fire12_SubBullet(true, Transform.Position + gun with { X = -gun.X }, 5 * i);
+            Fire12_SubBullet(false, Transform.Position + gun, -5 * i);
+        }
+    }
+
+    /// <summary>Takes the factor of the bare power level, in super mode too.</summary>
+    public void Fire12_SubBullet(bool isLeft, Vector2 pos, float rot)
+    {
+        float level = OfLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
+        float damage = ShotDamage(12, OfLevel(bullet12SubDamage) * WingAtTop * level, 0.8f) * PvpGrowth12;
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
+        bullet.setBull(-1, 1, damage, 30, null, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);
+    }
+
+    public void Fire12_Chain()
+    {
+        if (player.evolveLevel < 1)
+            return;
+        float damage = (thunderDmg12[player.evolveLevel - 1] + 0.5f * levelBull) * PvpGrowth12;
+        SpawnChain("BullPlayer_Chain", Transform.Position, damage, Math.Clamp(levelBull / 3, 1, 4) + 3)?.Shoot(Transform.Position, null);
+    }
+}
+
+/// <summary>The main bullets of ship 12 wear their skin, and the look of their strength.</summary>
+public class BulletShip12 : Component
+{
+    public SpriteRenderer? sprBullet;
+
+    protected override void OnEnable()
+    {
+        if (sprBullet != null && PlayerController.instanceExists)
+            sprBullet.Sprite = MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), PlayerController.Instance.shotStrength];
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 13: one heavy shot at a time, left and right in turn; what it strikes makes it burst into a fan. Small rockets go along.</summary>
+public partial class PlayerController
+{
+    public bool isLeft13;
+    public Transform? posFireLeft13, posFireRight13;
+
+    /// <summary>Degrees of the bullets of a side volley, and of the pairs of rockets, in order.</summary>
+    public int[] rotSub13 = [90, 80, 70, 60, 50, 40, 30, 20, 10];
+    public int[] rotRocket13 = [50, 40, 35, 30, 25, 20, 15, 10, 5, 0];
+
+    public void Fire13(int level)
+    {
+        Fire13_Main(level);
+        ActiveBlade13(true, level);
+        if (level > 1)
+            Fire13_Rocket();
+        if (blade13Left is { GameObject.Active: true })
+            Fire_Blade13(level);
+    }
+
+    bool IsEvolving => player.evolve_currentActiveTime > 0;
+
+    float Evolve13 => IsEvolving ? bull13evolve_dmgMult : 1;
+
+    public void Fire13_Main(int lvBull)
+    {
+        isLeft13 = !isLeft13;
+        float damage = ShotDamage(13, bullet13MainDamage[lvBull] * (lvBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1));
+        float speed = (lvBull + 30) * (IsEvolving ? 1.3f : 1);
+        int side = isLeft13 ? -1 : 1;
+        Vector2 from = ((isLeft13 ? posFireLeft13 : posFireRight13) ?? Transform).Position + new Vector2(0.1f * side, 0);
+        BulletController shot = Pools.Spawn<BulletController>(isLeft13 ? "BulletMain13Left" : "BulletMain13Right", from);
+        shot.setBull(-1, 8, damage, speed, null, isLeft13 ? BulletController.BULLET_MAIN_13_LEFT : BulletController.BULLET_MAIN_13_RIGHT, 0);
+        shot.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), shotStrength]);
+    }
+
+    /// <summary>Fans from straight sideways towards straight up.</summary>
+    public void Fire13_Sub(bool isLeft, Transform posFire)
+    {
+        float damage = ShotDamage(13, OfLevel(bullet13SubDamage) * WingAtTop * Evolve13);
+        int side = isLeft ? -1 : 1;
+        Vector2 from = posFire.Position + new Vector2(0.2f * side, 0.2f);
+        for (int i = 0; i < CountOf13(3, rotSub13); i++)
+            SpawnSmall13(from, -side * rotSub13[i], damage, 0.5f * levelBull + 15, null);
+    }
+
+    /// <summary>One more for every so many levels, and for every evolve level while evolved.</summary>
+    int CountOf13(int levels, int[] angles) => Math.Min(angles.Length, levelBull / levels + 1 + (IsEvolving ? player.evolveLevel : 0));
+
+    public void Fire13_Rocket()
+    {
+        float damage = ShotDamage(13, OfLevel(bullet13SubDamage) / 5 * WingAtTop * Evolve13);
+        float speed = 0.5f * levelBull + 12;
+        Vector2 ship = Transform.Position;
+        for (int i = 0; i < CountOf13(5, rotRocket13); i++)
+        {
+            SpawnSmall13(ship + new Vector2(-0.5f, Rng.Range(-0.5f, 0.5f)), rotRocket13[i], damage, speed, FindNearestTarget(-1, TopEdge));
+            SpawnSmall13(ship + new Vector2(0.5f, Rng.Range(-0.5f, 0.5f)), -rotRocket13[i], damage, speed, FindNearestTarget(1, TopEdge));
+        }
+    }
+
+    void SpawnSmall13(Vector2 at, float angle, float damage, float speed, Transform? target)
+    {
+        BulletController small = Pools.Spawn<BulletController>("BulletSub13", at, angle);
+        small.setBull(-1, 8, damage, speed, target, 0, 0);
+        small.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Weak]);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 14 fights through its rig; here is what its weapons deal, and the sweep of its great beam.</summary>
+public partial class PlayerController
+{
+    public float ship14laserWidthBase = 0.3f, ship14laserWidthMult = 0.03f, ship14laserRayRadius;
+
+    public readonly Hit[] ship14laserHits = new Hit[64];
+
+    static ProfileCacheConfig Tuning => UpdateProfileBehaviour.config;
+
+    /// <summary>A negative level means the present one.</summary>
+    public float GetDmg14(int level)
+    {
+        int at = level < 0 ? tableLevel : level;
+        float evolve = IsEvolving ? Tuning.s14evo : 1;
+        return ShotDamage(14, bullet14MainDamage[at] * evolve) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
+    }
+
+    public float GetDmg14_Main(int level) => GetDmg14(level) * Tuning.s14main;
+
+    public float GetDmg14_Side(int level) => GetDmg14(level) * Tuning.s14side;
+
+    public float GetDmg14_Missile(int level) => GetDmg14(level) * Tuning.s14mssl;
+
+    /// <summary>Starts at the ship and goes where the muzzle points; without a muzzle, where the ship does.</summary>
+    public void Fire14_Main(int level, Transform? muzzle)
+    {
+        float damage = GetDmg14_Main(level);
+        ship14laserRayRadius = ship14laserWidthBase + ship14laserWidthMult * (level < 0 ? tableLevel : level);
+        if (IsEvolving && player.evolveLevel >= 2)
+            (destroyEbullDur, destroyEbullRadius) = (0.5f, ship14laserRayRadius + 0.5f);
+        int count = Physics.CircleCastAll(Transform.Position, ship14laserRayRadius, (muzzle ?? Transform).Up, LaserReach, ship14laserHits, maskCheck);
+        for (int i = 0; i < count; i++)
+        {
+            GameObject struck = ship14laserHits[i].Object;
+            if (struck.Get<Enemy>() is { } enemy)
+                enemy.TakeDamageByLazer(damage * (enemy.isBoss || enemy.enemyOld ? Tuning.s14mainB : 1), 0, DamageType.Beam, 1);
+            else
+                struck.Get<Stone>()?.TakeDamageByLaser(damage, DamageType.Beam);
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 8: a tight block of the fastest bullets, with side guns whose shots splinter in some skins. Every volley renews a short shield.</summary>
+public partial class PlayerController
+{
+    readonly record struct Block8(float Speed, params Barrel[][] Rows);
+
+    static readonly Block8[] Ship8Volleys =
+    [
+        new(20, One(0, 0, 2.56f)),
+        new(25, Two(0.05f, 0, 1.89f)),
+        new(25, One(0, 0, 1.5f), Two(0.1f, -0.15f, 1.5f, left: 2)),
+        new(30, One(0, 0, 2.5f), Two(0.1f, -0.15f, 2.5f)),
+        new(30, One(0, 0, 3), Two(0.1f, -0.15f, 4, left: 3)),
+        new(35, Two(0.05f, 0, 3), Two(0.15f, -0.15f, 3)),
+        new(35, Two(0.05f, 0, 3.5f), Two(0.15f, -0.15f, 3.5f)),
+        new(35, Two(0.05f, 0, 4), Two(0.15f, -0.15f, 4)),
+        new(40, One(0, 0, 4), Two(0.1f, -0.15f, 4), Two(0.2f, -0.3f, 4, left: 2)),
+        new(40, One(0, 0, 3.5f), Two(0.1f, -0.15f, 4), Two(0.2f, -0.3f, 4)),
+        new(45, Two(0.05f, 0, 3), Two(0.15f, -0.15f, 3), Two(0.25f, -0.3f, 3.4f)),
+        new(45, Two(0.05f, 0, 3), Two(0.15f, -0.15f, 3), Two(0.25f, -0.3f, 3, left: 4)),
+        new(45, Two(0.05f, 0, 3.5f), Two(0.15f, -0.15f, 3.5f), Two(0.25f, -0.3f, 4)),
+        new(50, Two(0.05f, 0, 4), Two(0.15f, -0.15f, 3.5f), Two(0.25f, -0.3f, 4)),
+        new(50, Two(0.05f, 0, 5, large: true), Two(0.15f, -0.15f, 3.5f), Two(0.25f, -0.3f, 4)),
+        new(50, Two(0.05f, 0, 5, large: true), Two(0.15f, -0.15f, 4.5f, large: true), Two(0.25f, -0.3f, 4)),
+        new(60, One(0, 0, 5), Two(0.1f, -0.15f, 5), Two(0.2f, -0.3f, 4), Two(0.3f, -0.45f, 4)),
+    ];
+
+    static readonly Vector2 SideGun8 = new(0.38f, 0.5f);
+
+    public Enemy? _bulletHitEnemy;
+
+    double sideGunsReady8;
+
+    /// <summary>The side guns cool down.</summary>
+    public bool checkFire => Time.Now < sideGunsReady8;
+
+    static Barrel[] One(float x, float y, float damage) => [new(new(x, y), 0, damage)];
+
+    /// <summary>The right one first.</summary>
+    static Barrel[] Two(float x, float y, float damage, float left = 0, bool large = false) =>
+        [new(new(x, y), 0, damage, large), new(new(-x, y), 0, left > 0 ? left : damage, large)];
+
+    int PlainBulletCode8 => ItemManager.SkinOf(8) == 0 ? 30 : 100;
+
+    public void Fire8(int level)
+    {
+        if (player.evolveLevel < 1 || !player.shield8everActive)
+            player.ActiveShield(5, false);
+        if (level < 0 || level >= Ship8Volleys.Length)
+            return;
+        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        foreach (Barrel[] row in Ship8Volleys[level].Rows)
+        {
+            foreach (Barrel barrel in row)
+                Fire8_Main(Transform.Position + barrel.At, barrel.Damage * wing, Ship8Volleys[level].Speed, barrel.Large ? bullScaleSuper : 1);
+        }
+        Fire8_Sub(level);
+    }
+
+    public void Fire8_Main(Vector2 posFire, float dmg, float speed, float scale)
+    {
+        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * Evolve8), speed, BulletController.DEFAULT_SORTORDER);
+        bullet.SetSprite(MGBulletConfig.instance.ship8_bullMain_sprites[ItemManager.SkinOf(8), shotStrength]);
+        if (super)
+            scale = bullScaleSuper;
+        if (scale != 1)
+            bullet.SetScaleFade(1, scale);
+    }
+
+    float Evolve8 => player.evolve_currentActiveTime > 0 ? bull8evolve_dmgMult : 1;
+
+    BulletController Spawn8(Vector2 at, float angle, float damage, float speed, int sortOrder)
+    {
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
+        bullet.setBull(-1, 8, damage, speed, null, PlainBulletCode8, 0, sortOrder: sortOrder);
+        bullet.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
+        return bullet;
+    }
+
+    public void Fire8_Sub(int level)
+    {
+        if (checkFire)
+            return;
+        float damage = (level + 1) * (level switch { 0 => 0.7667f, 1 => 0.8833f, _ => 1 });
+        Vector2 ship = Transform.Position;
+        Fire8_Sub_SetBull(ship + SideGun8, damage, 30, -2, false);
+        Fire8_Sub_SetBull(ship + SideGun8 with { X = -SideGun8.X }, damage, 30, -2, true);
+        sideGunsReady8 = Time.Now + 0.8 - 0.05 * level;
+    }
+
+    public void EndSub() => sideGunsReady8 = 0;
+
+    public BulletController Fire8_Sub_SetBull(Vector2 posFire, float dmg, float speed, int sortOrder, bool isLeft)
+    {
+        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * Evolve8), speed, sortOrder);
+        if (ItemManager.SkinOf(8) is 5 or 6)
+            bullet.tempImpactCallback = isLeft ? SplinterLeft8 : SplinterRight8;
+        return bullet;
+    }
+
+    static readonly Action<BulletController, GameObject> SplinterLeft8 = static (b, struck) => Instance.Splinter8(b, struck, -1);
+    static readonly Action<BulletController, GameObject> SplinterRight8 = static (b, struck) => Instance.Splinter8(b, struck, 1);
+
+    void Splinter8(BulletController bullet, GameObject struck, int side)
+    {
+        _bulletHitEnemy = struck.Get<Enemy>();
+        float angle = _bulletHitEnemy is { boss: true } ? 20 : 35;
+        Vector2 at = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
+        BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", at, -side * angle);
+        splinter.setBull(-1, 8, 0, bullet.speed, null, 100, 0, sortOrder: -2);
+        splinter.dmg = bullet.dmg * 0.8f;
+        splinter.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 9: a laser that pierces and weakens, rockets and a spray on their own clocks, and the fireball of its shield wave.</summary>
+public partial class PlayerController
+{
+    const float LaserReach = 14;
+
+    public float ship9laserWidthBase = 0.3f, ship9laserWidthMult = 0.03f, ship9laserRayRadius;
+
+    /// <summary>What the last sweep of the laser met, nearest first.</summary>
+    public readonly Hit[] ship9laserHits = new Hit[64];
+
+    // Seconds between two salvos, and between two sprays, by level.
+    public float[] bullet9SubArmDuration = [4, 3.8f, 3.6f, 3.4f, 3.2f, 3, 2.8f, 2.6f, 2.4f, 2.2f, 2, 1.8f, 1.6f, 1.4f, 1.3f, 1.2f, 1];
+    public float[] bullet9SubDuration = [5, 4.9f, 4.8f, 4.7f, 4.6f, 4.5f, 4.4f, 4.3f, 4.2f, 4.1f, 4, 3.8f, 3.7f, 3.6f, 3.5f, 3.4f, 3.2f];
+    public int[] maxSubBullet = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
+
+    /// <summary>What the rockets of some skins may leave where they strike.</summary>
+    public string ship9BurningZone = "BurningZone";
+
+    /// <summary>Where the four rockets start, how they are turned, and on which side each looks for its target.</summary>
+    static readonly (Vector2 At, float Angle, int Side)[] Rockets9 =
+        [(new(-1, 0), 30, -1), (new(1, 0), -30, 1), (new(-1, -1), 120, -1), (new(1, -1), -120, 1)];
+
+    public void Fire9(int level)
+    {
+        Vector2 nose = Transform.Position + new Vector2(0, 0.7f);
+        Fire9_Main(level);
+        Fire9_Homing(nose);
+        Fire9_Sub(nose, level);
+        if (player.evolveLevel == 0)
+            Fire9_ShieldWave(false);
+    }
+
+    public void Fire9_Main(int level)
+    {
+        float damage = ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
+        ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
+        if (player.evolve_currentActiveTime > 0)
+        {
+            damage *= bull9evolve_dmgMult[player.evolveLevel];
+            if (player.evolveLevel >= 2)
+                (destroyEbullDur, destroyEbullRadius) = (0.5f, ship9laserRayRadius + 0.5f);
+        }
+        int count = Physics.CircleCastAll(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits, maskCheck);
+        for (int i = 0; i < count; i++)
+        {
+            if (StrikeWithLaser9(ship9laserHits[i].Object, damage))
+                damage *= ship9perHitDecrMult;
+        }
+        player.SetLevelLaze9(level == SUPER_LEVEL_BULL);
+    }
+
+    /// <summary>True when it cost the laser strength.</summary>
+    static bool StrikeWithLaser9(GameObject struck, float damage)
+    {
+        if (struck.Tag == "ShieldEnemy")
+        {
+            if (!GameManager.Instance.mod_ShieldBreakChance.Check(1))
+                return false;
+            Enemy.BreakShield(struck);
+        }
+        if (struck.Get<Enemy>() is { } enemy)
+            enemy.TakeDamageByLazer(damage * (enemy.isBoss ? ship9dmgMultBossMain : 1), 0, DamageType.Beam, 1);
+        else if (struck.Get<Stone>() is { } rock)
+            rock.TakeDamageByLaser(damage, DamageType.Beam);
+        else
+            return false;
+        return true;
+    }
+
+    public void Fire9_Homing(Vector2 posFire)
+    {
+        if (secSubAimBulet9 <= bullet9SubArmDuration[Math.Min(levelBull, SUPER_LEVEL_BULL)] * acidShootDelayMult)
+            return;
+        foreach ((Vector2 at, float angle, int side) in Rockets9)
+            Fire9_Homing_SetBull(posFire + at, bullet9RocketDamage[Math.Min(levelBull, SUPER_LEVEL_BULL)], angle, FindNearestTarget(side, TopEdge));
+        secSubAimBulet9 = 0;
+    }
+
+    public void Fire9_Homing_SetBull(Vector2 posFire, float damage, float rot, Transform? dir)
+    {
+        BulletController rocket = Pools.Spawn<BulletController>("Rocket", posFire, rot);
+        rocket.SetShip9Rocket(ShotDamage(9, damage), 10, dir, 30, 5);
+        if (ItemManager.SkinOf(9) is not (4 or 5 or 6) || Rng.Value > ship9skin4burnChance)
+            return;
+        rocket.burnZoneTemplate = ship9BurningZone;
+        rocket.burnZoneDps = 2 * rocket.dmg;
+    }
+
+    public void Fire9_Sub(Vector2 posFire, int level)
+    {
+        if (secSubBulet9 <= bullet9SubDuration[level] * acidShootDelayMult)
+            return;
+        for (int i = 0; i < maxSubBullet[level]; i++)
+            Fire9_Sub_SetBull(posFire, i % 2 == 0 ? Rng.Range(-45, 0) : Rng.Range(0, 45), 1, Rng.Range(15, 20));
+        secSubBulet9 = 0;
+    }
+
+    public void Fire9_Sub_SetBull(Vector2 posFire, float rot, float dmg, float speed)
+    {
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
+        bullet.setBull(-1, 0, ShotDamage(9, dmg), speed, null, 0, 0);
+        bullet.SetSprite(MGBulletConfig.instance.ship9_bullSub_sprites[ItemManager.SkinOf(9), shotStrength]);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Ship 9's shield wave: after a charge in which nothing can hurt the ship, it throws a slow fireball.</summary>
+public partial class PlayerController
+{
+    /// <summary>Shares of the target's health, in percent. A world boss gives next to nothing.</summary>
+    const float WaveBossShare = 3, WaveWorldBossShare = 0.000001f, WaveEnemyShare = 10;
+
+    public float delayBeforeFireShield = 2;
+    public ParticleSystem? preparceShieldEffect;
+    public CircleCollider? sheildCollider;
+
+    /// <summary>The waves have begun.</summary>
+    public bool isFireShieldStart { get; set; }
+
+    Routine? shieldWave;
+
+    public void Fire9_ShieldWave(bool forced)
+    {
+        if (isFireShieldStart && !forced)
+            return;
+        isFireShieldStart = true;
+        StopRoutine(shieldWave);
+        shieldWave = StartRoutine(IFire9_ShieldWave());
+    }
+
+    public IEnumerator IFire9_ShieldWave()
+    {
+        while (isFireShieldStart && typeBull == 8)
+        {
+            PrepareShieldEffect();
+            yield return Wait.Seconds(delayBeforeFireShield);
+            BulletController wave = ThrowFireball();
+            EndShieldCharge();
+            bool isEvolved = player.evolveLevel >= 1;
+            wave.SetScaleFade(1, isEvolved && player.evolve_currentActiveTime > 0 ? 1.5f : 1);
+            if (isEvolved)
+                break;
+            yield return Wait.Seconds(GetNextFireShieldBomb());
+        }
+        EndShieldCharge();
+    }
+
+    BulletController ThrowFireball()
+    {
+        int skin = ItemManager.SkinOf(9);
+        Vector2 at = Transform.Position + new Vector2(0, 1);
+        BulletController wave = Pools.Spawn<BulletController>("BullPlayer", at);
+        wave.fbp = Pools.Spawn<FireBallParticle>(skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball", at, 0, wave.Transform);
+        float bossShare = GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
+        wave.setBull(-1, 9, (0.5f + 0.016f * UpgradesThatCount(9)) * GetSkinDamageMult(9, skin), 4, null, BulletController.NIGHT_MARE, levelBull,
+            dmgPercentagePerBoss: bossShare, dmgPercentagePerEnemy: WaveEnemyShare);
+        wave.SetSprite(MGBulletConfig.instance.ship9_bullShieldWave_sprites[skin, ShotStrength.Strong]);
+        return wave;
+    }
+
+    public int GetNextFireShieldBomb() => Rng.Range(13, 22);
+
+    public void PrepareShieldEffect()
+    {
+        preparceShieldEffect?.Play();
+        player.ActiveShieldBomb(true);
+        if (sheildCollider != null)
+            sheildCollider.Enabled = true;
+    }
+
+    public void StopPrepShieldBomb()
+    {
+        preparceShieldEffect?.Stop();
+        EndShieldCharge();
+    }
+
+    void EndShieldCharge()
+    {
+        player.ActiveShieldBomb(false);
+        if (sheildCollider != null)
+            sheildCollider.Enabled = false;
+    }
+}

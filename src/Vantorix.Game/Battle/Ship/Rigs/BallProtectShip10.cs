@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+/// <summary>One of the balls that guard ship 10. It rams as hard as the ship was strong when the ball appeared.</summary>
+public class BallProtectShip10 : Component
+{
+    /// <summary>It throws a chain of pulses when it rams.</summary>
+    public bool isEvolve;
+    public float dmg;
+
+    protected override void OnEnable()
+    {
+        if (PlayerController.instanceExists)
+            dmg = Ship10Controller.AtLevel(Ship10Controller.dmgBall);
+    }
+}

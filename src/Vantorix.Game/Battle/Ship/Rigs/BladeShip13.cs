@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A great blade that floats beside ship 13, lags a little behind it, and swings.</summary>
+public class BladeShip13 : Component
+{
+    const float SwingTime = 0.18f, Swing = 75, Upright = 12;
+
+    public bool isLeft;
+    public SpriteRenderer? sprBlade;
+    public ParticleSystem? attackFx;
+
+    /// <summary>Share of the remaining way that it covers in an update.</summary>
+    public float speedMove = 0.15f;
+
+    bool isGolden;
+
+    int Side => isLeft ? -1 : 1;
+
+    public static BladeShip13 Make(bool isLeft)
+    {
+        BladeShip13 blade = Templates.Create("BladeShip13", active: false).Get<BladeShip13>()!;
+        blade.isLeft = isLeft;
+        blade.Transform.Position = blade.Place;
+        return blade;
+    }
+
+    Vector2 Place => Player.Instance.DronePoint(isLeft);
+
+    protected override void OnEnable()
+    {
+        if (!Player.instanceExists)
+            return;
+        Transform.Position = Player.Instance.Transform.Position;
+        Transform.LocalScale = new Vector2(Side, 1);
+        ChangeGolden(isGolden);
+        sprBlade!.Transform.LocalRotation = -Upright;
+    }
+
+    protected override void Update()
+    {
+        if (Player.instanceExists && Time.Delta > 0)
+            Transform.Position = Vector2.Lerp(Transform.Position, Place, speedMove);
+    }
+
+    public void BladeAttackAnim()
+    {
+        Tweens.KillAll(sprBlade!.Transform);
+        sprBlade.Transform.LocalRotation = -Swing;
+        sprBlade.Transform.TweenLocalRotation(-Upright, SwingTime).Ease(Ease.OutBack);
+        attackFx?.Play();
+    }
+
+    public void ChangeGolden(bool isChange)
+    {
+        isGolden = isChange;
+        int skin = ItemManager.SkinOf(13);
+        sprBlade!.Sprite = Sprite.Load("ships/evolve-blade", isChange ? "skin-4" : ShipLooks.PaletteOf(skin));
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Turns its children round the ship. They come out of its middle whenever the ring is shown.</summary>
+public sealed class GuardRing : Component
+{
+    const float Opening = 0.45f, Turn = 130;
+
+    public float radius = 1;
+
+    float age;
+
+    protected override void OnEnable()
+    {
+        age = 0;
+        Place();
+    }
+
+    protected override void Update()
+    {
+        age += Time.Delta;
+        Place();
+    }
+
+    void Place()
+    {
+        float reach = radius * Eases.At(Ease.OutBack, Math.Min(1, age / Opening));
+        int count = Transform.ChildCount;
+        for (int i = 0; i < count; i++)
+            Transform.Child(i).LocalPosition = Angles.Direction(age * Turn + i * 360f / count) * reach;
+    }
+}

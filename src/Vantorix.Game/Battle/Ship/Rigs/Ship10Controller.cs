@@ -1,0 +1,165 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 10's guard of five balls, which ram what comes near. Its second life turns them into arrows as well, launched one by one.
+/// </summary>
+public class Ship10Controller : Component
+{
+    const int Balls = 5;
+    const float GuardPeriod = 5, LaunchPeriod = 4, ReliefFire = 1.5f;
+
+    public static readonly float[] dmgBall = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
+    public static readonly float[] dmgSkill = dmgBall;
+
+    /// <summary>The arrow of each skin.</summary>
+    public string[] skillBulletId =
+    [
+        "BullPlayer_skill10", "BullPlayer_skill10", "BullPlayer_skill10_2", "BullPlayer_skill10_3",
+        "BullPlayer_skill10_4", "BullPlayer_skill10_5", "BullPlayer_skill10_6",
+    ];
+
+    /// <summary>The second life is spent.</summary>
+    public bool isRelife;
+
+    /// <summary>The ship may fire.</summary>
+    public bool isAllowAttack = true;
+    public int countBall = Balls;
+    public float timeSkill = GuardPeriod;
+
+    public GameObject? skillShip10, fxRelife;
+    public GameObject[] ballShip10 = [];
+    public SkinSprites ballSprites1 = new("bullets/orb", 3, ShotColor.Blue);
+    public SkinSprites ballSprites2 = new("bullets/fireball", 3, ShotColor.Green);
+
+    /// <summary>Each wing's laser starts at the one point and goes towards the other.</summary>
+    public Transform? posStartLeft, posEndLeft, posStartRight, posEndRight;
+
+    Routine? cycle;
+
+    public static float AtLevel(float[] table) => table[Math.Clamp(PlayerController.Instance.levelBull, 0, table.Length - 1)];
+
+    protected override void OnEnable()
+    {
+        SetRelifeBallImages();
+        isAllowAttack = true;
+        Begin(WaitReActiveSkill());
+    }
+
+    void Begin(IEnumerator next)
+    {
+        StopRoutine(cycle);
+        cycle = StartRoutine(next);
+    }
+
+    public void DisableSkill()
+    {
+        skillShip10?.SetActive(false);
+        foreach (GameObject ball in ballShip10)
+            ball.SetActive(true);
+        countBall = Balls;
+    }
+
+    public void ActivateSkill()
+    {
+        DisableSkill();
+        skillShip10?.SetActive(true);
+    }
+
+    public void ReStartSkill()
+    {
+        skillShip10?.SetActive(true);
+        Begin(WaitAttackSkill());
+    }
+
+    public void StopSkill()
+    {
+        StopAllRoutines();
+        // The pause of a second life that is cut short must not silence the ship for good.
+        isAllowAttack = true;
+    }
+
+    public void CheckBallState()
+    {
+        if (countBall < 1)
+            skillShip10?.SetActive(false);
+    }
+
+    public IEnumerator WaitReActiveSkill()
+    {
+        DisableSkill();
+        yield return Wait.Seconds(timeSkill);
+        ReStartSkill();
+    }
+
+    public IEnumerator WaitAttackSkill()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(timeSkill);
+            if (isRelife && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
+            {
+                FireSkill(ball.Transform.Position, AtLevel(dmgSkill));
+                ball.SetActive(false);
+                countBall--;
+            }
+            if (countBall >= 1)
+                continue;
+            Begin(WaitReActiveSkill());
+            yield break;
+        }
+    }
+
+    public void FireSkill(Vector2 posFire, float dmg)
+    {
+        int skin = ItemManager.SkinOf(10);
+        int upgrades = DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + 10, 0);
+        BulletController arrow = Pools.Spawn<BulletController>(skillBulletId[Math.Min(skin, skillBulletId.Length - 1)], posFire);
+        arrow.setBull(-1, 14, dmg * (1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades), 17, null, BulletController.BULLET_SKILL10, 0);
+        arrow.SetSprite(MGBulletConfig.instance.ship10_bullArrow_sprites[skin, ShotStrength.Strong]);
+    }
+
+    /// <summary>Spends the second life.</summary>
+    public void ChangeLife()
+    {
+        StopAllRoutines();
+        timeSkill = LaunchPeriod;
+        isRelife = true;
+        SetRelifeBallImages();
+        if (GameObject.Active)
+        {
+            StartRoutine(ShowFxRelife());
+            ReStartSkill();
+        }
+    }
+
+    public void SetRelifeBallImages()
+    {
+        SkinSprites look = isRelife ? ballSprites2 : ballSprites1;
+        foreach (GameObject ball in ballShip10)
+        {
+            if (ball.Get<SpriteRenderer>() is { } picture)
+                picture.Sprite = look[ItemManager.SkinOf(10), ShotStrength.Strong];
+        }
+    }
+
+    public IEnumerator ShowFxRelife()
+    {
+        isAllowAttack = false;
+        fxRelife?.SetActive(true);
+        StartRoutine(PlaySoundRelife());
+        yield return Wait.Seconds(ReliefFire);
+        isAllowAttack = true;
+        yield return Wait.Seconds(timeSkill);
+        fxRelife?.SetActive(false);
+    }
+
+    public IEnumerator PlaySoundRelife()
+    {
+        SoundManager.instance.PlaySoundFx("Bomb+1");
+        yield return Wait.Seconds(0.35f);
+        SoundManager.instance.PlaySoundFx("Transform10");
+    }
+}

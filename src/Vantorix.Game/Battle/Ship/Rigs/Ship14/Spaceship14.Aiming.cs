@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>What the rig aims at: the nearest straight ahead, else the nearest in a cone before it.</summary>
+public partial class Spaceship14
+{
+    const float ScanRadius = 0.5f, ScanReach = 15;
+
+    static readonly Hit[] Ahead = new Hit[32];
+
+    /// <summary>The targets nearest to the ship among which a missile picks its own.</summary>
+    public int homingCenterRandomRange = 3;
+    public ConeObjectDetector2D? coneScanner;
+    public Transform? target;
+
+    readonly List<Enemy> nearest = [];
+
+    protected override void PhysicsStep()
+    {
+        if (!IsUI && PlayerController.instanceExists)
+            Scan();
+    }
+
+    /// <summary>While the great beam burns the last target stays.</summary>
+    public void Scan()
+    {
+        if (firingMain)
+            return;
+        target = null;
+        float least = float.MaxValue;
+        Vector2 apex = Ship.Transform.Position;
+        int count = Physics.CircleCastAll(apex, ScanRadius, Ship.Transform.Up, ScanReach, Ahead, Ship.maskCheck);
+        for (int i = 0; i < count; i++)
+            Consider(Ahead[i].Object, apex, ref least);
+        if (target == null && coneScanner != null)
+        {
+            foreach (Collider seen in coneScanner.Scan())
+                Consider(seen.GameObject, apex, ref least);
+        }
+        Aim();
+    }
+
+    void Consider(GameObject thing, Vector2 apex, ref float least)
+    {
+        Vector2 at = thing.Transform.Position;
+        float distance = Vector2.DistanceSquared(at, apex);
+        if (distance >= least || at.Y <= apex.Y + 1 || !GameManager.IsInsideScreen(at) || (thing.Get<Enemy>() == null && thing.Get<Stone>() == null))
+            return;
+        least = distance;
+        target = thing.Transform;
+    }
+
+    public void Aim()
+    {
+        foreach (Spaceship14Side side in sides)
+        {
+            if (side.gun != null)
+                side.gun.Rotation = target.IsAlive() ? Angles.Of(target.Position - side.gun.Position) - 90 : 0;
+        }
+    }
+
+    /// <summary>A range of 0 lets the rig choose: wider while the great beam burns.</summary>
+    public Transform? GetMissileTarget(int rndRng)
+    {
+        if (target.IsAlive() && !firingMain)
+            return target;
+        int range = rndRng > 0 ? rndRng : firingMain ? 10 : homingCenterRandomRange;
+        nearest.Clear();
+        nearest.AddRange(GameManager.aliveEnemies);
+        if (nearest.Count == 0)
+            return Ship.FindNearestTarget(0, 7.2f);
+        nearest.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
+        return nearest[Rng.Range(0, Math.Min(range, nearest.Count))].Transform;
+    }
+
+    static float DistanceToShip(Enemy enemy) => Vector2.DistanceSquared(enemy.Transform.Position, Ship.Transform.Position);
+}

@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+/// <summary>When each weapon fires. The moments of a round pass faster at a higher power level.</summary>
+public partial class Spaceship14
+{
+    enum Rhythm { Fire, MainGun }
+
+    readonly record struct Beat(float At, Action<Spaceship14> Does);
+
+    static readonly Beat[] FireBeats =
+    [
+        new(0, static s => s.FireSideGun(0)), new(0.12f, static s => s.FireSideGun(1)), new(0.2f, static s => s.FireBeak()),
+        new(0.25f, static s => s.FireSideGun(0)), new(0.37f, static s => s.FireSideGun(1)), new(0.4f, static s => s.LaunchMissiles(0)),
+        new(0.5f, static s => s.FireSideGun(0)), new(0.62f, static s => s.FireSideGun(1)), new(0.7f, static s => s.FireBeak()),
+        new(0.75f, static s => s.FireSideGun(0)), new(0.87f, static s => s.FireSideGun(1)), new(0.9f, static s => s.LaunchMissiles(1)),
+    ];
+
+    static readonly Beat[] MainGunBeats =
+    [
+        new(0, static s => s.DisableShield()), new(0.45f, static s => s.MainGunStartDamage()), new(0.6f, static s => s.LaunchMissiles(0)),
+        new(0.9f, static s => s.LaunchMissiles(1)), new(1.9f, static s => s.LaunchMissiles(0)), new(2.2f, static s => s.LaunchMissiles(1)),
+        new(3.4f, static s => s.MainGunStopDamage()), new(3.45f, static s => s.EmptyCharge()), new(3.7f, static s => s.EnableShield()),
+    ];
+
+    const float FireRound = 1, MainGunRound = 3.75f;
+
+    /// <summary>How fast the rhythm runs: as it does by itself in the great gun's round.</summary>
+    public float animSpeed = 1;
+
+    Rhythm playing;
+    float time;
+    int next;
+
+    void Play(Rhythm rhythm)
+    {
+        (playing, time, next) = (rhythm, 0, 0);
+        if (rhythm == Rhythm.Fire)
+            EnableShield();
+    }
+
+    void StepRhythm(float delta)
+    {
+        bool isFire = playing == Rhythm.Fire;
+        animSpeed = !isFire ? 1 : Ship.super ? 1.66f : 0.7f + 0.06f * Ship.levelBull;
+        time += delta * animSpeed;
+        Beat[] beats = isFire ? FireBeats : MainGunBeats;
+        Rhythm before = playing;
+        while (next < beats.Length && time >= beats[next].At)
+        {
+            beats[next++].Does(this);
+            if (playing != before)
+                return;
+        }
+        float round = isFire ? FireRound : MainGunRound;
+        if (time < round)
+            return;
+        (time, next) = (time - round, 0);
+        playing = Rhythm.Fire;
+    }
+}

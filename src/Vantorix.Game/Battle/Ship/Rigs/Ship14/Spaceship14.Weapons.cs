@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Pods, beak, what the wings absorb, and the dragons of the evolved ship.</summary>
+public partial class Spaceship14
+{
+    const float BeakSpread = 30;
+    const int BeakInSuperMode = 17;
+
+    public float railgunCritChance => UpdateProfileBehaviour.config.s14critC;
+    public float railgunCritDamage => UpdateProfileBehaviour.config.s14critD;
+
+    /// <summary>Further hits within this many seconds charge less and less.</summary>
+    public const float CHARGE_MULT_RESET_TIME = 1, MULT_PER_CHARGE = 0.75f;
+
+    public Vector2 dragonLeftPos = new(-3.2f, -7), dragonRightPos = new(3.2f, -7);
+    public float dragonLeftRot = -12, dragonRightRot = 12;
+
+    float chargeMult = 1;
+    double nextChargeMultReset;
+
+    public void FireSideGun(int index)
+    {
+        if (!IsUI && !Ship.GetShootBanned())
+            sides[index].FireGun(Ship.GetDmg14_Side(-1));
+    }
+
+    public void LaunchMissiles(int index)
+    {
+        if (!IsUI && !Ship.GetShootBanned())
+            sides[index].LaunchMissiles();
+    }
+
+    /// <summary>A spread of seekers.</summary>
+    public void FireBeak()
+    {
+        if (IsUI)
+            return;
+        int count = Ship.super ? BeakInSuperMode : Ship.levelBull / 2 + 1;
+        Transform? aim = GetMissileTarget(1);
+        Vector2 from = (beak ?? Transform).Position;
+        for (int i = 0; i < count; i++)
+        {
+            float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
+            BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", from, angle);
+            seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1), 14, aim, 0, 0);
+            seeker.SetSprite(MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+        }
+    }
+
+    /// <summary>True when the hit was absorbed into the meter.</summary>
+    public bool OnShieldHit()
+    {
+        if (!isShieldEnabled)
+            return false;
+        if (Time.Now >= nextChargeMultReset)
+            (chargeMult, nextChargeMultReset) = (1, Time.Now + CHARGE_MULT_RESET_TIME);
+        else
+            chargeMult *= MULT_PER_CHARGE;
+        charge += UpdateProfileBehaviour.config.s14chSlas * chargeMult;
+        return true;
+    }
+
+    public void SummonDragonRight()
+    {
+        if (ItemManager.evolveLevel[13] > 1)
+            SummonDragon(true);
+    }
+
+    public void SummonDragonLeft()
+    {
+        if (ItemManager.evolveLevel[13] > 2)
+            SummonDragon(false);
+    }
+
+    public void SummonDragon(bool fromRight)
+    {
+        if (!IsUI)
+            Pools.Spawn("Spaceship14Dragon", fromRight ? dragonRightPos : dragonLeftPos, fromRight ? dragonRightRot : dragonLeftRot);
+    }
+}

@@ -1,0 +1,148 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 14's rig. Its pods and beak fire in a rhythm that quickens with the power level; a meter fills, and when it is full the
+/// great beam burns while the ship is cloaked.
+/// </summary>
+public partial class Spaceship14 : Component
+{
+    const float PassiveChargeGap = 0.1f, BeamGap = 0.07f, CloakFade = 0.5f;
+
+    static Spaceship14? last;
+
+    public static Spaceship14? instance => last is { IsActiveAndEnabled: true } ? last : null;
+
+    public MGShipSkin? shipSkin;
+    public Spaceship14Side[] sides = [];
+    public ArcBar? progCharge;
+    public ShipBeam? beam;
+    public Transform? beak;
+
+    /// <summary>The great beam burns.</summary>
+    public bool firingMain;
+    public bool isIdle;
+
+    /// <summary>The wings may absorb, and the meter may fill.</summary>
+    public bool isShieldEnabled = true;
+
+    float _charge, untilCharge, untilBeam;
+
+    bool IsUI => shipSkin is { isUI: true };
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    public float charge
+    {
+        get => _charge;
+        set
+        {
+            _charge = Math.Clamp(value, 0, 1);
+            if (IsUI)
+                return;
+            if (progCharge != null)
+            {
+                progCharge.GameObject.SetActive(_charge > 0);
+                progCharge.progress = _charge;
+            }
+            if (_charge >= 1)
+                FireMainGun();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        last = this;
+        firingMain = false;
+        ShowBeam(false);
+        Play(Rhythm.Fire);
+        if (!IsUI && PlayerController.instanceExists)
+            Ship.onShootBanned += SetIdle;
+    }
+
+    protected override void OnDisable()
+    {
+        if (!IsUI && PlayerController.instanceExists)
+            Ship.onShootBanned -= SetIdle;
+    }
+
+    protected override void Update()
+    {
+        if (IsUI || !PlayerController.instanceExists || Ship.GetShootBanned())
+            return;
+        StepRhythm(Time.Delta);
+        if (firingMain && IsDue(ref untilBeam, BeamGap))
+            Ship.Fire14_Main(-1, null);
+        if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
+            charge += UpdateProfileBehaviour.config.s14ch10th;
+    }
+
+    static bool IsDue(ref float clock, float interval)
+    {
+        clock -= Time.Delta;
+        if (clock > 0)
+            return false;
+        clock += interval;
+        return true;
+    }
+
+    public void FireMainGun()
+    {
+        if (playing != Rhythm.MainGun && !Ship.GetShootBanned())
+            Play(Rhythm.MainGun);
+    }
+
+    public void MainGunStartDamage()
+    {
+        firingMain = true;
+        untilBeam = 0;
+        ShowBeam(true);
+        Player.Instance.TweenStartEvade(CloakFade);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_MINI_5);
+    }
+
+    public void MainGunStopDamage()
+    {
+        if (!firingMain)
+            return;
+        firingMain = false;
+        ShowBeam(false);
+        Player.Instance.TweenStopEvade(CloakFade);
+    }
+
+    public void EmptyCharge() => Tween.Value(_charge, 0, 0.2f, v => charge = v, GameObject);
+
+    void ShowBeam(bool on)
+    {
+        if (beam == null)
+            return;
+        if (on)
+        {
+            int level = Ship.tableLevel;
+            (beam.width, beam.muzzleSize, beam.arc) = (1.1f + 0.07f * level, 1.1f + 0.05f * level, 0.5f + 0.03f * level);
+        }
+        beam.GameObject.SetActive(on);
+    }
+
+    public void EnableShield() => isShieldEnabled = true;
+
+    public void DisableShield() => isShieldEnabled = false;
+
+    /// <summary>Follows the ban on shooting.</summary>
+    public void SetIdle(bool isIdle)
+    {
+        if (this.isIdle == isIdle)
+            return;
+        this.isIdle = isIdle;
+        if (!IsUI && (Ship.isPlayingTransAnim || Player.Instance.evolve_currentActiveTime > 0))
+            return;
+        if (isIdle)
+        {
+            MainGunStopDamage();
+            foreach (Spaceship14Side side in sides)
+                side.StopLaunchingMissiles();
+        }
+        Play(Rhythm.Fire);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A wing pod: a gun that may strike critically, a missile launcher, and a shield that flares up when a bullet comes near and
+/// turns what it stops into charge.
+/// </summary>
+public class Spaceship14Side : Component
+{
+    const float SalvoTime = 0.66f, ShieldTime = 0.2f, ShieldRest = 1;
+    const int SlashBlades = 5;
+
+    /// <summary>Seconds between two missiles at level 0 while the great beam burns.</summary>
+    public float maxMissileMainGap = 0.4f;
+    public Spaceship14? owner;
+    public Transform? gun;
+
+    /// <summary>Where missiles leave, one after the other.</summary>
+    public Transform[] launchers = [];
+    public ParticleSystem? fxShieldAbsorb, wingCdFx, muzzle;
+    public Collider? shield;
+
+    /// <summary>The shield flares, or rests.</summary>
+    public bool isActivatingShield;
+
+    int left, launched;
+    float gap, untilMissile, shieldAge;
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    int Side => Math.Sign(Transform.LocalPosition.X);
+
+    protected override void OnEnable()
+    {
+        ClearShield();
+        left = 0;
+    }
+
+    public void FireGun(float damage)
+    {
+        if (gun == null)
+            return;
+        muzzle?.Play();
+        BulletController bolt = Pools.Spawn<BulletController>("BullPlayer", gun.Position, gun.Rotation);
+        bolt.critChance = owner!.railgunCritChance;
+        bolt.critDmgMult = owner.railgunCritDamage;
+        bolt.setBull(-1, 8, damage, 44, null, 0, 0);
+        bolt.SetSprite(MGBulletConfig.instance.ship14_bullSide_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+    }
+
+    /// <summary>A salvo from all launchers, the faster the higher the level.</summary>
+    public void LaunchMissiles()
+    {
+        bool beam = owner!.firingMain;
+        gap = !beam ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.levelBull / 2 + 1));
+        (left, untilMissile, launched) = (launchers.Length, 0, beam ? Rng.Range(0, launchers.Length) : 0);
+    }
+
+    public void StopLaunchingMissiles() => left = 0;
+
+    protected override void Update()
+    {
+        if (isActivatingShield)
+            StepShield(Time.Delta);
+        for (untilMissile -= Time.Delta; left > 0 && untilMissile <= 0; untilMissile += gap)
+            LaunchOne();
+    }
+
+    void LaunchOne()
+    {
+        left--;
+        Transform launcher = launchers[launched++ % launchers.Length];
+        BulletController missile = Pools.Spawn<BulletController>("Rocket", launcher.Position, -Side * Rng.Range(15f, 55f));
+        missile.setBullet(Ship.GetDmg14_Missile(-1), owner!.firingMain ? 15 : 11, owner.GetMissileTarget(0), 0, 6, 0.2f, DamageType.Homing, false);
+        missile.SetSprite(MGBulletConfig.instance.ship14_missile_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+    }
+
+    /// <summary>A bullet comes near the wing.</summary>
+    public void OnShieldTriggered()
+    {
+        if (isActivatingShield || owner is not { isShieldEnabled: true })
+            return;
+        fxShieldAbsorb?.Play();
+        SoundManager.instance.PlaySoundFx("ShieldStart1", 0.6f, 0.1f);
+        (isActivatingShield, shieldAge) = (true, 0);
+        if (Rng.Value <= UpdateProfileBehaviour.config.s14spShCha)
+            Slash();
+    }
+
+    /// <summary>On from the next update, for a moment; then it rests, but not in super mode.</summary>
+    void StepShield(float delta)
+    {
+        shieldAge += delta;
+        bool isOn = shieldAge <= ShieldTime;
+        if (shield != null)
+            shield.Enabled = isOn;
+        if (isOn)
+            return;
+        PlayerController.Play(wingCdFx, !Ship.super);
+        if (Ship.super || shieldAge > ShieldTime + ShieldRest)
+            ClearShield();
+    }
+
+    /// <summary>Blades fan out from the wing. What they strike charges the meter too.</summary>
+    void Slash()
+    {
+        for (int i = 0; i < SlashBlades; i++)
+        {
+            BulletController blade = Pools.Spawn<BulletController>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
+            blade.canDestroyEBulls = true;
+            blade.setBull(-1, 9, Ship.GetDmg14_Missile(-1), 26, null, 0, 0);
+            blade.SetSprite(MGBulletConfig.instance.ship14_slash_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+            blade.onHitTarget.Add(_ => owner!.OnShieldHit());
+        }
+    }
+
+    public void ClearShield()
+    {
+        if (shield != null)
+            shield.Enabled = false;
+        PlayerController.Play(wingCdFx, false);
+        isActivatingShield = false;
+    }
+}
+
+/// <summary>Reports enemy bullets: those near the wing wake its shield, those that the shield stops charge the meter.</summary>
+public sealed class Spaceship14Sense : Component
+{
+    public Spaceship14Side? side;
+    public bool isShield;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Object.Layer != Layers.EnemyBullet && contact.Object.Get<EBull>() == null)
+            return;
+        if (isShield)
+            side?.owner?.OnShieldHit();
+        else
+            side?.OnShieldTriggered();
+    }
+}

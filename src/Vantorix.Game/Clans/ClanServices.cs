@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+[Unbuilt("the world boss's server")]
+public partial class JoinBossWorld : Component
+{
+    public void RequestJoinBossWorld(bool user, int bossId) { }
+}
+
+[Unbuilt("the notices of the server")]
+public partial class UIDialogMessage : Component
+{
+    public static void Show(string text) => DialogConfirm.Instance.Show(text);
+}
+
+/// <summary>What a clan's members earn for it. The clan server keeps the sums.</summary>
+[Unbuilt("the clan server")]
+public static partial class ClanWallet
+{
+    public static void AddGold(int amount) { }
+    public static void AddPoints(int amount) { }
+}

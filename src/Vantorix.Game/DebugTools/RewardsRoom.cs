@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+/// <summary>Every way in which the player is given something, to be tried with --scene Rewards.</summary>
+public class RewardsRoom : Component
+{
+    const TransactionSource Source = TransactionSource.Cheat;
+
+    public UIFrozenGift frozenGift = null!;
+
+    protected override void Start() => ItemManager.TakeRemoteValues();
+
+    public void DailyGift() => HomeController.CheckDailyGift();
+
+    public void Calendar() => UIDailyGiftNew.Instance.Show(HomeController.dayReturn, true);
+
+    /// <summary>Tomorrow, for the gifts.</summary>
+    public void NextDay()
+    {
+        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
+        DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, 0);
+        HomeController.CheckDailyGift();
+    }
+
+    public void One() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 2500, Source));
+
+    public void Five() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 12500, Source).Grant(TypeRewardAll.CRYSTAL, 30, Source)
+        .Grant(TypeRewardAll.EPIC_CHEST, 1, Source).Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, 5, Source).Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, Source));
+
+    public void Many()
+    {
+        RewardList rewards = new();
+        for (int i = 0; i < 14; i++)
+            rewards.Grant((TypeRewardAll)Rng.Range(1, (int)TypeRewardAll.TECH_CORE + 1), Rng.Range(1, 20), Source);
+        UIRewardAll.instance.Show(rewards, "Fourteen at once");
+    }
+
+    public void Pieces() => ItemManager.ClaimMatrixReward(SkinMatrixSale.SKIN4_3, 3, null);
+
+    public void Offline()
+    {
+        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TimeFromToGoogle.Instance.Now.AddMinutes(-425));
+        UIOfflineReward.Instance.Show();
+    }
+
+    public void Frozen()
+    {
+        Prefs.Delete(GAMESTATE.FROZEN_GIFT_SHOW + 10);
+        frozenGift.ShowFor(10);
+    }
+
+    public void ServerAward()
+    {
+        GAMESTATE.award = new Award("For the brave", """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""", """{"Data":[14]}""", """{"Data":[23]}""");
+        HandleAward.Instance.OK_Start(MGUtils.NewId_FromRandomLong());
+    }
+
+    public void Spend() => GoldInapp.TryPay(1000, SpendGold.ItemInGame);
+}

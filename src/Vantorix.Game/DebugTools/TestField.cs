@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>Everything of the engine in one small field: the ship, a ring of pattern bullets, something to shoot at, and a question over the stopped game.</summary>
+public sealed class TestField : Component
+{
+    const string Pause = nameof(TestField);
+
+    public static void Register() => Scenes.Register(nameof(TestField), static () =>
+    {
+        GameObject battle = new("Battle");
+        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
+        GameManager.state = GameManager.State.Playing;
+        new GameObject("Background").Add<StarField>();
+        new GameObject(nameof(TestField)).Add<TestField>();
+    });
+
+    public int Answers { get; private set; }
+
+    public static float ShipX => PlayerController.Instance.Transform.Position.X;
+
+    protected override void Start()
+    {
+        Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+        Templates.Create("Patterns/Gallery/Ring");
+        Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
+        target.SetInfo(100000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 9, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        target.StartNew(0, 0);
+        Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
+        canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), Ask, "ui/button-secondary");
+    }
+
+    /// <summary>Nobody comes here to die.</summary>
+    protected override void Update() => ItemManager.isInvi = true;
+
+    protected override void OnDestroy() => ItemManager.isInvi = false;
+
+    void Ask()
+    {
+        TimeScale.Request(Pause, 0);
+        DialogConfirm.Instance.Show("The field stands still. Go on?", GoOn, GoOn, "Stopped");
+    }
+
+    void GoOn()
+    {
+        Answers++;
+        TimeScale.Release(Pause);
+    }
+}

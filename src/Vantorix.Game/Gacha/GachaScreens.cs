@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+// Wheels and energy, as other features open them.
+
+[Unbuilt("the lucky spin")]
+public partial class SpinController : Component
+{
+    public static void Show() { }
+}
+
+[Unbuilt("the wheel after a battle")]
+public partial class UISpinEndgame : Component
+{
+    public static void Show(Action? callback) => callback?.Invoke();
+    public static void Hide() { }
+    public static void CollectRewardProgress() { }
+}
+
+[Unbuilt("the wheel of the endless mode")]
+public partial class UISpinEndless : Component
+{
+    public static void Hide() { }
+    public static void CollectRewardProgress() { }
+}
+
+[Unbuilt("the refill of play energy")]
+public partial class PopupBonusEnergy : Component
+{
+    public static void Show() { }
+}
+
+[Unbuilt("the display of play energy")]
+public partial class EnergyTimeManager : Component
+{
+    public static EnergyTimeManager? instance;
+
+    public void UpdateText() { }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+public static partial class GameStart
+{
+    /// <summary>Tells the data check which methods of the game ask for things by name.</summary>
+    static void RegisterNames()
+    {
+        NamesInCode.Register(typeof(PoolUtils), "template", Templates.Exists, nameof(PoolUtils.Spawn));
+        NamesInCode.Register(typeof(SkarvelObjectPool), "template", Templates.Exists, nameof(SkarvelObjectPool.GetPooledObject));
+        NamesInCode.Register(typeof(BattleEffects), "effect", IsEffect, nameof(BattleEffects.Spawn), nameof(BattleEffects.Impact));
+        NamesInCode.Register(typeof(GameManager), "effect", IsEffect, nameof(GameManager.PlayOneShotExplosion));
+        NamesInCode.Register(typeof(SoundManager), "sound", Audio.HasClip, nameof(SoundManager.PlaySoundUI), nameof(SoundManager.PlaySoundFx), nameof(SoundManager.PlayMusic));
+        DataCheck.Register("popups", MissingPopups);
+    }
+
+    static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);
+
+    static IEnumerable<string> MissingPopups() =>
+        from type in typeof(GameStart).Assembly.GetTypes()
+        where type is { IsAbstract: false, BaseType.IsGenericType: true } && type.BaseType.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
+        where !Templates.Exists("PopUps/" + type.Name)
+        select $"PopUps/{type.Name}.xml: the popup {type.Name} has no template";
+}

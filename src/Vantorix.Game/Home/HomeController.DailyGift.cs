@@ -1,0 +1,80 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// The day of the gift calendar, and the offers that follow it.
+public partial class HomeController
+{
+    const string DayKey = "DayReturn";
+
+    /// <summary>The day of the 28-day cycle.</summary>
+    public static int dayReturn;
+
+    public static bool allowBestSale;
+
+    /// <summary>A chest spin or a chest opening runs on the home screen.</summary>
+    public bool isSpinning, isOpenChest;
+
+    /// <summary>Waits a little for the time of the web; without a network the device's own clock must do.</summary>
+    static IEnumerator WaitCheckDailyGift()
+    {
+        const int Looks = 4;
+        const float Between = 3;
+        for (int look = 0; look < Looks; look++)
+        {
+            if (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp)
+            {
+                CheckDailyGift();
+                yield break;
+            }
+            yield return Wait.RealSeconds(Between);
+        }
+    }
+
+    /// <summary>On the first visit of a day the cycle moves on and the gift opens.</summary>
+    public static void CheckDailyGift()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        int today = now.DayOfYear;
+        dayReturn = MGEncryptedData.GetInt(DayKey);
+        if (SyncUtils.GetDayGameNew() == 0 && today > 1)
+            return;
+        if (MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW) < now.Year)
+        {
+            MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today - 1);
+            MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
+        }
+        int last = SyncUtils.GetDayGameNew();
+        if (dayReturn != 0 && (last >= today || DecodeData.Get(GAMESTATE.CLAIMED_DAILY_GIFT) == today))
+        {
+            ShowMissedGift();
+            return;
+        }
+        if (!UpdateProfileBehaviour.ENABLED || !UpdateProfileBehaviour.config.sOWDGift)
+            dayReturn = dayReturn % UIDailyGiftNew.Days + 1;
+        dayReturn = Math.Max(1, dayReturn);
+        MGEncryptedData.SetInt(DayKey, dayReturn);
+        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today);
+        DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, today);
+        MGEncryptedData.AddInt("ActiveDay", 1);
+        MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
+        MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
+        MGEncryptedData.SetInt("arenaEnable", 1);
+        UIDailyGiftNew.Instance.Show(dayReturn, false);
+    }
+
+    /// <summary>Whoever left before taking the gift finds it again on the same day.</summary>
+    static void ShowMissedGift()
+    {
+        if (SyncUtils.dailyGiftClaimedDay != dayReturn)
+            UIDailyGiftNew.Instance.Show(dayReturn, false);
+        else
+            UIRewardAll.instance.ShowRewardSubscription();
+    }
+
+    [Unbuilt("sale packs on the home screen")]
+    public static void ActiveSalePack(int pack, bool isShowNow) { }
+
+    [Unbuilt("the avatar on the home screen")]
+    public void CheckShowAvatar(bool isShow) { }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>A bundle of grants from the maker. Each set is a JSON text of its own.</summary>
+public class Award
+{
+    public string Tit = "", Set1 = "", Set2 = "", Set3 = "";
+
+    public Award() { }
+
+    public Award(string tit, string set1, string set2, string set3) => (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
+}
+
+public class AwardEvent
+{
+    public int Gold, Crytals;
+}
+
+/// <summary>Card ids, or ship-skin ids.</summary>
+public class Set2
+{
+    public List<int> Data = [];
+}
+
+/// <inheritdoc cref="Set2"/>
+public class Set3 : Set2;
+
+/// <summary>An entry of the gift scene.</summary>
+public class Infor1
+{
+    public int id, data;
+}
+
+public partial class GAMESTATE
+{
+    /// <summary>The award that is being granted.</summary>
+    public static Award award = new();
+
+    public static AwardEvent awardevent = new();
+
+    /// <summary>What the server has to say to everybody.</summary>
+    public static string serverNotice = "";
+}

@@ -1,0 +1,146 @@
+namespace Vantorix.Game;
+
+// The new day. To most counters 0 means: begin anew.
+public static partial class DailyGifts
+{
+    const int SeasonDays = 28;
+
+    static readonly string[] ClearedKeys =
+    [
+        GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, "EnoughCrystalToday", GAMESTATE.COUNT_NOTI_POPUP + 1, GAMESTATE.COUNT_NOTI_POPUP + 2,
+        GAMESTATE.COUNT_NOTI_POPUP + 3, GAMESTATE.COUNT_NOTI_POPUP + 4, GAMESTATE.FIRST_WATCH_SPIN_ENDGAME, "PushNotiBestSale",
+        GAMESTATE.BONUS_VIDEO_SUCCESS, GAMESTATE.SPIN_ENDGAME_SUCCESS, GAMESTATE.SPIN_ENDLESS_SUCCESS,
+    ];
+
+    static readonly Action<int>[] Counters =
+    [
+        ItemManager.SetGoldEarnedToday, ItemManager.SetStoneEarnedToday, ItemManager.SetCountSpinEndgameShow, ItemManager.SetCountSpinEndgameSuccess,
+        ItemManager.SetTimeReceiveCrystal, ItemManager.SetDailyVideoWatched, ItemManager.SetFirstPvPMatch, ItemManager.SetTodayPvPPoint,
+        ItemManager.SetClaimMatrixPvP, ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
+        ItemManager.SetVideoEventCoinPVP, ItemManager.SetArenaPlayedToday, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
+        ItemManager.SetTop1Master, ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
+        NewbieEventManager.SetBossRushFreeTurn, NewbieEventManager.SetBossRushCrystalTurn, NewbieEventManager.SetBossRushVideoTurn,
+    ];
+
+    /// <summary>Counters with a number in their name, from the first to the last.</summary>
+    static readonly (Action<int, int> Set, int First, int Last)[] NumberedCounters =
+    [
+        (ItemManager.SetDailyVideoClaimed, 0, 2), (ItemManager.SetRemainSuperLeague, 1, 3), (ItemManager.SetShopPackBuyed, 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
+        (ItemManager.SetRemainHunterToday, 0, 2), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 5),
+        (ItemManager.SetCountMatrixEndgame, 0, 7), (NewbieEventManager.SetRemainRenewRushShop, 0, 1), (ItemManager.SetClaimWinStreak, 0, 7),
+        (ItemManager.SetClaimPvPToday, 0, 9), (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
+    ];
+
+    static void ResetDay()
+    {
+        foreach (string key in ClearedKeys)
+            MGEncryptedData.SetInt(key, 0);
+        foreach (Action<int> set in Counters)
+            set(0);
+        foreach ((Action<int, int> set, int first, int last) in NumberedCounters)
+        {
+            for (int number = first; number <= last; number++)
+                set(number, 0);
+        }
+        ItemManager.SetCrystalEarnedToday(-1);
+        foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
+            ItemManager.SetEcoinModeToday(mode, 0);
+        foreach (string kind in new[] { GAMESTATE.SUB_BIG_EVENT, GAMESTATE.SUB_OTHER })
+            ItemManager.SetShowSubOnetime(kind, 0);
+        CountDay();
+        RenewShops();
+        TurnSeason();
+        PassSubscriptionDay();
+        RefillUniverse();
+    }
+
+    static void CountDay()
+    {
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetSessionOnDay();
+        ItemManager.WriteTimestamp(GAMESTATE.TIME_PVP_SYSTEM, ItemManager.NextMidnight());
+        int days = ItemManager.GetDayTotalPlay();
+        if (days is >= 2 and <= 6)
+            NewbieEventManager.AddDayTime(1);
+        NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
+        if (days > 1)
+            DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, 10);
+    }
+
+    static void RenewShops()
+    {
+        ItemManager.SetMatrixSkinWeekly();
+        ResetZorvaneShop();
+        NewQuestManager.instace?.RenewDailyQuest();
+        NewbieEventManager.RenewBRShop();
+    }
+
+    /// <summary>The themed shop sells some packs once a day, some once a week, some once a month.</summary>
+    static void ResetZorvaneShop()
+    {
+        const int WeeklyVideo = 7, MonthlyVideo = 16;
+        Unsell(1, 6);
+        Unsell(25, 27);
+        if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)
+            Unsell(WeeklyVideo, WeeklyVideo);
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        if (HasTurned(GAMESTATE.WEEK_OF_YEAR, ItemManager.GetNumberWeekOfYear(now)))
+        {
+            Unsell(WeeklyVideo, 15);
+            ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
+            NewQuestManager.instace?.RenewWeeklyQuest();
+        }
+        if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
+            Unsell(MonthlyVideo, MonthlyVideo);
+        if (HasTurned(GAMESTATE.MONTH_OF_YEAR, ItemManager.GetNumberMonthOfYear(now)))
+        {
+            Unsell(MonthlyVideo, 24);
+            ItemManager.SetNumVideoZorvane(MonthlyVideo, 0);
+        }
+    }
+
+    static void Unsell(int first, int last)
+    {
+        for (int pack = first; pack <= last; pack++)
+            ItemManager.SetPackBuyed(pack, 0);
+    }
+
+    static bool HasTurned(string key, int number)
+    {
+        if (DecodeData.Get(key) == number)
+            return false;
+        DecodeData.Set(key, number);
+        return true;
+    }
+
+    static void TurnSeason()
+    {
+        if (ItemManager.GetDayPVPSeason() < SeasonDays)
+        {
+            ItemManager.SetDayPVPSeason(1);
+            return;
+        }
+        for (int rank = 1; rank <= 15; rank++)
+            ItemManager.SetPVPSeasonClaimed(rank, 0);
+        ItemManager.SetDayPVPSeason(0);
+    }
+
+    static void PassSubscriptionDay()
+    {
+        if (MGEncryptedData.GetInt(GAMESTATE.TOTAL_DAY_SUB_BATTLE) > 7)
+            MGEncryptedData.SetInt(GAMESTATE.SUB_BATTLE, 0);
+        else if (MGEncryptedData.GetInt(GAMESTATE.SUB_BATTLE) == 1 && ClientSubscriptionManager.CheckSubscription(SubscriptionState.BattleSubscription))
+            MGEncryptedData.AddInt(GAMESTATE.TOTAL_DAY_SUB_BATTLE, 1);
+    }
+
+    static void RefillUniverse()
+    {
+        const int LeastEnergy = 5;
+        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3);
+        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, 2);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, 3);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1);
+        if (UniverseXManager.XEnergy < LeastEnergy)
+            UniverseXManager.SetXEnergy(LeastEnergy - UniverseXManager.XEnergy, TransactionSource.Unix_Reset_Daily, null);
+    }
+}

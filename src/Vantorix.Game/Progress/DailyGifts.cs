@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+/// <summary>What the 28 days pay, and everything that begins anew with the day's claim.</summary>
+public static partial class DailyGifts
+{
+    public const int VipOfDoubledGifts = 9;
+
+    const int VipOfClanBenefit = 11, EventCoins = 20;
+
+    static readonly (TypeRewardAll Id, int Amount)[] Gifts =
+    [
+        (TypeRewardAll.GOLD, 1000), (TypeRewardAll.ITEM_POWER, 3), (TypeRewardAll.ITEM_SUPER, 2), (TypeRewardAll.CRYSTAL, 1),
+        (TypeRewardAll.EVOLVE_STONE_4, 1), (TypeRewardAll.ITEM_SHIELD, 1), (TypeRewardAll.CRYSTAL, 2),
+        (TypeRewardAll.EVOLVE_STONE_5, 1), (TypeRewardAll.GOLD, 2000), (TypeRewardAll.ITEM_MISSILE, 1), (TypeRewardAll.NORMAL_CHEST, 1),
+        (TypeRewardAll.EVOLVE_STONE_6, 1), (TypeRewardAll.ITEM_SUPER, 3), (TypeRewardAll.CRYSTAL, 2),
+        (TypeRewardAll.ITEM_SHIELD, 2), (TypeRewardAll.GOLD, 3000), (TypeRewardAll.EVOLVE_STONE_7, 1), (TypeRewardAll.ITEM_MISSILE, 2),
+        (TypeRewardAll.ITEM_LIFE, 2), (TypeRewardAll.EVOLVE_STONE_8, 1), (TypeRewardAll.CRYSTAL, 3),
+        (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.EVOLVE_STONE_9, 1), (TypeRewardAll.GOLD, 5000), (TypeRewardAll.CRYSTAL, 4),
+        (TypeRewardAll.EVOLVE_STONE_10, 1), (TypeRewardAll.ITEM_LIFE, 3), (TypeRewardAll.MYTHICAL_CHEST, 1),
+    ];
+
+    /// <summary>From a VIP level on, every day beside the gift.</summary>
+    static readonly (int FromVip, TypeRewardAll Id, int Amount)[] VipGifts =
+    [
+        (1, TypeRewardAll.GOLD, 1000), (1, TypeRewardAll.SPIN, 1), (5, TypeRewardAll.NORMAL_CHEST, 1), (3, TypeRewardAll.CRYSTAL, 1),
+        (7, TypeRewardAll.TICKET_MINISHIP, 1), (8, TypeRewardAll.EPIC_CHEST, 1),
+    ];
+
+    static readonly int[] TrackedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
+
+    /// <summary>Nothing beyond the 28 days.</summary>
+    public static (TypeRewardAll Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
+
+    /// <summary>Begins the new day and pays: all of it in one go, so that it is stored as a whole or not at all.</summary>
+    public static RewardList Claim(int day)
+    {
+        RewardList rewards = new();
+        ReportClaim(day, rewards.BindingToken);
+        ResetDay();
+        PayVip(rewards.BindingToken);
+        AnalysticManager.Instance.DailyGift(day);
+        AnalysticManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
+        Track(day);
+        if (day > 2)
+            MGEncryptedData.SetInt("Pass3Days", 1);
+        Pay(day, TransactionSource.DailyGift, rewards);
+        MGEncryptedData.SetString("heroDailyStone", "0000000000");
+        SyncUtils.dailyGiftClaimedDay = day;
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+
+    static void ReportClaim(int day, string token)
+    {
+        if (!UpdateProfileBehaviour.ENABLED)
+            return;
+        try
+        {
+            UpdateProfileBehaviour.instance.OnClaimDailyGift(day - 1, token);
+        }
+        catch (Exception error)
+        {
+            Log.Error("CLAIM DAILY GIFT EXCEPTION: " + error);
+        }
+    }
+
+    static void PayVip(string token)
+    {
+        int vip = ItemManager.vip;
+        foreach ((int from, TypeRewardAll id, int amount) in VipGifts)
+        {
+            if (vip >= from)
+                Rewards.Grant(id, amount, TransactionSource.VIPdailyReward, token);
+        }
+        if (vip >= VipOfClanBenefit)
+            QuesselRequestBehaviour.Instance.VipBenefitClan(vip);
+    }
+
+    /// <summary>Each of these days is told once a player.</summary>
+    static void Track(int day)
+    {
+        if (!TrackedDays.Contains(day) || MGEncryptedData.GetInt("TrackDaily" + day) != 0)
+            return;
+        FBManager.AppsFlyerTrackEvent("Daily_Gift" + day);
+        MGEncryptedData.SetInt("TrackDaily" + day, 1);
+    }
+
+    /// <summary>The day's gift, and what running events add.</summary>
+    public static void Pay(int day, TransactionSource source, RewardList rewards)
+    {
+        (TypeRewardAll id, int amount) = GiftOf(day);
+        if (day is >= 2 and <= 10)
+            AnalysticManager.Instance.LogEvent("Gift_Day" + day, "parameter", 0);
+        rewards.Grant(id, amount * (ItemManager.vip >= VipOfDoubledGifts ? 2 : 1), source);
+        if (ItemManager.isCurrentEvent && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT)
+            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
+        if (!ItemManager.isEasterEggEvent)
+            return;
+        rewards.Grant(TypeRewardAll.EASTER_EGG, 1, source);
+        UIEasterHoliday.instance?.SetInfo();
+    }
+
+    static readonly int[] NeverDoubled = [4, 7, 14, 21, 22, 25, 27, 28];
+
+    /// <summary>A player without a VIP level may double most days for a video.</summary>
+    public static bool CanDouble(int day) =>
+        ItemManager.vip < 1 && day != UIDailyGiftNew.Days && (ItemManager.on_off_DailyGift_X2Reward_HotItem == 1 || !NeverDoubled.Contains(day));
+
+    /// <summary>What comes when the calendar has closed.</summary>
+    public static void FollowWithOffer()
+    {
+        AnalysticManager.Instance.LogEvent("DailyGift", "Value", HomeController.dayReturn);
+        if (GAMESTATE.CHINA_VERSION)
+            return;
+        bool isNewPlayer = ItemManager.GetDayTotalPlay() < 4;
+        HomeController.ActiveSalePack(0, isShowNow: !isNewPlayer && !GAMESTATE.isBestSale);
+        if (isNewPlayer)
+            UIStarterPack3Day.Show();
+        else if (GAMESTATE.isBestSale)
+            HomeController.allowBestSale = true;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>The gold of a battle, which runs up to twice as much when it is doubled.</summary>
+public class GoldDoubleView : Singleton<GoldDoubleView>
+{
+    const float Seconds = 1.5f;
+
+    public Text txtGold = null!;
+    public GameObject? effX2Gold;
+    public bool isEndless;
+
+    float gold, sec;
+    int goldTmp;
+    bool run;
+
+    protected override void Wake() => SetInstance(this);
+
+    protected override void OnEnable()
+    {
+        goldTmp = MGEncryptedData.GetInt("x2Gold") == 1 ? GameManager.goldMake / 2 : GameManager.goldMake;
+        gold = goldTmp;
+        if (isEndless)
+            Write();
+    }
+
+    public void RunDouble() => Run(GameManager.goldMake);
+
+    /// <summary>Who has bought double gold for good sees it, too.</summary>
+    public void AutoRunDouble() => Run(GameManager.goldMake / 2);
+
+    void Run(int from)
+    {
+        (goldTmp, gold, sec, run) = (from, from, 0, true);
+        effX2Gold?.SetActive(true);
+    }
+
+    protected override void Update()
+    {
+        if (run)
+            X2Gold();
+    }
+
+    public void X2Gold()
+    {
+        sec += Time.UnscaledDelta;
+        gold += Time.UnscaledDelta * goldTmp / Seconds;
+        if (sec >= Seconds)
+        {
+            gold = goldTmp *= 2;
+            run = false;
+        }
+        Write();
+    }
+
+    void Write() => txtGold.Value = ((int)gold).ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+}

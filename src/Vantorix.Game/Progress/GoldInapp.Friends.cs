@@ -1,0 +1,143 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOnline = 3 }
+
+// Notices of friends: who came, who wrote, who wants to fight.
+public partial class GoldInapp
+{
+    const float BeforeOnlineCount = 3;
+
+    public GameObject? notiFriendStatus, notiFriendPvP;
+    public Image? imgOpAvatarNoti, imgOpAvatarChallen;
+    public Text? txtNameFriend, txtStatus, txtNamePvP;
+
+    public Action? actionYesPvP;
+    public string oUserId = "", targetUser = "";
+
+    bool TakesNotices => !InvitePvP && !inGame;
+
+    void SubscribeToFriends()
+    {
+        if (!TakesNotices)
+            return;
+        SocketManager.Instance.eventInvitePvP.Add(ReceiveInvitePvP);
+        SocketManager.Instance.eventMessNoti.Add(ReceiveNotiMess);
+        SocketManager.Instance.eventStatusNoti.Add(ReceiveNotiStatus);
+        if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt("ReceiveNotiSocket") == 0)
+            StartRoutine(CountOnline());
+    }
+
+    void UnsubscribeFromFriends()
+    {
+        if (!TakesNotices || !SocketManager.hasInstance)
+            return;
+        SocketManager.Instance.eventInvitePvP.Remove(ReceiveInvitePvP);
+        SocketManager.Instance.eventMessNoti.Remove(ReceiveNotiMess);
+        SocketManager.Instance.eventStatusNoti.Remove(ReceiveNotiStatus);
+    }
+
+    IEnumerator CountOnline()
+    {
+        yield return Wait.RealSeconds(BeforeOnlineCount);
+        if (DataStorage.listUserOnline.Count == 0)
+            yield break;
+        ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, DataStorage.listUserOnline.Count.ToString(), "", 0, null);
+        GAMESTATE.notiUserOnline = true;
+    }
+
+    static bool IsQuiet => MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+
+    public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
+
+    public void ReceiveNotiStatus(UserStatus status) => Notice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
+
+    void Notice(TypeFriendNoti kind, string name, string key, int avatar)
+    {
+        if (IsQuiet)
+            return;
+        ShowNotiFriend(kind, name, key, avatar, null);
+        targetUser = key;
+        SocketManager.Instance.turnIgnoreNoti++;
+    }
+
+    public void ReceiveInvitePvP(InvitePvPRes invitation)
+    {
+        if (!ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
+            return;
+        ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
+        SocketManager.Instance.turnIgnoreNoti++;
+    }
+
+    public void ShowNotiFriend(TypeFriendNoti kind, string name, string userId, int avatar, Action? yes)
+    {
+        HideAllNoti();
+        if (yes != null)
+            actionYesPvP = yes;
+        bool isChallenge = kind == TypeFriendNoti.CHALLENGE;
+        if ((isChallenge ? imgOpAvatarChallen : imgOpAvatarNoti) is { } picture && userId != "")
+            FBAvatarDownloader.DownloadAvatar(picture, userId, avatar);
+        name = Text.Escape(name);
+        if (isChallenge)
+        {
+            oUserId = userId;
+            Write(txtNamePvP, name);
+            SlideIn(notiFriendPvP);
+            return;
+        }
+        Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? "" : name);
+        Write(txtStatus, kind switch
+        {
+            TypeFriendNoti.ONLINE => Words("online"),
+            TypeFriendNoti.MESSAGE => Words("send_mess"),
+            _ => $"<color=yellow>{name}</color> {Words("fr_online")}",
+        });
+        SlideIn(notiFriendStatus);
+    }
+
+    static string Words(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
+
+    static void Write(Text? text, string words)
+    {
+        if (text != null)
+            text.Value = words;
+    }
+
+    public void ClickFriendYes()
+    {
+        Click(notiFriendPvP);
+        Action? yes = actionYesPvP;
+        actionYesPvP = null;
+        yes?.Invoke();
+        SocketManager.Instance.turnIgnoreNoti = 1;
+    }
+
+    public void ClickFriendNo() => Click(notiFriendPvP);
+
+    public void ClickViewUserOnline()
+    {
+        Click(notiFriendStatus);
+        PopupChatSocket.Show(targetUser);
+        SocketManager.Instance.turnIgnoreNoti = 1;
+    }
+
+    public void ClickCloseNoti()
+    {
+        Click(null);
+        HideAllNoti();
+    }
+
+    static void Click(GameObject? closes)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        closes?.SetActive(false);
+    }
+
+    void AcceptPvPInvite()
+    {
+        string other = oUserId;
+        if (SocketManager.Instance.isCanPlay && ItemManager.isReceiptNoti)
+            PopupManager.Instance.HideAllPopup(() => SocketManager.Instance.AcceptPvPReq(other));
+    }
+}

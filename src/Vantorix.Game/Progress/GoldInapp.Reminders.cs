@@ -1,0 +1,125 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Small notices below the bar: something free waits. Each kind comes three times at most until it is clicked.
+public partial class GoldInapp
+{
+    public const float TIME_DELAY_POPUP = 300, TIME_BETWEEN_POPUP = 60;
+    const int MostRaises = 3;
+
+    /// <summary>In the order in which they are tried.</summary>
+    sealed record Reminder(int Number, int Clicked, string TimeKey, Func<GoldInapp, GameObject?> Notice, Func<bool> IsDue);
+
+    static readonly Reminder
+        FreeToday = new(5, 0, GAMESTATE.TIME_NOTI_FREE_TODAY, static bar => bar.notiFreeToday, IsFreeTodayDue),
+        SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue),
+        Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIVEMENT, static bar => bar.notiAchivement, static () => AchivermentManager.CheckNoti() && !UINewQuest.instance.IsAlive());
+
+    public GameObject? notiFreeToday, notiSpin, notiAchivement;
+
+    bool isShowNotiPopup;
+    Routine? corNoti;
+
+    static float SinceStart => (float)Time.RealSinceStart;
+
+    /// <summary>Seconds since then. A time from an earlier run lies ahead and counts as long ago.</summary>
+    static float Since(string key) => MGEncryptedData.GetFloat(key) is var then and > 0 && then <= SinceStart ? SinceStart - then : float.MaxValue;
+
+    void CheckReminders()
+    {
+        if (isShowNotiPopup)
+            return;
+        isShowNotiPopup = true;
+        if (DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
+            && !UIGameplay.instance.IsAlive() && !GameContext.Instance.isTutorial)
+            corNoti = StartRoutine(Remind());
+    }
+
+    IEnumerator Remind()
+    {
+        yield return Wait.RealSeconds(Rng.Range(1f, 3f));
+        if (PopupManager.Instance.popupStacks.Count > 0)
+            yield break;
+        Reminder? due = Array.Find([FreeToday, SpinVideo, Achievement], IsRaised);
+        if (due == null)
+            yield break;
+        MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);
+        MGEncryptedData.SetFloat(due.TimeKey, SinceStart);
+        MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SinceStart);
+        SlideIn(due.Notice(this));
+    }
+
+    static bool IsRaised(Reminder reminder) =>
+        ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
+        && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MostRaises && reminder.IsDue();
+
+    static bool IsFreeTodayDue()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        ItemManager.timeStartFreeToday = ItemManager.dateStartFreeToday - now;
+        return ItemManager.GetDayTotalPlay() > 1 && ItemManager.ReadTimestamp("CountDownFreeToday", now) <= now && ItemManager.dateStartFreeToday <= now;
+    }
+
+    static bool IsSpinDue()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        return ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now || (ItemManager.secFreeSpin <= 0 && MGEncryptedData.GetInt("ClaimVideoNew") == 0);
+    }
+
+    static void SlideIn(GameObject? notice)
+    {
+        if (notice == null)
+            return;
+        notice.SetActive(true);
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        UIRect rect = notice.Get<UIRect>()!;
+        Vector2 place = rect.AnchoredPosition;
+        rect.AnchoredPosition = place + new Vector2(0, 160);
+        rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    public void ClickNotiFreeToday()
+    {
+        Take(FreeToday);
+        WaitScene.LoadScene("Home");
+        UIVideoRecord.Show();
+    }
+
+    public void ClickNotiSpin()
+    {
+        Take(SpinVideo);
+        if (HomeController.instanceExists)
+        {
+            SpinController.Show();
+            return;
+        }
+        if (NewQuestManager.instace is { } quests)
+            quests.isGoSpin = true;
+        WaitScene.LoadScene("Home");
+    }
+
+    public void ClickNotiAchivement()
+    {
+        Take(Achievement);
+        if (NewQuestManager.instace is { } quests)
+            quests.isGoAchivement = true;
+        WaitScene.LoadScene("DailyTask");
+    }
+
+    void Take(Reminder reminder)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        reminder.Notice(this)?.SetActive(false);
+        MGEncryptedData.SetFloat(reminder.TimeKey, 0);
+        MGEncryptedData.SetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number, 0);
+        ItemManager.clickNotiPopup[reminder.Clicked] = 1;
+    }
+
+    public void HideAllNoti()
+    {
+        foreach (GameObject? notice in new[] { notiFreeToday, notiSpin, notiAchivement, notiFriendStatus })
+            notice?.SetActive(false);
+        StopRoutine(corNoti);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Grants an award of the maker in one pass and shows it. Who reads awards keeps the title of the last one and stores
+/// a new title before it calls this, so none is granted twice.
+/// </summary>
+public partial class HandleAward : Singleton<HandleAward>
+{
+    const string Wings = "HalloWing AngleWing HawkWing CanivalWing PvPWing InfinityWing CypherWing InfernoWing EvolveWing PhantomWing TransformWing FireIceWing ShieldWing MegaWing EvilWing GoldenWing";
+    const int CardLevels = 4, SkinsOfShip = 10;
+
+    static readonly string[] Cards =
+    [
+        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SHEILD_TIME,
+        GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP, GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+    ];
+
+    public List<int> listItem1 = [], listItemValue1 = [];
+    public static Set1 set1 = new();
+
+    // The last award, as the gift scene shows it.
+    public static List<Infor1> ID_Set1 = [];
+    public static int ID_Set2, ID_Set3;
+    public static string Tit = "";
+
+    /// <summary>Grants <see cref="GAMESTATE.award"/>.</summary>
+    public void OK_Start(string bindingToken) => Handle(GAMESTATE.award, bindingToken);
+
+    public void Handle(Award award, string bindingToken)
+    {
+        (listItem1, listItemValue1) = ([], []);
+        set1 = Set1.Parse(award.Set1);
+        HandleSet1Final(bindingToken);
+        List<int> cards = Set1.ParseList(award.Set2), skins = Set1.ParseList(award.Set3);
+        cards.ForEach(SetCard);
+        skins.ForEach(skin => SetSkin(skin, bindingToken));
+        (Tit, ID_Set2, ID_Set3) = (award.Tit, cards.FirstOrDefault(), skins.FirstOrDefault());
+        ID_Set1 = [.. listItem1.Zip(listItemValue1, static (id, value) => new Infor1 { id = id, data = value })];
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.ShowItem(listItem1, listItemValue1, true, false, -1, award.Tit);
+    }
+
+    void Show(TypeRewardAll id, int amount)
+    {
+        listItem1.Add((int)id);
+        listItemValue1.Add(amount);
+    }
+
+    /// <summary>Grants what <see cref="set1"/> holds, in a fixed order.</summary>
+    public void HandleSet1Final(string bindingToken)
+    {
+        foreach ((string field, Action<HandleAward, int, string> grant) in Fields)
+        {
+            if (set1[field] is var value and not 0)
+                grant(this, value, bindingToken);
+        }
+    }
+
+    /// <summary>Four levels of each kind, one after the other.</summary>
+    public static void SetCard(int card)
+    {
+        if (card >= 1 && card <= Cards.Length * CardLevels)
+            DecodeData.Set(Cards[(card - 1) / CardLevels], (card - 1) % CardLevels + 1);
+    }
+
+    public static void SetSkin(int skin, string bindingToken) =>
+        Inventory.SetUnlockShipSkin($"{skin / SkinsOfShip + 1}{skin % SkinsOfShip}", 1, SkinUnlockType.GiftCode, bindingToken);
+}

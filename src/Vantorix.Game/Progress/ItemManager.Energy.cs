@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+// Play energy, which most modes cost, and the pilots' energy that goes with it.
+public partial class ItemManager
+{
+    const int MostEnergy = 999;
+
+    public const int costEnergyCampaign = 5, costEnergyEndless = 10, costEnergyPVP = 10;
+
+    public static int GetPVPEnergy() => Coded(GAMESTATE.Energy_Time, SyncDataUtil.MAX_ENERGY_TIME);
+
+    public static void SetPVPEnergy(int value, CollectEnergy source)
+    {
+        if (value > 0)
+            AnalysticManager.Instance.CollectEnergy(value, source);
+        ChangeEnergy(value);
+    }
+
+    /// <summary>A negative value spends, and wakes the pilots that can pay as much.</summary>
+    public static void SetPVPEnergy(int value)
+    {
+        if (value < 0)
+        {
+            if (CheckMiniEvent(MiniEvent.CONSUME_ENERGY))
+                NewbieEventManager.CompleteConsumeEnergyQuest(-value);
+            NewbieEventManager.CompleteQuest(NewbieQuest.Consume_Energy, -value);
+            if (GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME)
+                WriteTimestamp("EnergyTimeline3", TimeFromToGoogle.Instance.Now);
+            if (isSpinEvent)
+                SetConsumeEnergySpin(-value);
+        }
+        ChangeEnergy(value);
+        PilotManager.ResetPilotIndex();
+        if (value < 0)
+            WakePilots(value);
+    }
+
+    /// <summary>Pays a battle's price in one step, or refuses and takes nothing.</summary>
+    public static bool TryPayEnergy(int price)
+    {
+        if (price < 0 || GetPVPEnergy() < price)
+            return false;
+        SetPVPEnergy(-price);
+        return true;
+    }
+
+    static void ChangeEnergy(int value)
+    {
+        Code(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MostEnergy));
+        if (EnergyTimeManager.instance is { } display)
+            display.UpdateText();
+        GoldInapp.ShowEnergy();
+    }
+
+    static void WakePilots(int value)
+    {
+        isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
+        int pilot = PilotManager.GetPilotUsing();
+        if (pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
+            return;
+        costPilotEnergyUse = value;
+        isActivePilot = Pays(pilot, value);
+        isActiveCoPilot1 = Pays(PilotManager.GetCoPilotUsing(1), value);
+        isActiveCoPilot2 = Pays(PilotManager.GetCoPilotUsing(2), value);
+        PilotManager.ApplyPilotIndex();
+    }
+
+    static bool Pays(int pilot, int value)
+    {
+        if (pilot <= 0 || PilotManager.GetPilotEnergy(pilot) < -value)
+            return false;
+        PilotManager.SetPilotEnergy(pilot, value, 0);
+        return true;
+    }
+
+    /// <summary>The battle did not take place.</summary>
+    public static void BackUpPilotEnergyPVP(int value)
+    {
+        int pilot = PilotManager.GetPilotUsing();
+        if (value < 1 || pilot == 0)
+            return;
+        foreach (int tired in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(static p => p > 0))
+            PilotManager.SetPilotEnergy(tired, value, 0);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+// Draws of expert items and matrix items, and the grantable ids that stand for them.
+public partial class ItemManager
+{
+    const int ExpertRank = (int)MatrixRank.EXPERT_ITEM, FullyUpgraded = 2;
+
+    static readonly Dictionary<ExpertItemId, TypeRewardAll> ExpertRewards = new()
+    {
+        [ExpertItemId.Amplifier] = TypeRewardAll.EXPERT_AMPLIFIER,
+        [ExpertItemId.HeatSeeker] = TypeRewardAll.EXPERT_HEAT_SEEKER,
+        [ExpertItemId.DroneRadar] = TypeRewardAll.EXPERT_DRONE_RADAR,
+        [ExpertItemId.TrapDefender] = TypeRewardAll.EXPERT_TRAP_DEFENDER,
+        [ExpertItemId.ShieldBreaker] = TypeRewardAll.EXPERT_SHIELD_BREAKER,
+        [ExpertItemId.Deflector] = TypeRewardAll.EXPERT_DEFLECTOR,
+        [ExpertItemId.CriticalSensor] = TypeRewardAll.EXPERT_CRITICAL_SENSOR,
+        [ExpertItemId.FocusedBeam] = TypeRewardAll.EXPERT_FOCUSED_BEAM,
+        [ExpertItemId.Headhunter] = TypeRewardAll.EXPERT_HEAD_HUNTER,
+        [ExpertItemId.DeathRay] = TypeRewardAll.EXPERT_DEATH_RAY,
+        [ExpertItemId.PhoenixRise] = TypeRewardAll.EXPERT_PHOENIX_RISE,
+        [ExpertItemId.PowerSaver] = TypeRewardAll.EXPERT_POWER_SAVER,
+        [ExpertItemId.Scavenger] = TypeRewardAll.EXPERT_SCAVENGER,
+        [ExpertItemId.CarrierUplink] = TypeRewardAll.EXPERT_CARRIER_UPLINK,
+        [ExpertItemId.PowerConverter] = TypeRewardAll.EXPERT_POWER_CONVERTER,
+        [ExpertItemId.DefenceMatrix] = TypeRewardAll.EXPERT_POINT_DEFENCE,
+        [ExpertItemId.SubzeroEmitter] = TypeRewardAll.EXPERT_SUBZERO_EMITTER,
+        [ExpertItemId.MissileBarrage] = TypeRewardAll.EXPERT_MISSILE_BARRAGE,
+        [ExpertItemId.Charger] = TypeRewardAll.EXPERT_CHARGER,
+        [ExpertItemId.Chronoshpere] = TypeRewardAll.EXPERT_CHRONO_SPHERE,
+        [ExpertItemId.ZorvaneCore] = TypeRewardAll.EXPERT_ZORVANE_CORE,
+        [ExpertItemId.Bomberman] = TypeRewardAll.EXPERT_BOMBERMAN,
+        [ExpertItemId.PredatorCore] = TypeRewardAll.EXPERT_PREDATOR_CORE,
+        [ExpertItemId.ChampionSquad] = TypeRewardAll.EXPERT_CHAMPION_SQUAD,
+    };
+
+    static readonly int[]
+        RewardsS = [76, 81, 83, 73, 0, 0, 0, 0, 117],
+        RewardsA = [85, 86, 72, 50, 87, 75, 88, 89, 90, 91],
+        RewardsB = [48, 49, 80, 95, 96, 37, 97, 98, 56, 55, 47, 0, 0, 0, 0, 51, 129, 136];
+
+    /// <summary>The expert items that can be drawn.</summary>
+    static ExpertItemId[] ReadyExpertItems => [.. ExpertRewards.Keys];
+
+    public static TypeRewardAll GetTypeRewardExpert(ExpertItemId item) => ExpertRewards.GetValueOrDefault(item);
+
+    public static ExpertItemId ExpertItemOf(TypeRewardAll reward) => ExpertRewards.FirstOrDefault(row => row.Value == reward).Key;
+
+    public static bool isMaxExpertItem() => ReadyExpertItems.Take(20).All(static item => Inventory.GetTypeItemOwned((int)item) > FullyUpgraded);
+
+    /// <summary>Rather one that can still grow.</summary>
+    public static ExpertItemId GetRandomExpertItemId()
+    {
+        ExpertItemId item = Rng.Pick(ReadyExpertItems);
+        for (int more = 0; more < 24 && Inventory.GetTypeItemOwned((int)item) > FullyUpgraded; more++)
+            item = Rng.Pick(ReadyExpertItems);
+        int tier = Math.Min(Inventory.GetTypeItemOwned((int)item) + 1, Inventory.requireExpertItem.Length - 1);
+        UIRewardAll.instance.needMorePeace = Inventory.requireExpertItem[tier] - GetValueItem(ExpertRank, (int)item);
+        return item;
+    }
+
+    public static int GetRandomItemS() => Rng.Range(0, 5) is var draw and < 4 ? draw : 8;
+    public static int GetRandomItemA() => Rng.Range(0, RewardsA.Length);
+    public static int GetRandomItemB() => Rng.Range(0, 11);
+
+    public static TypeRewardAll GetTypeRewardItemS(int index) => (TypeRewardAll)RewardsS.ElementAtOrDefault(index);
+    public static TypeRewardAll GetTypeRewardItemA(int index) => (TypeRewardAll)RewardsA.ElementAtOrDefault(index);
+    public static TypeRewardAll GetTypeRewardItemB(int index) => (TypeRewardAll)RewardsB.ElementAtOrDefault(index);
+
+    /// <summary>What a hero battle brought: 0 is gold, 1 crystals.</summary>
+    public static void AddToInventory(IEnumerable<(int Id, int Count)> items)
+    {
+        foreach ((int id, int count) in items)
+        {
+            if (id == 1)
+                GoldInapp.UpdateCrystal(count, CollectCrystal.WinHeroMode, "", true, $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}", TransactionSource.WinHeroMode);
+            else if (id == 0)
+                GoldInapp.UpdateGold(count, CollectGold.HeroMode, PVPType.PvP1vs1);
+        }
+        MGEncryptedData.Save(false);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+// Steps that bring the data of older versions up to date. An install takes each only once.
+public partial class ItemManager
+{
+    static void Once(string flag, Action step)
+    {
+        if (Kept(flag) != 0)
+            return;
+        step();
+        Keep(flag, 1);
+    }
+
+    static void MigrateLevels()
+    {
+        Once("CheckShieldOnlyOne", static () =>
+        {
+            if (Coded(GAMESTATE.ITEM_SHIELD_ICE) == 0)
+                Keep("PackEventeventJ25000", 0);
+            if (Coded(GAMESTATE.ITEM_BOMB_THUNDER) == 0)
+                Keep("PackEventeventJ35000", 0);
+        });
+        OpenLevel173();
+        Once("ResetSkinship10", static () =>
+        {
+            if (!OwnsShip(10))
+                TakeSkinBack("101", "SkinActive10");
+        });
+        Once(GAMESTATE.RESET_SKIN4_SHIP210, static () =>
+        {
+            TakeSkinBack("24", "SkinActive2");
+            TakeSkinBack("104", "SkinActive10");
+        });
+    }
+
+    /// <summary>Once the last level of an older version was the last one; who has passed it goes on.</summary>
+    static void OpenLevel173()
+    {
+        const string Flag = "UpdateLV180New";
+        if (Kept(Flag) != 0 || CampaignLevel() != 172 || Coded(GAMESTATE.PASS_CAMPAIGN + 172) == 0)
+            return;
+        Code(GAMESTATE.LEVEL, 173);
+        Code(GAMESTATE.PASS_CAMPAIGN + 173, 0);
+        Keep(Flag, 1);
+    }
+
+    static void TakeSkinBack(string skin, string activeKey)
+    {
+        if (Coded(GAMESTATE.SKIN + skin) != 1)
+            return;
+        Inventory.SetUnlockShipSkin(skin, 0, SkinUnlockType.Compensation, OwnToken);
+        Keep(activeKey, 0);
+    }
+
+    static void MigratePowers()
+    {
+        Once("FirstCheckPowerSkin", static () =>
+        {
+            for (int ship = 1; ship <= 10; ship++)
+            {
+                for (int skin = 1; skin <= 3; skin++)
+                {
+                    if (Coded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+                        SetPowerSkinShip(ship, skin, 10);
+                }
+            }
+        });
+        UpdatePowerSkin();
+        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        {
+            if (GetDroneSkinPower(drone, 1) > SyncDataUtil.SKIN_POWER)
+                Code($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", SyncDataUtil.SKIN_POWER);
+        }
+        if (Inventory.instance.IsAlive())
+            Once("CheckMatrix23", UnlockForgottenSkins);
+    }
+
+    static void UnlockForgottenSkins()
+    {
+        foreach (int item in new[] { 13, 11, 14, 12 })
+        {
+            if (Inventory.CheckUnlockItem(2, item, 0))
+                Inventory.SetUnlock(2, item, 0, ItemSource.Compensation, OwnToken);
+        }
+    }
+}

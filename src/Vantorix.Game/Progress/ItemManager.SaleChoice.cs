@@ -1,0 +1,165 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Which pack is on sale today, and how often the player is asked to buy.
+public partial class ItemManager
+{
+    const int MostTries = 100;
+
+    /// <summary>The pack of today.</summary>
+    public static SalePackType showedPack;
+
+    static DateTime timeShowPopupInapp;
+    static bool isFirstShowInapp;
+
+    /// <summary>The first days have their fixed packs; some give way to another for who owns that ship.</summary>
+    static SalePackType PackOfFirstDays(int day) => day switch
+    {
+        <= 1 => OwnsShip(5) ? SalePackType.ArrangeShip : OwnsShip(6) ? SalePackType.ThroughShip : SalePackType.LaserShip,
+        2 => SalePackType.OfferPack,
+        3 => SalePackType.PackStone4,
+        4 => OwnsShip(8) ? SalePackType.Terminator : OwnsShip(9) ? SalePackType.DroneTicket : SalePackType.PirateKing,
+        5 => SalePackType.PackStone7,
+        6 => SalePackType.LegendaryPack,
+        7 => SalePackType.PackStone1,
+        8 => SalePackType.KingPack,
+        _ => SalePackType.PackStone9,
+    };
+
+    public static SalePackType GetSalePackRandom()
+    {
+        int day = GetDaySaleNew();
+        if (day < 10)
+        {
+            showedPack = PackOfFirstDays(day);
+        }
+        else
+        {
+            for (int tries = 0; tries < MostTries && !CheckSaleShow(); tries++)
+                showedPack = SalePackRecommender.GetRecommendSalePack();
+            if (GetSpaceshipMax() <= 8 && IsShipPack(showedPack))
+                GetPackShipSale();
+        }
+        if (showedPack is >= SalePackType.GoldCardPack and <= SalePackType.CardGoldSuper)
+            showedPack = SalePackType.OfferPack;
+        SetDaySaleItem(day, (int)showedPack);
+        return showedPack;
+    }
+
+    static bool IsShipPack(SalePackType pack) => pack is SalePackType.FlowShip or SalePackType.LaserShip or SalePackType.ArrangeShip
+        or SalePackType.ThroughShip or SalePackType.PirateKing or SalePackType.Terminator;
+
+    /// <summary>Not what was offered on the last three days, and not what is never on sale.</summary>
+    public static bool CheckSaleShow()
+    {
+        int days = GetDayTotalPlay();
+        if (days > 2 && Enumerable.Range(1, 3).Any(ago => GetDaySaleItem(days - ago) == (int)showedPack))
+            return false;
+        return showedPack is not (SalePackType.GunPack or SalePackType.X2InappGold or SalePackType.X2InappCrystal
+            or SalePackType.GoldPack1 or SalePackType.GoldPack2 or SalePackType.FlowShip);
+    }
+
+    /// <summary>By the highest ship owned: the mark of the offer and its pack.</summary>
+    static readonly (int Ship, int Mark, SalePackType Pack)[] ShipPacks =
+    [
+        (3, 4, SalePackType.FlowShip), (4, 5, SalePackType.LaserShip), (5, 6, SalePackType.ArrangeShip),
+        (6, 7, SalePackType.ThroughShip), (7, 8, SalePackType.PirateKing), (8, 9, SalePackType.Terminator),
+    ];
+
+    /// <summary>The next ship that was not offered yet; when all were, the pack stays.</summary>
+    public static SalePackType GetPackShipSale()
+    {
+        int ship = GetSpaceshipMax();
+        foreach ((int from, int mark, SalePackType pack) in ShipPacks)
+        {
+            if (from < ship || GetPackShipShowed(mark) != 0)
+                continue;
+            SetPackShipShowed(mark);
+            return showedPack = pack;
+        }
+        return showedPack;
+    }
+
+    public static int GetStarterPackOnDay() => 2;
+
+    static readonly Dictionary<SalePackType, (int AtDiscount, int AtFullPrice)> ShowLimits = new()
+    {
+        [SalePackType.GunPack] = (2, 2),
+        [SalePackType.MythicalPack] = (2, 1),
+        [SalePackType.UltraPack] = (0, 1),
+        [SalePackType.OfferPack] = (0, 2),
+        [SalePackType.DroneTicket] = (3, 2),
+        [SalePackType.FlowShip] = (3, 3),
+        [SalePackType.LaserShip] = (3, 3),
+        [SalePackType.ArrangeShip] = (3, 3),
+        [SalePackType.ThroughShip] = (3, 3),
+        [SalePackType.LegendaryPack] = (2, 1),
+        [SalePackType.KingPack] = (2, 2),
+        [SalePackType.PirateKing] = (2, 1),
+        [SalePackType.SuperShip] = (1, 1),
+        [SalePackType.MillionairePack] = (2, 1),
+        [SalePackType.Terminator] = (1, 0),
+        [SalePackType.GoldCardPack] = (2, 0),
+    };
+
+    /// <summary>Counts the show when there is a limit. A pack without one is always shown.</summary>
+    public static bool IsShowSalePack(SalePackType pack, bool atDiscount)
+    {
+        (int discounted, int full) = ShowLimits.GetValueOrDefault(pack);
+        int limit = atDiscount ? discounted : full;
+        if (limit == 0)
+            return true;
+        string key = (atDiscount ? GAMESTATE.SHOW_TIME_SALE : GAMESTATE.SHOW_TIME_NOTSALE) + (int)pack;
+        int shown = Kept(key);
+        if (shown >= limit)
+            return false;
+        Keep(key, shown + 1);
+        return true;
+    }
+
+    /// <summary>The timed offer: at the first question of a run, then after a while again, and no more once something was bought.</summary>
+    public static bool CheckShowPopupInapp()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        if (GetSaleBuyedToday() >= 1 || GetBestSaleBuyedToday() >= SyncDataUtil.REMAIN_BEST_SALE_TODAY
+            || (isFirstShowInapp && (now - timeShowPopupInapp).TotalSeconds < cooldown_Popup_Inapp))
+            return false;
+        (timeShowPopupInapp, isFirstShowInapp) = (now, true);
+        return true;
+    }
+
+    const float BeforeOffer = 0.3f, WithoutReceipts = 10;
+
+    public static void ShowAdsNotEnoughGold()
+    {
+        if (on_off_free_gold == 1)
+            Instance.Invoke(UIDialogBuyItem.ShowGoldAds, BeforeOffer);
+    }
+
+    public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
+
+    public static void ShowInviteFriend(int crystalNeeded)
+    {
+        if (on_off_invite_friend != 1)
+            return;
+        InviteFriends.Show(false, () =>
+        {
+            if (GetDayTotalPlay() > 1 && !GoldInapp.ShowsCrystalSale)
+                FlashSaleManager.ShowCrystalFlashSale(crystalNeeded, false);
+        });
+    }
+
+    /// <summary>For a moment after a purchase no friend's notice comes between.</summary>
+    public static void BlockRecieptNot()
+    {
+        isReceiptNoti = false;
+        Instance.StartRoutine(AllowReceipts());
+    }
+
+    static IEnumerator AllowReceipts()
+    {
+        yield return Wait.Seconds(WithoutReceipts);
+        isReceiptNoti = true;
+    }
+}

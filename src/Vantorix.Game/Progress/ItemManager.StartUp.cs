@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// What happens to the player's progress when a run begins.
+public partial class ItemManager
+{
+    /// <summary>Cards that every player above a VIP level has.</summary>
+    static readonly (int AboveVip, string Card)[] VipCards = [(6, GAMESTATE.CARD_SLOW_BULLET), (0, GAMESTATE.CARD_SHEILD_TIME)];
+
+    /// <summary>Once a run, as soon as the store is open and before any screen asks.</summary>
+    public static void BeginRun()
+    {
+        tournamentLeague = Kept("lastLeague", RoomManager.CalcCPRange());
+        MGEffectManager.Init();
+        MGEncryptedData.SetString("buildVersion", AppVersion.Text);
+        timeCDQuest = [.. timeCooldownQuest];
+        if (CampaignLevel() > 3)
+            UpdateTimeWeekyQuest();
+        totalDameBossWorld = MGEncryptedData.GetFloat("DamgeInBosWolrd");
+        PayVipCompensations();
+        if (GetDayTotalPlay() > 3)
+            Keep("Pass3Days", 1);
+        MigrateLevels();
+        UpdateData();
+        CheckVipForUpdateOnly();
+        if (Prefs.GetInt("FirstRaidLeague2") == 0)
+        {
+            NewbieEventManager.RenewBRShop();
+            Prefs.SetInt("FirstRaidLeague2", 1);
+        }
+        StartTimeSpamInter();
+        SetSessionOnDay();
+        ConvertNewUpgrade();
+        SetSessionPlay();
+        BeginClocks();
+        MigratePowers();
+    }
+
+    /// <summary>Also when the progress of the cloud has taken the place of the local one.</summary>
+    public static void UpdateData()
+    {
+        lvBoss = Kept("LevelBoss");
+        lvBossSee = Coded(GAMESTATE.LEVEL_BOSS);
+        if (GetSuperWingUsing() == 0)
+            SetSuperWingUsing(1);
+        SetSuperWing(1, 1);
+        vip = Coded(GAMESTATE.VIP);
+        for (int ship = 1; ship <= 3; ship++)
+            Code(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        UpdateValue();
+        UpdateSkin();
+        indexSuperWing = GetSuperWingUsing();
+        UpdateDroneSkin();
+        UpdateCP(false, false);
+        foreach (Action<bool> load in new[] { UpdateNumBoom, UpdateNumLife, UpdateNumPower, UpdateNumSuper, UpdateNumShield, UpdateNumSlowMotion })
+            load(true);
+        secFreeSpin = Kept("SecFreeSpinNew3");
+        if (Kept("StartPackNew") == 1)
+            Keep("StartPackNew2", 1);
+        GoldInapp.Reload();
+    }
+
+    static void PayVipCompensations()
+    {
+        int level = Coded(GAMESTATE.VIP);
+        if (level > 11 && Coded(GAMESTATE.SKIN + "84") == 0)
+            Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, OwnToken);
+        foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && Coded(gift.Card) < 1))
+            Code(card, 1);
+        SyncDataUtil.RaiseCrystalCaps(level >= 2 ? 1 : 0);
+        if (Kept("PackEventeventJ12000") == 1 && Coded(GAMESTATE.CARD_DRONE_TIME) <= 2)
+            Code(GAMESTATE.CARD_DRONE_TIME, 3);
+    }
+
+    static void BeginClocks()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, now.AddSeconds(timeCappingEndless));
+        Once("FirstCheckDailySale", () =>
+        {
+            WriteTimestamp(GAMESTATE.TIME_PVP_SYSTEM, NextMidnight());
+            SetDaySaleNew(GetDayTotalPlay());
+        });
+        if (GetDayTotalPlay() == 0)
+            Keep(GAMESTATE.DAY_RECEIVE_BESTSALE, now.DayOfYear);
+        Once("FirstSetGoldOff", () => WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, now));
+    }
+
+    public static DateTime NextMidnight() => TimeFromToGoogle.Instance.Now.Date.AddDays(1);
+
+    /// <summary>The level to begin with when the game was opened to try one out.</summary>
+    public static void TryLevel(string level)
+    {
+        Keep("tryNowUser", 1);
+        if (Kept("firstTutorialPass") == 0)
+            Code(GAMESTATE.LEVEL, int.TryParse(level, CultureInfo.InvariantCulture, out int number) ? number : 0);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+// Talents, and the cards of older versions that became talents.
+public partial class ItemManager
+{
+    const int TopTalentLevel = 12;
+
+    static readonly (string Card, TalentID Talent, int LevelsEach, int Most)[] TalentCards =
+    [
+        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_SHEILD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, TopTalentLevel), (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, TopTalentLevel),
+        (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, TopTalentLevel), (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, TopTalentLevel),
+        (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, TopTalentLevel), (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, TopTalentLevel),
+        (GAMESTATE.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, TopTalentLevel),
+        (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
+    ];
+
+    public static int GetTalentLevel(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
+
+    /// <summary>1 adds a level; any other value is stored.</summary>
+    public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken)
+    {
+        int now = level == 1 ? Math.Min(TopTalentLevel, GetTalentLevel(talent) + 1) : level;
+        Code(GAMESTATE.TALENT_LEVEL + talent, now);
+        Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
+    }
+
+    /// <summary>All levels together; the start power does not count.</summary>
+    public static int GetTalentUpgraded() => Enumerable.Range(0, SyncDataUtil.MAX_TALENT - 1).Sum(static talent => GetTalentLevel((TalentID)talent));
+
+    /// <summary>The next level costs what the table asks for that many levels; beyond its end as much as the last.</summary>
+    public static int GetTalentUpgradeCost()
+    {
+        List<LevelUserEXP> table = UserEXPManager.Table;
+        return table.Count == 0 ? 0 : table[Math.Min(GetTalentUpgraded() + 1, table.Count - 1)].cost;
+    }
+
+    public static void ConvertCardToTalent(bool convertNow)
+    {
+        if (Kept("CTLNEW") == 1 && !convertNow)
+            return;
+        foreach ((string card, TalentID talent, int each, int most) in TalentCards)
+        {
+            int level = Math.Min(each * Coded(card), most);
+            if (GetTalentLevel(talent) < level)
+                SetTalentLevel(talent, level, TalentSource.Convert, OwnToken);
+        }
+        Keep("CTLNEW", 1);
+    }
+}

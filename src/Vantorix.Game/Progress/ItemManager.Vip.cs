@@ -1,0 +1,55 @@
+namespace Vantorix.Game;
+
+// The VIP level and what follows from it.
+public partial class ItemManager
+{
+    /// <summary>The points that each VIP level takes, level 1 first.</summary>
+    static readonly int[] VipPoints = [1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 1500, 2000];
+
+    public static int VipLevelAt(int points) => VipPoints.Count(needed => points >= needed);
+
+    /// <summary>Thanks for the first purchase of all, once. A player without a VIP level gets the first.</summary>
+    public static bool CheckSetPaidUser(bool showAtChooseLevel)
+    {
+        if (isLocalPaidSet || Kept("isPaidSet") == 1)
+            return false;
+        isLocalPaidSet = true;
+        Keep("isPaidSet", 1);
+        bool getsVip = Coded(GAMESTATE.VIP) <= 0;
+        if (getsVip)
+        {
+            Code(GAMESTATE.VIP, 1);
+            Code(GAMESTATE.VIP_POINT, VipPoints[0]);
+        }
+        SyncGameManager.SaveBatchData(false, false, SendSaveReason.NONE);
+        UIWelcomePaid.Show(getsVip, false, 0, showAtChooseLevel);
+        return true;
+    }
+
+    /// <summary>Counts the level anew from the points, once an install.</summary>
+    public static void CheckVipForUpdateOnly() => Once("vipUpdate1", static () => SetVip(VipLevelAt(Coded(GAMESTATE.VIP_POINT)), VipPoints.Length));
+
+    public static void AddVipPoints(int points)
+    {
+        Code(GAMESTATE.VIP_POINT, Coded(GAMESTATE.VIP_POINT).AddSaturated(points));
+        SetVip(Math.Max(Coded(GAMESTATE.VIP), VipLevelAt(Coded(GAMESTATE.VIP_POINT))), VipPoints.Length);
+    }
+
+    public static void SetVip(int nVip, int lenghtVip)
+    {
+        if (Kept("Vip", nVip) > nVip)
+            Log.Error($"VIP LEVEL DECREASED from {Kept("Vip")} to {nVip}");
+        vip = nVip;
+        Keep("Vip", nVip);
+        Code(GAMESTATE.VIP, nVip);
+        for (int level = 1; level <= Math.Min(nVip, lenghtVip); level++)
+        {
+            if (Kept("CollectVip" + level) == 0)
+                Keep("CollectVip" + level, 1);
+        }
+    }
+
+    /// <summary>How much play energy there can be.</summary>
+    public static void SetMaxEnergy() =>
+        SyncDataUtil.MAX_ENERGY_TIME = (vip > 5 ? 120 : vip > 3 ? 110 : 100) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
+}

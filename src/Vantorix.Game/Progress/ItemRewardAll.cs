@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>One reward in a list: its picture, how much there is of it, and badges.</summary>
+public class ItemRewardAll : Component
+{
+    const float CountSeconds = 0.7f;
+
+    public Image imgItem = null!, frame = null!;
+    public Text txtValue = null!;
+    public GameObject? bonusText, piece;
+
+    int amount;
+
+    public TypeRewardAll Id { get; private set; }
+
+    public void Show(TypeRewardAll id, int amount, string unlocked)
+    {
+        (Id, this.amount) = (id, amount);
+        imgItem.Sprite = Rewards.Icon(id);
+        frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
+        txtValue.Value = Rewards.AmountText(id, amount, unlocked);
+        txtValue.Color = amount == 0 ? Color.Hex("#FFE08A") : Color.White;
+        GameObject.SetActive(true);
+    }
+
+    /// <summary>Large amounts run up to their number.</summary>
+    public void CountUp(float delay)
+    {
+        if (amount < 10)
+            return;
+        string full = txtValue.Value, sign = full.StartsWith('x') ? "x" : "";
+        txtValue.Value = sign + "0";
+        Tween.Value(0, amount, CountSeconds, now => txtValue.Value = sign + ((int)now).ToString("N0", CultureInfo.InvariantCulture), txtValue)
+            .Delay(delay).Ease(Ease.OutCubic).Unscaled().OnComplete(() => txtValue.Value = full);
+    }
+
+    public void Clear()
+    {
+        bonusText?.SetActive(false);
+        piece?.SetActive(false);
+        GameObject.SetActive(false);
+    }
+
+    protected override void OnDisable()
+    {
+        Tweens.KillAll(txtValue);
+        piece?.SetActive(false);
+    }
+}

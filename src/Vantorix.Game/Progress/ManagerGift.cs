@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>The gift scene: it shows the award that was granted last. Nothing is granted here, however often it opens.</summary>
+public class ManagerGift : Component
+{
+    public Text txtTitle = null!;
+    public List<ItemRewardAll> cards = [];
+
+    protected override void Start()
+    {
+        txtTitle.Value = Text.Escape(HandleAward.Tit);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimGiftCode("TitReward", MGUtils.NewId_FromRandomLong());
+        cards.ForEach(static card => card.Clear());
+        IEnumerable<(TypeRewardAll Id, int Amount)> shown = HandleAward.ID_Set1.Select(static entry => ((TypeRewardAll)entry.id, entry.data));
+        if (HandleAward.ID_Set3 > 0)
+            shown = shown.Prepend((UIRewardAll.GetTypeShipSkin(HandleAward.ID_Set3 / 10 + 1, HandleAward.ID_Set3 % 10), 0));
+        foreach (((TypeRewardAll id, int amount), ItemRewardAll card) in shown.Zip(cards))
+            card.Show(id, amount, LocalizationManager.Instance.GetLocalizedValue("txt_unlocked_ship"));
+        GAMESTATE.IsGift = 0;
+    }
+
+    public void ClickHome() => WaitScene.LoadScene("Home");
+}

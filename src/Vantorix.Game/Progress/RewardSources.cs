@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>One source, as the wallet, the counters and the analytics each name it.</summary>
+static class RewardSources
+{
+    public static CollectGold ForGold(this TransactionSource source) => source switch
+    {
+        TransactionSource.GiftCode => CollectGold.GilfCode,
+        TransactionSource.SpinVip => CollectGold.Spin,
+        TransactionSource.SpinX2Vip => CollectGold.SpinX2,
+        TransactionSource.VideoReward or TransactionSource.MaxVideoToday => CollectGold.WatchVideoBonus,
+        _ => Named(source, CollectGold.Event),
+    };
+
+    public static CollectCrystal ForCrystals(this TransactionSource source) => source switch
+    {
+        TransactionSource.Tournament => CollectCrystal.Tourament,
+        TransactionSource.SpinVip => CollectCrystal.Spin,
+        TransactionSource.SpinX2Vip => CollectCrystal.SpinX2,
+        _ => Named(source, CollectCrystal.Event),
+    };
+
+    public static CollectChest ForChests(this TransactionSource source) => source switch
+    {
+        TransactionSource.DailyGiftX2 => CollectChest.DailyGift,
+        TransactionSource.VIPdailyReward => CollectChest.DailyVipReward,
+        TransactionSource.BossReward or TransactionSource.MiniBossReward => CollectChest.Boss,
+        _ => Named(source, CollectChest.Event),
+    };
+
+    public static SpendGold ForSpentGold(this TransactionSource source) => Named(source, SpendGold.ItemInGame);
+    public static SpendCrystal ForSpentCrystals(this TransactionSource source) => Named(source, SpendCrystal.ExchangeItem);
+    public static PieceSource ForPieces(this TransactionSource source) => Named(source, PieceSource.Event);
+    public static EventCoinSource ForEventCoins(this TransactionSource source) => Named(source, EventCoinSource.NONE);
+    public static CollectEnergy ForEnergy(this TransactionSource source) => Named(source, CollectEnergy.GiftCode);
+    public static SkinUnlockType ForSkins(this TransactionSource source) => Named(source, SkinUnlockType.Event);
+    public static DroneUnlockType ForDrones(this TransactionSource source) => Named(source, DroneUnlockType.Direct);
+    public static PilotSource ForPilots(this TransactionSource source) => Named(source, PilotSource.Handle);
+
+    static T Named<T>(TransactionSource source, T otherwise) where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+public enum RewardType
+{
+    NORMAL_CHEST = 0, EPIC_CHEST = 1, CRYSTAL = 2, SCORE = 3, GOLD = 4, PERCENT_GOLD = 5, MYTHICAL_EPIC = 6,
+}
+
+/// <summary>A reward of a competition.</summary>
+public class Reward
+{
+    public RewardType rewardType;
+    public float amount;
+}
+
+/// <summary>One row of a competition's rewards. Far down the list only the score is shown.</summary>
+public class UIRewardItem : Component
+{
+    const int LastRankWithIcon = 10;
+
+    public Text amountText = null!, scoreText = null!;
+    public ImageChange icon = null!;
+    public GameObject scoreTitleObj = null!;
+
+    public void SetData(Reward reward, int rank)
+    {
+        (string prefix, int picture, bool isIcon) = reward.rewardType switch
+        {
+            RewardType.NORMAL_CHEST => ("X", 2, true),
+            RewardType.EPIC_CHEST => ("X", 1, true),
+            RewardType.MYTHICAL_EPIC => ("X", 0, true),
+            RewardType.CRYSTAL => ("", 3, true),
+            _ => ("", 0, false),
+        };
+        bool isScore = rank > LastRankWithIcon || reward.rewardType == RewardType.SCORE;
+        icon.GameObject.SetActive(isIcon && !isScore);
+        amountText.GameObject.SetActive(isIcon && !isScore);
+        scoreTitleObj.SetActive(isScore);
+        scoreText.GameObject.SetActive(isScore);
+        string amount = reward.amount.ToString(CultureInfo.InvariantCulture);
+        (amountText.Value, scoreText.Value) = (prefix + amount, amount);
+        icon.ChangeImageUI(picture);
+    }
+}
+
+/// <summary>The banner of a subscription: 1 golden, 2 crystal, 3 legendary.</summary>
+public class UIRewardSub : Singleton<UIRewardSub>
+{
+    public GameObject ojUiRewardSub = null!, subGob = null!, subCrystal = null!, subLegendary = null!;
+
+    public void Show(int typeSub)
+    {
+        (typeSub switch { 3 => subLegendary, 2 => subCrystal, _ => subGob }).SetActive(true);
+        ojUiRewardSub.SetActive(true);
+    }
+
+    public void Hide()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        foreach (GameObject part in new[] { ojUiRewardSub, subGob, subCrystal, subLegendary })
+            part.SetActive(false);
+    }
+}
+
+/// <summary>A day on a track of daily rewards.</summary>
+public class UIRewardDailyNew : Component
+{
+    public GameObject? claimObj, doneObj;
+    public Image? imgItem;
+    public Text? txtValue;
+}

@@ -1,0 +1,147 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+public static partial class Rewards
+{
+    delegate void Change(int amount, TransactionSource source, string? bindingToken);
+
+    /// <summary>How much there is of a thing, and how that changes.</summary>
+    sealed record Good(Func<int> Owned, Change Change, bool IsUnlock = false);
+
+    static readonly Good Nothing = new(static () => 0, static (_, _, _) => { });
+
+    static Good Counted(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
+
+    static Good Coded(string key) => Counted(() => DecodeData.Get(key), amount => DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount)));
+
+    static Good Kept(string key) => Counted(() => MGEncryptedData.GetInt(key), amount => MGEncryptedData.AddInt(key, amount));
+
+    static Good Unlock(Func<int> owned, Action<TransactionSource, string?> unlock) => new(owned, (_, source, token) => unlock(source, token), true);
+
+    static Good Flag(string key) => Unlock(() => DecodeData.Get(key), (_, _) => DecodeData.Set(key, 1));
+
+    static Good Booster(Func<int> owned, Action<int> set, Action<bool> exchange) => Counted(
+        () =>
+        {
+            exchange(true);
+            return owned();
+        },
+        amount =>
+        {
+            exchange(true);
+            set(owned().AddSaturated(amount));
+            exchange(false);
+        });
+
+    static readonly Good
+        Power = Booster(static () => ItemManager.numPower, static n => ItemManager.numPower = n, ItemManager.UpdateNumPower),
+        Super = Booster(static () => ItemManager.numSuper, static n => ItemManager.numSuper = n, ItemManager.UpdateNumSuper),
+        Shield = Booster(static () => ItemManager.numShield, static n => ItemManager.numShield = n, ItemManager.UpdateNumShield),
+        Life = Booster(static () => ItemManager.numLife, static n => ItemManager.numLife = n, ItemManager.UpdateNumLife),
+        Bomb = Booster(static () => ItemManager.numBoom, static n => ItemManager.numBoom = n, ItemManager.UpdateNumBoom),
+        SlowMotion = Booster(static () => ItemManager.numSlowMotion, static n => ItemManager.numSlowMotion = n, ItemManager.UpdateNumSlowMotion);
+
+    static Good Chest(TypeChest kind, Action<int, CollectChest, string?, TransactionSource> add) =>
+        new(() => ItemManager.GetChest(kind), (amount, source, token) => add(amount, source.ForChests(), token, source));
+
+    /// <summary>Things with a name of their own.</summary>
+    static Good? Single(TypeRewardAll id) => id switch
+    {
+        TypeRewardAll.NONE => Nothing,
+        TypeRewardAll.GOLD => new(static () => DecodeData.Get(GAMESTATE.GOLD), static (amount, source, _) =>
+        {
+            if (amount > 0)
+                GoldInapp.UpdateGold(amount, source.ForGold());
+            else
+                GoldInapp.UpdateGold(amount, source.ForSpentGold());
+        }),
+        TypeRewardAll.CRYSTAL => new(static () => DecodeData.Get(GAMESTATE.CRYSTAl), static (amount, source, token) =>
+        {
+            if (amount > 0)
+                GoldInapp.UpdateCrystal(amount, source.ForCrystals(), "", true, token, source);
+            else
+                GoldInapp.UpdateCrystal(amount, source.ForSpentCrystals(), "", true, token, source);
+        }),
+        TypeRewardAll.ITEM_POWER => Power,
+        TypeRewardAll.ITEM_SUPER => Super,
+        TypeRewardAll.ITEM_SHIELD => Shield,
+        TypeRewardAll.ITEM_LIFE => Life,
+        TypeRewardAll.ITEM_MISSILE or TypeRewardAll.ITEM_BOMB => Bomb,
+        TypeRewardAll.ITEM_SLOW => SlowMotion,
+        TypeRewardAll.ITEM_BOMB_THUNDER => Flag(GAMESTATE.ITEM_BOMB_THUNDER),
+        TypeRewardAll.ITEM_SHIELD_ICE => Flag(GAMESTATE.ITEM_SHIELD_ICE),
+        TypeRewardAll.ITEM_SHIELD_FIRE => Flag(GAMESTATE.ITEM_SHIELD_FIRE),
+        TypeRewardAll.SHIP_13 => Ship(13),
+        TypeRewardAll.SHIP_14 => Ship(14),
+        TypeRewardAll.PIECE => new(ItemManager.GetPiece, static (amount, source, token) => ItemManager.AddPiece(amount, source.ForPieces(), token, source)),
+        TypeRewardAll.NORMAL_CHEST => Chest(TypeChest.NormalChest, ItemManager.AddNormalChest),
+        TypeRewardAll.EPIC_CHEST => Chest(TypeChest.EpicChest, ItemManager.AddEpicChest),
+        TypeRewardAll.MYTHICAL_CHEST => Chest(TypeChest.MythicalChest, ItemManager.AddMythicalChest),
+        TypeRewardAll.TICKET_MINISHIP => new(ItemManager.GetTicketMiniship, static (amount, source, token) => ItemManager.SetTicketMiniship(amount, false, token, source)),
+        TypeRewardAll.TICKET_MATRIX => Coded(GAMESTATE.MATRIX_FREE_TURN),
+        TypeRewardAll.SPIN => Kept("NumSpin"),
+        TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.SetNumSpinEvent),
+        TypeRewardAll.COIN_EVENT => new(ItemManager.GetEventCoin, static (amount, source, token) => ItemManager.SetEventCoin(amount, source.ForEventCoins(), source, token)),
+        TypeRewardAll.SUB_EVENT_COIN => Counted(ItemManager.GetSubEventCoin, ItemManager.SetSubEventCoin),
+        TypeRewardAll.EVENT_COIN_PVP => Counted(ItemManager.GetEventCoinPVP, ItemManager.SetEventCoinPVP),
+        TypeRewardAll.BOSS_MEDAL => Counted(ItemManager.GetBossMedal, ItemManager.SetBossMedal),
+        TypeRewardAll.EASTER_EGG => new(ItemManager.GetTotalEasterEgg, static (amount, source, token) => ItemManager.SetTotalEasterEgg(amount, token, source)),
+        TypeRewardAll.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
+        TypeRewardAll.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
+        TypeRewardAll.BOSS_RUSH_COIN => new(NewbieEventManager.GetBossRushCoin, static (amount, source, token) => NewbieEventManager.SetBossRushCoin(amount, token, source)),
+        TypeRewardAll.BOSS_RUSH_POINT => Counted(static () => 0, NewbieEventManager.AddRaidPoints),
+        TypeRewardAll.OVERLOAD_BALL => new(NewbieEventManager.GetOverloadBall, static (amount, source, token) => NewbieEventManager.SetOverloadBall(amount, token, source)),
+        TypeRewardAll.X_COIN => new(static () => UniverseXManager.XCoin, static (amount, source, token) => UniverseXManager.SetXCoin(amount, source, token)),
+        TypeRewardAll.X_SAPPHIRE => new(static () => UniverseXManager.XSapphire, static (amount, source, token) => UniverseXManager.SetXSapphire(amount, source, token)),
+        TypeRewardAll.X_ENERGY => new(static () => UniverseXManager.XEnergy, static (amount, source, token) => UniverseXManager.SetXEnergy(amount, source, token)),
+        TypeRewardAll.TECH_CORE => Coded(GAMESTATE.TECH_POINTS),
+        TypeRewardAll.ENERGY => new(ItemManager.GetPVPEnergy, static (amount, source, _) => ItemManager.SetPVPEnergy(amount, source.ForEnergy())),
+        TypeRewardAll.VIP_POINT => Counted(static () => DecodeData.Get(GAMESTATE.VIP_POINT), ItemManager.AddVipPoints),
+        TypeRewardAll.DAILY_QUEST_POINT => Counted(static () => 0, NewQuestManager.AddDailyPoints),
+        TypeRewardAll.WEEKLY_QUEST_POINT => Counted(static () => 0, NewQuestManager.AddWeeklyPoints),
+        TypeRewardAll.PILOT_ITEM_RECHARGE => Counted(PilotManager.GetItemRecharge, PilotManager.SetItemRecharge),
+        TypeRewardAll.HEXTECH_CHEST => new(
+            static () => HextechManager.GetHextechChest(TypeHextechShip.GOLDEN),
+            static (amount, source, token) => HextechManager.SetHextechChest(amount, source, token, TypeHextechShip.GOLDEN)),
+        TypeRewardAll.HEXTECH_KEY => new(HextechManager.GetHextechKey, static (amount, source, token) => HextechManager.SetHextechKey(amount, source, token)),
+        TypeRewardAll.HEXTECH_KEY_PIECE => new(HextechManager.GetHextechKeyPiece, static (amount, source, token) => HextechManager.SetHextechKeyPiece(amount, source, token)),
+        _ => null,
+    };
+
+    static Good Ship(int ship) => Flag(UpgradeWP.GetSpaceShipPrefsNew(ship));
+
+    /// <summary>Things that come in numbers: what stands before the number, and the good for it.</summary>
+    static readonly (string Family, Func<int, Good> Good)[] Numbered =
+    [
+        ("NUM_SPACE", static ship => Counted(() => MGEncryptedData.GetInt("NumSpaceship" + ship), amount => ItemManager.AddNumSpaceShip(ship, amount))),
+        ("UNLOCK_SPACE", Ship),
+        ("EVOLVE_STONE_", static kind => new(() => ItemManager.GetEvolveStone(kind), (amount, source, token) => ItemManager.SetEvolveStone(kind, amount, token, source))),
+        ("SUPER_WING_", static wing => Unlock(() => ItemManager.GetSuperWing(wing), (_, _) => ItemManager.SetSuperWing(wing, 1))),
+        ("SKIN_SHIP_", static skin => Unlock(() => DecodeData.Get(GAMESTATE.SKIN + skin), (source, token) => Inventory.SetUnlockShipSkin(skin.ToString(), 1, source.ForSkins(), token))),
+        ("TWIN_POWER_", static ship => Counted(() => ItemManager.GetTwinPower(ship), amount => ItemManager.SetTwinPower(ship, ItemManager.GetTwinPower(ship).AddSaturated(amount)))),
+        ("PILOT", static pilot => Unlock(() => PilotManager.GetPilotUnlock(pilot), (source, token) => PilotManager.SetPilotUnlock(pilot, 1, source.ForPilots(), token))),
+        ("SHIP_COSTUME_", static ship => Costume(ship, 1)),
+        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)),
+        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
+        ("GOLDEN_SHIP", static ship => Unlock(
+            () => HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN),
+            (_, _) => HextechManager.SetRawShipLv(ship - 1, Math.Max(1, HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN)), TypeHextechShip.GOLDEN))),
+    ];
+
+    static Good Costume(int ship, int costume) => Unlock(() => ItemManager.GetShipCostume(ship, costume), (_, _) => ItemManager.SetShipCostume(ship, costume, 1));
+
+    static Good Find(TypeRewardAll id)
+    {
+        string name = id.ToString();
+        Match number = LastNumber().Match(name);
+        return Single(id) ?? Card(name) ?? Drone(name) ?? Talent(id) ?? Expert(id) ?? Part(id)
+            ?? Array.Find(Numbered, family => family.Family == number.Groups["family"].Value).Good?.Invoke(int.Parse(number.Groups["number"].Value)) ?? Nothing;
+    }
+
+    [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]
+    private static partial Regex LastNumber();
+
+    /// <summary>The text by which a ship's skin is stored; none for other things.</summary>
+    public static string? SkinOf(TypeRewardAll id) => id.ToString() is var name && name.StartsWith("SKIN_SHIP_", StringComparison.Ordinal) ? name["SKIN_SHIP_".Length..] : null;
+}

@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+public static partial class Rewards
+{
+    static Dictionary<string, string>? drawings;
+
+    /// <summary>The picture of a thing; none for an id that stands for nothing.</summary>
+    public static Sprite? Icon(TypeRewardAll id)
+    {
+        drawings ??= (Assets.Text("Tables/RewardIcons") ?? "").Split('\n')
+            .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            .Where(static words => words.Length == 2 && words[0] != "#").ToDictionary(static words => words[0], static words => words[1]);
+        if (!drawings.TryGetValue(id.ToString(), out string? drawing))
+            return null;
+        string[] parts = drawing.Split('@');
+        return Sprite.Load(parts[0], parts.ElementAtOrDefault(1));
+    }
+
+    /// <summary>Gold and event coins as a plain number, all else as "x3"; what has no number is unlocked.</summary>
+    public static string AmountText(TypeRewardAll id, int amount, string unlocked) =>
+        amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + amount.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,84 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+public static partial class Rewards
+{
+    /// <summary>What a card's name contains, and where its level is stored. The first that fits counts.</summary>
+    static readonly (string Word, string Key)[] CardKinds =
+    [
+        ("DRONE_DAMAGE", GAMESTATE.CARD_DRONE_DAMAGE), ("BOMB_DAMAGE", GAMESTATE.CARD_BOMB_DAME), ("DRONE_TIME", GAMESTATE.CARD_DRONE_TIME),
+        ("EVOLVE_TIME", GAMESTATE.CARD_EVOLVE_TIME), ("QUEST_DROP", GAMESTATE.CARD_QUEST_DROP), ("LUCKY_SHIP", GAMESTATE.CARD_LUCKY_SHIP),
+        ("SLOW_BULLET", GAMESTATE.CARD_SLOW_BULLET), ("BULLET_SLOW", GAMESTATE.CARD_SLOW_BULLET), ("SLOW_ENEMY", GAMESTATE.CARD_SLOW_ENEMY),
+        ("ENEMY_SLOW", GAMESTATE.CARD_SLOW_ENEMY), ("SHIELD", GAMESTATE.CARD_SHEILD_TIME), ("SUPER", GAMESTATE.CARD_SUPER_TIME),
+        ("POWER", GAMESTATE.CARD_POWER), ("DAMAGE", GAMESTATE.CARD_DAMAGE),
+    ];
+
+    static readonly (string Word, int Level)[] CardGrades = [("PLATINUM", 4), ("_4", 4), ("GOLD", 3), ("SILVER", 2), ("", 1)];
+
+    /// <summary>A card is a level of its kind; a lower one never takes the place of a higher one.</summary>
+    static Good? Card(string name)
+    {
+        if (!name.StartsWith("CARD_", StringComparison.Ordinal))
+            return null;
+        string key = Array.Find(CardKinds, kind => name.Contains(kind.Word)).Key;
+        int level = Array.Find(CardGrades, grade => name.Contains(grade.Word)).Level;
+        return Unlock(() => DecodeData.Get(key) >= level ? 1 : 0, (_, _) => DecodeData.Set(key, Math.Max(level, DecodeData.Get(key))));
+    }
+
+    /// <summary>The first skin stands for the drone itself.</summary>
+    static Good? Drone(string name)
+    {
+        if (DroneSkin().Match(name) is not { Success: true } match)
+            return null;
+        int drone = int.Parse(match.Groups[1].Value), skin = int.Parse(match.Groups[2].Value);
+        return skin == 1
+            ? Unlock(() => ItemManager.GetMiniShip(drone), (_, _) => ItemManager.SetMiniShip(drone))
+            : Unlock(() => ItemManager.GetDroneSkin(drone, skin), (source, token) => ItemManager.SetDroneSkin(drone, skin, 1, source.ForDrones(), token));
+    }
+
+    [GeneratedRegex(@"^DRONE(\d+)_SKIN(\d+)$")]
+    private static partial Regex DroneSkin();
+
+    static Good? Talent(TypeRewardAll id)
+    {
+        if (id is < TypeRewardAll.TALENT_SUPER or > TypeRewardAll.TALENT_POWER_UP)
+            return null;
+        TalentID talent = (TalentID)(id - TypeRewardAll.TALENT_SUPER);
+        return new(() => ItemManager.GetTalentLevel(talent), (amount, _, token) =>
+        {
+            for (int level = 0; level < Math.Min(amount, 12); level++)
+                ItemManager.SetTalentLevel(talent, 1, TalentSource.Spin, token);
+        });
+    }
+
+    /// <summary>Expert items come in pieces.</summary>
+    static Good? Expert(TypeRewardAll id) => ItemManager.ExpertItemOf(id) is var item and not ExpertItemId.NONE
+        ? Counted(() => ItemManager.GetValueItem((int)MatrixRank.EXPERT_ITEM, (int)item), amount => ItemManager.SetValueItem((int)MatrixRank.EXPERT_ITEM, (int)item, amount))
+        : null;
+
+    static Good? Part(TypeRewardAll id) => HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part)
+        ? new(() => HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), (amount, source, token) => HextechManager.SetHextechPart(ship, part, amount, source, token, TypeHextechShip.GOLDEN))
+        : null;
+
+    /// <summary>A random pick becomes one thing, rather one that is not owned yet.</summary>
+    static TypeRewardAll Drawn(TypeRewardAll id)
+    {
+        string? family = id switch
+        {
+            TypeRewardAll.RANDOM_EVOLVE_STONE => null,
+            TypeRewardAll.RANDOM_PILOT => @"^PILOT\d+$",
+            TypeRewardAll.RANDOM_SUPER_WIND => "^SUPER_WING_",
+            TypeRewardAll.RANDOM_SKIN_DRONE => @"^DRONE\d+_SKIN[2-4]$",
+            TypeRewardAll.RANDOM_SKIN_SHIP => "^SKIN_SHIP_",
+            _ => "",
+        };
+        if (family == null)
+            return ItemManager.GetTypeStoneRandom();
+        if (family == "")
+            return id;
+        TypeRewardAll[] all = [.. Enum.GetValues<TypeRewardAll>().Where(one => Regex.IsMatch(one.ToString(), family))];
+        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)];
+        return Rng.Pick(missing.Length > 0 ? missing : all);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>Counters and switches of an award, named as they stand in its text. What is absent or 0 grants nothing.</summary>
+public class Set1
+{
+    readonly Dictionary<string, int> values = [];
+
+    public int this[string field] => values.GetValueOrDefault(field);
+
+    /// <summary>A text that can not be read holds nothing.</summary>
+    public static Set1 Parse(string? json)
+    {
+        Set1 set = new();
+        try
+        {
+            using JsonDocument document = JsonDocument.Parse(string.IsNullOrWhiteSpace(json) ? "{}" : json);
+            if (document.RootElement.ValueKind != JsonValueKind.Object)
+                return set;
+            foreach (JsonProperty field in document.RootElement.EnumerateObject())
+            {
+                if (field.Value.ValueKind == JsonValueKind.Number && field.Value.TryGetInt32(out int value))
+                    set.values[field.Name] = value;
+            }
+        }
+        catch (JsonException error)
+        {
+            Log.Warning("An award's text can not be read: " + error.Message);
+        }
+        return set;
+    }
+
+    /// <summary>The numbers of the member "Data".</summary>
+    public static List<int> ParseList(string? json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Set2>(string.IsNullOrWhiteSpace(json) ? "{}" : json, Fields)?.Data ?? [];
+        }
+        catch (JsonException error)
+        {
+            Log.Warning("An award's text can not be read: " + error.Message);
+            return [];
+        }
+    }
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// What the offers pay.
+public partial class UIDoubleGold
+{
+    IEnumerator DoubleGoldDone()
+    {
+        yield return null;
+        AnalysticManager.Instance.VideoWatched(PlacementName.DoubleGold);
+        btnDouble?.GameObject.SetActive(false);
+        objFree?.SetActive(false);
+        GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
+        FBManager.PutEventFB("TimesShowVideo", GameManager.goldMake, new Dictionary<string, object> { ["fb_content_id"] = "x2 Coin" });
+        Settle();
+        if (GoldDoubleView.instanceExists)
+            GoldDoubleView.Instance.RunDouble();
+    }
+
+    IEnumerator BonusGoldDone()
+    {
+        yield return Wait.RealSeconds(0.1f);
+        videoGift?.SetActive(false);
+        AnalysticManager.Instance.VideoWatched(PlacementName.BonusGold);
+        CountBonusVideo();
+        RewardList rewards = new();
+        rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.VideoReward);
+        if (VideosWatched == SyncDataUtil.MAX_VIDEO_INGAME)
+        {
+            TypeRewardAll gift = RandomGiftMaxVideo();
+            AnalysticManager.Instance.GetRewardMaxVideoIngame("Bonus Gold", gift.ToString());
+            rewards.Show(gift, 1);
+        }
+        Settle();
+        UIRewardAll.instance.Show(rewards);
+    }
+
+    IEnumerator BonusCrystalDone()
+    {
+        yield return Wait.RealSeconds(0.1f);
+        RewardList rewards = new();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimBonusVideo(rewards.BindingToken);
+        CountBonusVideo();
+        GoldInapp.UpdateCrystal(1, CollectCrystal.VideoReward, "BonusCrystal", true, rewards.BindingToken, TransactionSource.VideoReward);
+        ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + 1);
+        ItemManager.SetDailyVideoWatched(1);
+        SetTime();
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.ShowCrystal(1);
+    }
+
+    void CountBonusVideo()
+    {
+        VideosWatched++;
+        MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
+        btnBonus?.GameObject.SetActive(false);
+        objFree?.SetActive(false);
+    }
+
+    static void Settle()
+    {
+        ItemManager.SetDailyVideoWatched(1);
+        SetTime();
+        ItemManager.checkWatchVideoBonus = 2;
+        ItemManager.SetTurnDontWatchVideo(0);
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>Until the next offer: longer after each video, and after each offer that was left alone.</summary>
+    public static void SetTime()
+    {
+        int seconds = Math.Min(
+            ItemManager.cooldown_video_bonus_gold, 60 * (MGEncryptedData.GetInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS) + ItemManager.GetTurnDontWatchVideo()) + 60);
+        ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(seconds));
+    }
+
+    /// <summary>For the last video of the day: a crystal, a drone ticket or an evolve stone.</summary>
+    public static TypeRewardAll RandomGiftMaxVideo()
+    {
+        int draw = Rng.Range(0, 3);
+        string token = MGUtils.NewId_FromRandomLong();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimMaxVideo(draw, token);
+        TypeRewardAll gift = draw switch { 0 => TypeRewardAll.CRYSTAL, 1 => TypeRewardAll.TICKET_MINISHIP, _ => TypeRewardAll.RANDOM_EVOLVE_STONE };
+        return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
+    }
+}

@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>After a battle: its gold once more for a video, or a bonus of gold when there was little.</summary>
+public partial class UIDoubleGold : Component
+{
+    const string CooldownKey = "CountDownDoubleGold";
+    const int MostSpins = 19, RateOfSpin = 70;
+
+    /// <summary>How long the game must have run before the first offer, by campaign level.</summary>
+    static readonly (int UpTo, int Seconds)[] StartTimes = [(25, 60), (50, 90), (80, 120), (81, 180), (120, 150), (int.MaxValue, 180)];
+
+    /// <summary>First the usual gold of such a level, then the bonus.</summary>
+    public int gold;
+
+    /// <summary>From this much on a battle needs no doubling.</summary>
+    public int maxBonus = 5000;
+
+    /// <summary>The wheel is to come instead; with the second it is the wheel of crystals.</summary>
+    public bool isShowSpinEndgame, isShowCrystal;
+
+    public GameObject? objFree, objVideoBonus, objVideoDouble, objGold, objCrystal, videoGift;
+    public Button? btnDouble, btnBonus;
+    public Text? txtDoubleGold, txtBonusGold, txtRemain;
+
+    bool isTaken;
+
+    static int VideosWatched
+    {
+        get => MGEncryptedData.GetInt(GAMESTATE.BONUS_VIDEO_SUCCESS);
+        set => MGEncryptedData.SetInt(GAMESTATE.BONUS_VIDEO_SUCCESS, value);
+    }
+
+    static bool HasBattleSubscription => MGEncryptedData.GetInt(GAMESTATE.SUB_BATTLE) == 1;
+
+    public void Show()
+    {
+        foreach (GameObject? part in new[] { objFree, btnDouble?.GameObject, objGold, objCrystal })
+            part?.SetActive(false);
+        isTaken = isShowSpinEndgame = isShowCrystal = false;
+        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        if (!IronSourceManager.IsRewardVideoAvailable())
+            return;
+        ItemManager.max_crystal_bonus_video = MGEncryptedData.GetInt("Crystal_Subcription") == 1 ? 5 : level < 26 ? 0 : level <= 50 ? 1 : 2;
+        if (GameContext.Instance.isTutorial)
+            return;
+        gold = EndGameGoldManager.LevelToGoldReward(level, 0, 10) * 5 / 100 * 100;
+        int earned = GameManager.goldMake;
+        if (gold >= earned && ItemManager.timeGame < Array.Find(StartTimes, row => level <= row.UpTo).Seconds)
+            return;
+        if (gold < earned && earned < maxBonus)
+            OfferDouble(earned);
+        else if (earned >= maxBonus)
+            OfferBonus(isLeast: false);
+        else if (ItemManager.ReadTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now) <= TimeFromToGoogle.Instance.Now)
+            OfferWheelOrBonus(level);
+    }
+
+    void OfferDouble(int earned)
+    {
+        AnalysticManager.Instance.ShowDoubleGold();
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
+        Write(txtDoubleGold, "+" + earned.ToString("N0", CultureInfo.InvariantCulture));
+        btnDouble?.GameObject.SetActive(true);
+        videoGift?.SetActive(false);
+        MarkSubscription();
+        btnDouble?.OnClick.Set(ClickDoubleGold);
+    }
+
+    void OfferWheelOrBonus(int level)
+    {
+        int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        bool mayspin = spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
+            && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
+        if (mayspin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
+        {
+            isShowSpinEndgame = true;
+            return;
+        }
+        if (GameManager.Instance.survival || VideosWatched >= SyncDataUtil.MAX_VIDEO_INGAME)
+            return;
+        if (Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MostSpins)
+            isShowSpinEndgame = isShowCrystal = true;
+        else
+            OfferBonus(isLeast: true);
+    }
+
+    /// <summary>The least bonus grows with the offers that were left alone.</summary>
+    void OfferBonus(bool isLeast)
+    {
+        objGold?.SetActive(true);
+        if (isLeast)
+            ItemManager.checkWatchVideoBonus = 1;
+        gold = gold >= maxBonus ? maxBonus : gold + gold * (int)(ItemManager.offset_percent_gold_revive / 100f * ItemManager.GetTurnDontWatchVideo());
+        Write(txtBonusGold, gold.ToString("N0", CultureInfo.InvariantCulture));
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
+        Write(txtRemain, LocalizationManager.Instance.GetLocalizedValue("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));
+        btnBonus?.GameObject.SetActive(true);
+        btnBonus?.OnClick.Set(ClickBonusGold);
+        MarkSubscription();
+    }
+
+    void MarkSubscription()
+    {
+        objFree?.SetActive(HasBattleSubscription);
+        objVideoBonus?.SetActive(!HasBattleSubscription);
+        objVideoDouble?.SetActive(!HasBattleSubscription);
+    }
+
+    static void Write(Text? text, string words)
+    {
+        if (text != null)
+            text.Value = words;
+    }
+
+    public void ClickDoubleGold()
+    {
+        AnalysticManager.Instance.ClickDoubleGold();
+        Claim(DoubleGoldDone(), PlacementName.DoubleGold, isFree: HasBattleSubscription);
+    }
+
+    public void ClickBonusGold()
+    {
+        AnalysticManager.Instance.ClickBonus("");
+        Claim(BonusGoldDone(), PlacementName.BonusGold, isFree: HasBattleSubscription);
+    }
+
+    public void ClickBonusCrystal()
+    {
+        AnalysticManager.Instance.ClickBonusCrystal();
+        Claim(BonusCrystalDone(), PlacementName.BonusCrystal, isFree: false);
+    }
+
+    /// <summary>One tap counts; without a video the offer stays.</summary>
+    void Claim(IEnumerator grant, PlacementName placement, bool isFree)
+    {
+        if (isTaken || (!isFree && !IronSourceManager.IsRewardVideoAvailable()))
+            return;
+        isTaken = true;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemManager.SetCountClickVideoReward();
+        AnalysticManager.Instance.VideoPopupClick(placement);
+        if (isFree)
+            StartRoutine(grant);
+        else
+            IronSourceManager.ShowVideoAds(grant, placement);
+    }
+
+    /// <summary>The player leaves the result: an offer that was left alone makes the next one better.</summary>
+    public void CheckTurnDontWatchVideo()
+    {
+        if (ItemManager.checkWatchVideoBonus != 1 || gold < GameManager.goldMake)
+            return;
+        ItemManager.SetTurnDontWatchVideo(1);
+        ItemManager.checkWatchVideoBonus = 0;
+    }
+
+    public void ShowCrystal() => isShowSpinEndgame = isShowCrystal = true;
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A gift in ice after some campaign levels: it melts for a video, the first one for nothing.</summary>
+public class UIFrozenGift : Component
+{
+    /// <summary>The levels after which it comes; each step pays more.</summary>
+    public static readonly int[] Levels = [3, 10, 16, 24, 36, 48, 60, 76, 96, 116, 136, 156, 168];
+
+    static readonly int[] goldReward = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
+    const int crystalReward = 1;
+
+    public GameObject? btnOpen, btnFree, btnSkip;
+
+    /// <summary>Which of the levels it is, counted from 0.</summary>
+    public int levelShow;
+
+    /// <summary>The panel has gone; what lay behind it can go on.</summary>
+    public readonly Signal Closed = new();
+
+    bool isTaken;
+
+    /// <summary>After that won level, once. The free one belongs to the first.</summary>
+    public bool ShowFor(int level)
+    {
+        int step = Array.IndexOf(Levels, level);
+        string mark = GAMESTATE.FROZEN_GIFT_SHOW + level;
+        if (step < 0 || Prefs.GetInt(mark) != 0)
+            return false;
+        Prefs.SetInt(mark, 1);
+        levelShow = step;
+        btnFree?.SetActive(step == 0);
+        btnSkip?.SetActive(step > 0);
+        btnOpen?.SetActive(step > 0);
+        if (step > 0)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.FrozenGift);
+        GameObject.SetActive(true);
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        isTaken = false;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        levelShow = Math.Clamp(levelShow, 0, goldReward.Length - 1);
+        ItemManager.isFrozenChest = true;
+    }
+
+    public void ClickOpen()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
+            return;
+        isTaken = true;
+        ItemManager.SetCountClickVideoReward();
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.FrozenGift);
+        AnalysticManager.Instance.VideoFrozenClick(GameManager.levelScene);
+        IronSourceManager.ShowVideoAds(VideoDone(isFree: false), PlacementName.FrozenGift);
+    }
+
+    public void ClickFree()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isTaken)
+            return;
+        isTaken = true;
+        StartRoutine(VideoDone(isFree: true));
+    }
+
+    public void ClickSkip()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!isTaken)
+            Close();
+    }
+
+    IEnumerator VideoDone(bool isFree)
+    {
+        if (!isFree)
+        {
+            yield return Wait.RealSeconds(0.1f);
+            AnalysticManager.Instance.VideoWatched(PlacementName.FrozenGift);
+            AnalysticManager.Instance.VideoFrozenWatched(GameManager.levelScene);
+        }
+        RewardList rewards = new();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimFrozenGift(rewards.BindingToken);
+        rewards.Grant(TypeRewardAll.GOLD, goldReward[levelShow], TransactionSource.FrozenGift);
+        rewards.Grant(TypeRewardAll.CRYSTAL, crystalReward, TransactionSource.FrozenGift);
+        if (isFree)
+            rewards.Grant(TypeRewardAll.ITEM_POWER, 1, TransactionSource.FrozenGift);
+        MGEncryptedData.Save(false);
+        Close();
+        UIRewardAll.instance.Show(rewards);
+    }
+
+    void Close()
+    {
+        GameObject.SetActive(false);
+        ItemManager.isFrozenChest = false;
+        Closed.Raise();
+    }
+}

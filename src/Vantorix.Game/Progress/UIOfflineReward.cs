@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Gold for the time away: as it is, or double for a video.</summary>
+public class UIOfflineReward : SingletonPopup<UIOfflineReward>
+{
+    public Image iconVideo = null!;
+    public Text txtGold = null!, txtTime = null!, txtGoldPerTime = null!;
+
+    int goldOff;
+    bool isTaken;
+
+    public void Show()
+    {
+        goldOff = OfflineGold.Amount;
+        UIRewardAll.SetIconAds(iconVideo);
+        if (IronSourceManager.IsRewardVideoAvailable())
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
+        txtGold.Value = goldOff.ToString("N0", CultureInfo.InvariantCulture);
+        TimeSpan away = OfflineGold.Away;
+        txtTime.Value = LocalizationManager.Instance.GetLocalizedValue("txt_total_playtime", OfflineGold.IsFull ? "24h" : $"{away.Hours}h {away.Minutes}m");
+        txtGoldPerTime.Value = $"+{OfflineGold.Rate}      / 5m";
+        Show(null, true, null);
+    }
+
+    public void ClickClaim()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GetReward(1);
+    }
+
+    public void ClickClaimAds()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
+            return;
+        ItemManager.SetCountClickVideoReward();
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.OfflineGold);
+        IronSourceManager.ShowVideoAds(WaitDoneAds(), PlacementName.OfflineGold);
+    }
+
+    IEnumerator WaitDoneAds()
+    {
+        yield return Wait.RealSeconds(0.2f);
+        AnalysticManager.Instance.VideoWatched(PlacementName.OfflineGold);
+        GetReward(2);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+
+    /// <summary>Pays at once and restarts the clock with it; the popup only closes afterwards.</summary>
+    public void GetReward(float valueX)
+    {
+        if (isTaken)
+            return;
+        isTaken = true;
+        int gold = (int)(valueX * goldOff);
+        GoldInapp.UpdateGold(gold, CollectGold.GoldOffline);
+        OfflineGold.Restart();
+        MGEncryptedData.Save(false);
+        Hide(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
+            UIRewardAll.instance.ShowGold(gold);
+        });
+    }
+}

@@ -1,0 +1,108 @@
+namespace Vantorix.Game;
+
+// The claim, and what waits for it.
+public partial class UIRewardAll
+{
+    bool isShowSub1, isShowSub2, isShowSub3;
+
+    /// <summary>One tap is one claim: what it closes can not be tapped again.</summary>
+    public void ClickClaim()
+    {
+        if (!uiRewardResult.ActiveSelf && !uiRewardResultTotal.ActiveSelf)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        foreach (ItemRewardAll card in itemReward.Concat(itemRewardTotal).Where(static card => card.GameObject.Active))
+            flight.Send(card);
+        foreach (GameObject panel in new[] { uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, backdrop })
+            panel.SetActive(false);
+        if (rest is { } more)
+        {
+            ShowItem(more.Ids, more.Amounts);
+            return;
+        }
+        ShowRewardSubscription();
+        ItemManager.unlockedMode = "";
+        isShowEvent = false;
+        GoOn();
+    }
+
+    /// <summary>Flows that showed a reward and wait until it is claimed.</summary>
+    static void GoOn()
+    {
+        if (ItemManager.isBigEventMatrix)
+        {
+            BigEventMatrix.RunMatrix10("");
+            return;
+        }
+        if (ItemManager.isRewardDailyGift)
+        {
+            ItemManager.isRewardDailyGift = false;
+            if (UIDailyGiftNew.hasInstance)
+                UIDailyGiftNew.Instance.ShowPopupInapp();
+        }
+        if (ItemManager.isSpiningEndgame)
+            GoOnAfterBattleWheel();
+        if (ItemManager.isSpiningEndless)
+            GoOnAfterEndlessWheel();
+    }
+
+    const int FullProgress = 10;
+
+    static void GoOnAfterBattleWheel()
+    {
+        if (ItemManager.GetProgress() < FullProgress)
+        {
+            UISpinEndgame.Hide();
+            ItemManager.isSpiningEndgame = false;
+            return;
+        }
+        UISpinEndgame.CollectRewardProgress();
+        ItemManager.SetProgress(0);
+    }
+
+    static void GoOnAfterEndlessWheel()
+    {
+        if (ItemManager.GetProgress() >= FullProgress)
+        {
+            UISpinEndless.CollectRewardProgress();
+            ItemManager.SetProgress(0);
+            return;
+        }
+        if (UIGameplay.instance.IsAlive())
+        {
+            if (ItemManager.buffPower)
+                UIGameplay.instance.DropPower();
+            else if (ItemManager.buffSuper)
+                UIGameplay.instance.DropSuper();
+            if (ItemManager.buffPower)
+                ItemManager.buffPower = false;
+            else
+                ItemManager.buffSuper = false;
+        }
+        UISpinEndless.Hide();
+    }
+
+    /// <summary>One reward of a running subscription a claim, each once a run.</summary>
+    public void ShowRewardSubscription()
+    {
+        if (!isAllowShowSub)
+            return;
+        if (!isShowSub1 && Follows(1, "Golden_Subscription", "NewGoldSub"))
+            isShowSub1 = true;
+        else if (!isShowSub2 && Follows(2, "Crystal_Subcription", "NewCrystalSub"))
+            isShowSub2 = true;
+        else if (!isShowSub3 && Follows(3, "Legendary_Subscription", "NewLegendarySub"))
+            isShowSub3 = true;
+    }
+
+    bool Follows(int kind, string flag, string isNew)
+    {
+        if (MGEncryptedData.GetInt(flag) != 1)
+            return false;
+        if (DecodeData.Get(isNew) != 0)
+            ShowNewSub(kind);
+        else
+            ShowSubscription(kind);
+        return true;
+    }
+}

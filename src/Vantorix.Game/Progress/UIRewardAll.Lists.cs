@@ -1,0 +1,140 @@
+namespace Vantorix.Game;
+
+// The lists of rewards with their headers, badges and footers.
+public partial class UIRewardAll
+{
+    const int MostInArray = 5;
+
+    /// <summary>By ship piece: what the second skin adds to the damage, in percent.</summary>
+    static readonly float[] buffDmg = [1, 1, 1, 0.6f, 0.4f, 0.3f, 0.2f, 0.2f, 0.1f, 0.1f];
+
+    public GameObject topSub = null!, unlockMode = null!, pieceItem = null!, bonusEvolve = null!, eventObj = null!, skin2Obj = null!, achivementNoti = null!;
+    public Text txtTitleSub = null!, txtTimeSub = null!, txtUnlockMode = null!, txtMode = null!, txtGetMore = null!, txtBuffDamage = null!;
+    public Image imgSkin1 = null!, imgSkin2 = null!;
+
+    /// <summary>What did not fit any more; it follows after the claim.</summary>
+    (List<int> Ids, List<int> Amounts)? rest;
+
+    static string Text(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    /// <summary>
+    /// One slot and one row a reward; an amount of 0 reads as unlocked. With <paramref name="isRewardSub"/> a
+    /// subscription (1 to 3) heads the list, or with -1 the text of <paramref name="timeSub"/>.
+    /// </summary>
+    public void ShowItem(
+        List<int> itemType, List<int> valueItem, bool isRewardSub = false, bool isOnlyAnim = false, int typeSub = 0, string timeSub = "", int dayLeft = 0, string titleHeader = "")
+    {
+        bonusEvolve.SetActive(ItemManager.isShowBonusEvolveSpin);
+        bool showsEvolve = ItemManager.isShowBonusEvolveSpin;
+        ItemManager.isShowBonusEvolveSpin = false;
+        Begin(canSkip: true);
+        bonusEvolve.SetActive(showsEvolve);
+        if (isRewardSub)
+            Head(SubTitle(typeSub) ?? timeSub, typeSub == -1 ? "You have special reward" : $"{Text("title_day", dayLeft)} - {timeSub}");
+        if (titleHeader != "")
+            Head(Text("title_congratulation"), titleHeader);
+        Fill(itemType, valueItem, Text("txt_unlocked_ship"));
+        Foot(itemType.Count);
+        Reveal(isOnlyAnim);
+        isShowBonus = isShowPiece = false;
+        Array.Clear(itemShowPiece);
+        needMorePeace = 0;
+    }
+
+    /// <summary>The same for five rewards at most; a longer list shows nothing.</summary>
+    public void ShowItem(int[] itemType, int[] valueItem, bool isRewardSub, bool isOnlyAnim, int typeSub, string timeSub, int dayLeft, string titleHeader)
+    {
+        if (itemType.Length > MostInArray || valueItem.Length > MostInArray)
+            return;
+        ShowItem(itemType.ToList(), valueItem.ToList(), isRewardSub, isOnlyAnim, typeSub, timeSub, dayLeft, titleHeader);
+        if (isRewardSub && typeSub == -1 && titleHeader == "")
+            Head("You have receive gift from VNTX!", "");
+    }
+
+    /// <summary>What a longer play brought in all: no reveal.</summary>
+    public void ShowItemTotal(int[] itemType, int[] valueItem)
+    {
+        DisableAll();
+        int count = Math.Min(Math.Min(itemType.Length, valueItem.Length), itemRewardTotal.Count);
+        for (int i = 0; i < count; i++)
+            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Text("title_unlock"));
+        Arrange(itemRewardTotal, count);
+        Wrap(totalPanel, totalCards, count, 0, 0);
+        backdrop.SetActive(true);
+        uiRewardResultTotal.SetActive(true);
+        ComeIn(uiRewardResultTotal, itemRewardTotal, count);
+    }
+
+    static string? SubTitle(int typeSub) => typeSub switch
+    {
+        1 => Text("txt_goldsub"),
+        2 => Text("txt_crystalsub"),
+        3 => Text("txt_legendarysub"),
+        _ => null,
+    };
+
+    void Head(string title, string line)
+    {
+        topSub.SetActive(true);
+        (txtTitleSub.Value, txtTimeSub.Value) = (title, line);
+    }
+
+    void Fill(List<int> ids, List<int> amounts, string unlocked)
+    {
+        int all = Math.Min(ids.Count, amounts.Count), count = Math.Min(all, itemReward.Count);
+        rest = all > count ? (ids[count..all], amounts[count..all]) : null;
+        for (int i = 0; i < count; i++)
+        {
+            Put(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
+            itemReward[i].piece?.SetActive(itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest)));
+            itemReward[i].bonusText?.SetActive(isShowBonus && i == count - 1);
+        }
+    }
+
+    void Put(int place, TypeRewardAll id, int amount, string unlocked)
+    {
+        imgItem[place].Sprite = Rewards.Icon(id);
+        imgItem[place].GameObject.SetActive(true);
+        itemReward[place].Show(id, amount, unlocked);
+        shown = place + 1;
+    }
+
+    /// <summary>How many pieces the ship or skin still needs, and what it will bring.</summary>
+    void Foot(int rewards)
+    {
+        if (!isShowPiece || (rewards != 1 && !isShowBonus))
+            return;
+        txtGetMore.GameObject.SetActive(true);
+        if (needMorePeace > 1)
+            txtGetMore.Value = Text("txt_get_more_piece_unlock", needMorePeace - 1);
+        else if (needMorePeace == 1)
+            txtGetMore.Value = Text("txt_unlocked_ship");
+        if (shipPieceType is < 1 or > 10)
+            return;
+        skin2Obj.SetActive(true);
+        imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 2));
+        imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 3));
+        txtBuffDamage.GameObject.SetActive(true);
+        txtBuffDamage.Value = Text("title_percent_dmg", "+" + buffDmg[shipPieceType - 1].ToString(System.Globalization.CultureInfo.InvariantCulture));
+    }
+
+    void DisableAll()
+    {
+        shown = 0;
+        foreach (Image slot in imgItem)
+            slot.GameObject.SetActive(false);
+        foreach (ItemRewardAll row in itemReward.Concat(itemRewardTotal))
+            row.Clear();
+        foreach (GameObject part in new[] { topSub, bonusEvolve, unlockMode, pieceItem, txtGetMore.GameObject, txtBuffDamage.GameObject, skin2Obj })
+            part.SetActive(false);
+    }
+
+    void AnnounceMode()
+    {
+        if (ItemManager.unlockedMode == "")
+            return;
+        unlockMode.SetActive(true);
+        (txtUnlockMode.Value, txtMode.Value) = (Text("txt_mode_unlocked"), ItemManager.unlockedMode);
+        ItemManager.unlockedMode = "";
+    }
+}

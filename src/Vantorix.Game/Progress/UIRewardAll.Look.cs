@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+// How it moves: pictures burst out of the light one after another, then their cards fall into place and count up.
+public partial class UIRewardAll
+{
+    const int Columns = 4;
+    const float PopGap = 0.11f, CardWidth = 150, CardHeight = 186;
+
+    const float Above = 76, HeadBox = 84, Below = 150, MoreLine = 44, SkinBox = 160;
+
+    public Transform rays = null!, rays2 = null!;
+    public UIRect resultPanel = null!, totalPanel = null!, cards = null!, totalCards = null!;
+
+    int shown;
+
+    /// <summary>Places in centred rows. Five are three and two, all others as wide as possible.</summary>
+    static IEnumerable<Vector2> Places(int count, float width, float height)
+    {
+        int columns = count is 5 or 6 ? 3 : Columns, rows = (count + columns - 1) / columns;
+        for (int i = 0; i < count; i++)
+        {
+            int row = i / columns, inRow = Math.Min(columns, count - row * columns);
+            yield return new Vector2((i % columns - (inRow - 1) / 2f) * width, ((rows - 1) / 2f - row) * height);
+        }
+    }
+
+    static int RowsOf(int count) => count is 5 or 6 ? 2 : (count + Columns - 1) / Columns;
+
+    static void Arrange(List<ItemRewardAll> rows, int count)
+    {
+        foreach ((Vector2 place, int i) in Places(count, CardWidth, CardHeight).Select(static (place, i) => (place, i)))
+            rows[i].GameObject.Get<UIRect>()!.AnchoredPosition = place;
+    }
+
+    void ShowReveal()
+    {
+        backdrop.SetActive(true);
+        uiReward.SetActive(true);
+        Turn(rays, 360, 14);
+        Turn(rays2, -360, 20);
+        rays.LocalScale = rays2.LocalScale = new Vector2(0.2f);
+        rays.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
+        rays2.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).Unscaled();
+        float size = shown switch { 1 => 230, 2 or 3 => 176, _ => 130 };
+        foreach ((Vector2 place, int i) in Places(shown, size + 30, size + 30).Select(static (place, i) => (place, i)))
+            Pop(imgItem[i], place, size, 0.12f + Math.Min(PopGap, 0.7f / shown) * i);
+    }
+
+    static void Turn(Transform what, float by, float seconds)
+    {
+        Tweens.KillAll(what.GameObject);
+        what.LocalRotation = 0;
+        what.TweenLocalRotation(by, seconds, shortest: false).Ease(Ease.Linear).Loops(-1).Unscaled();
+    }
+
+    static void Pop(Image slot, Vector2 place, float size, float delay)
+    {
+        Tweens.KillAll(slot.GameObject);
+        UIRect rect = slot.GameObject.Get<UIRect>()!;
+        rect.SizeDelta = new Vector2(size);
+        rect.AnchoredPosition = place * 0.2f;
+        slot.Transform.LocalScale = Vector2.Zero;
+        slot.Effects.Flash = 1;
+        slot.Transform.TweenScale(1, 0.34f).Delay(delay).Ease(Ease.OutBack).Unscaled()
+            .OnStart(static () => SoundManager.instance.PlaySoundUI("pickup", isOneShot: true));
+        rect.TweenAnchored(place, 0.34f).Delay(delay).Ease(Ease.OutCubic).Unscaled();
+        Tween.Value(1, 0, 0.35f, flash => slot.Effects.Flash = flash, slot.GameObject).Delay(delay + 0.08f).Unscaled();
+    }
+
+    void ShowResult()
+    {
+        backdrop.SetActive(true);
+        Arrange(itemReward, shown);
+        Wrap(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, (txtGetMore.GameObject.ActiveSelf ? MoreLine : 0) + (skin2Obj.ActiveSelf ? SkinBox : 0));
+        uiRewardResult.SetActive(true);
+        ComeIn(uiRewardResult, itemReward, shown);
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
+    }
+
+    /// <summary>The panel is as high as what it holds.</summary>
+    static void Wrap(UIRect panel, UIRect cards, int count, float head, float foot)
+    {
+        panel.SizeDelta = panel.SizeDelta with { Y = Above + head + CardHeight * RowsOf(count) + foot + Below };
+        cards.AnchoredPosition = new Vector2(0, (foot + Below - Above - head) / 2);
+    }
+
+    static void ComeIn(GameObject panel, List<ItemRewardAll> cards, int count)
+    {
+        CanvasGroup group = panel.GetOrAdd<CanvasGroup>();
+        Tweens.KillAll(panel);
+        group.Alpha = 0;
+        Tween.Value(0, 1, 0.18f, alpha => group.Alpha = alpha, panel).Unscaled();
+        panel.Transform.LocalScale = new Vector2(0.9f);
+        panel.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).Unscaled();
+        for (int i = 0; i < count; i++)
+        {
+            Transform card = cards[i].Transform;
+            Tweens.KillAll(card.GameObject);
+            card.LocalScale = new Vector2(0.4f);
+            card.TweenScale(1, 0.3f).Delay(0.05f * i).Ease(Ease.OutBack).Unscaled();
+            cards[i].CountUp(0.12f + 0.05f * i);
+        }
+    }
+}

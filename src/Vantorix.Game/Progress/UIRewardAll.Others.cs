@@ -1,0 +1,99 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Reveals without a list, doubling by video, and what other screens ask of the popup.
+public partial class UIRewardAll
+{
+    const float NoticeSeconds = 2;
+
+    public void ShowOnlyAnim(TypeRewardAll typeReward)
+    {
+        Begin(canSkip: false);
+        Slot(0, typeReward);
+        StartRoutine(WaitHideAnim());
+    }
+
+    /// <summary>The reward, and the gift beside it if there is one.</summary>
+    public void ShowOnlyAnimNew(TypeRewardAll typeReward, TypeRewardAll typeGift, bool isShowPiece)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        isAnimRuning = true;
+        Begin(canSkip: false);
+        pieceItem.SetActive(isShowPiece);
+        Slot(0, typeReward);
+        if (typeGift != TypeRewardAll.NONE)
+            Slot(1, typeGift);
+        StartRoutine(WaitHideAnim());
+    }
+
+    void Slot(int place, TypeRewardAll id)
+    {
+        imgItem[place].Sprite = Rewards.Icon(id);
+        imgItem[place].GameObject.SetActive(true);
+        shown = place + 1;
+    }
+
+    IEnumerator WaitHideAnim()
+    {
+        ShowReveal();
+        yield return Wait.RealSeconds(RevealSeconds);
+        uiReward.SetActive(false);
+        backdrop.SetActive(false);
+        isAnimRuning = false;
+    }
+
+    /// <summary>Offers the same again for a video. The routine grants it and shows it. Without a video the list stays.</summary>
+    public void ShowVideoX2(IEnumerator doneActive, PlacementName where, bool isAnalyticShow)
+    {
+        btnVideoX2.GameObject.SetActive(true);
+        if (isAnalyticShow)
+            AnalysticManager.Instance.VideoPopupShow(where);
+        btnVideoX2.OnClick.Set(() =>
+        {
+            AnalysticManager.Instance.VideoPopupClick(where);
+            if (!IronSourceManager.IsRewardVideoAvailable())
+                return;
+            btnVideoX2.GameObject.SetActive(false);
+            uiRewardResult.SetActive(false);
+            backdrop.SetActive(false);
+            IronSourceManager.ShowVideoAds(doneActive, PlacementName.X2Reward);
+        });
+    }
+
+    /// <summary>Claims and goes home, where the event's screen opens.</summary>
+    public void ClickGoEvent()
+    {
+        ClickClaim();
+        isGoEvent = true;
+        if (UIGameplay.instance.IsAlive())
+            UIGameplay.instance.ClickHome();
+        else if (UINewQuest.instance.IsAlive() || Scenes.Active == "ChoseLevel")
+            WaitScene.LoadScene("Home");
+    }
+
+    public void ShowAchivementNoti()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        achivementNoti.SetActive(true);
+        CancelInvoke(nameof(HideAchivementNoti));
+        Invoke(nameof(HideAchivementNoti), NoticeSeconds, unscaled: true);
+    }
+
+    void HideAchivementNoti() => achivementNoti.SetActive(false);
+
+    /// <summary>Whoever bought adverts away sees no video sign on video buttons.</summary>
+    public static void SetIconAds(Image imgAds)
+    {
+        if (DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1)
+            imgAds.Sprite = Sprite.Load("icons/no-ads");
+    }
+
+    public static TypeRewardAll GetTypeDroneSkin(int drone, int skin) => Named($"DRONE{drone}_SKIN{skin}");
+
+    /// <summary>Ships 1 to 10 have skins 2 to 6, ships 11 to 13 skins 1 to 3.</summary>
+    public static TypeRewardAll GetTypeShipSkin(int ship, int skin) =>
+        (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3) ? Named($"SKIN_SHIP_{ship}{skin}") : TypeRewardAll.NONE;
+
+    static TypeRewardAll Named(string name) => Enum.TryParse(name, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
+}

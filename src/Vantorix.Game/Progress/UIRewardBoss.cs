@@ -1,0 +1,103 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The one reward of a boss that was beaten with three stars. It comes for a video.</summary>
+public class UIRewardBoss : Component
+{
+    const int Stars = 3;
+
+    /// <summary>Up to which boss, counted from 0, it is what. Gold grows with the boss.</summary>
+    static readonly (int UpTo, TypeRewardAll Id, int Amount)[] Kinds =
+    [
+        (4, TypeRewardAll.GOLD, 2000), (9, TypeRewardAll.CRYSTAL, 1), (14, TypeRewardAll.TICKET_MINISHIP, 2), (19, TypeRewardAll.CRYSTAL, 2),
+        (24, TypeRewardAll.NORMAL_CHEST, 1), (29, TypeRewardAll.NORMAL_CHEST, 2), (34, TypeRewardAll.EPIC_CHEST, 1), (44, TypeRewardAll.MYTHICAL_CHEST, 1),
+    ];
+
+    public GameObject objReward = null!, objVideo = null!, textClaim = null!, groupStar = null!;
+    public Image imgItemReward = null!;
+    public Text txtValueReward = null!;
+    public Button btnClaimReward = null!;
+    public Image[] starReward = [];
+
+    int boss;
+
+    public static (TypeRewardAll Id, int Amount) RewardOf(int boss)
+    {
+        (_, TypeRewardAll id, int amount) = Array.Find(Kinds, kind => boss <= kind.UpTo);
+        return (id, id == TypeRewardAll.GOLD ? amount * (boss + 1) : amount);
+    }
+
+    static string ClaimKey(int boss) => GAMESTATE.CLAIM_CHEST_BOSS + boss;
+
+    public static bool IsClaimed(int boss) => MGEncryptedData.GetInt(ClaimKey(boss)) != 0;
+
+    public void CheckRewardBoss(int indexBoss, int starBoss)
+    {
+        boss = indexBoss;
+        bool isWon = starBoss >= Stars;
+        btnClaimReward.GameObject.SetActive(!isWon || !IsClaimed(indexBoss));
+        btnClaimReward.Interactable = isWon;
+        btnClaimReward.OnClick.Set(ClickClaimReward);
+        objVideo.SetActive(isWon && !IsClaimed(indexBoss));
+        textClaim.SetActive(isWon);
+        groupStar.SetActive(!isWon);
+        if (isWon && !IsClaimed(indexBoss))
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.BossMode3Star);
+        for (int star = 0; star < starReward.Length; star++)
+            starReward[star].Color = starBoss > star ? Color.White : Color.Black;
+        (TypeRewardAll id, int amount) = RewardOf(indexBoss);
+        imgItemReward.Sprite = Rewards.Icon(id);
+        txtValueReward.Value = Rewards.AmountText(id, amount, "");
+    }
+
+    public void ClickClaimReward()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.BossMode3Star);
+        if (IronSourceManager.IsRewardVideoAvailable())
+            IronSourceManager.ShowVideoAds(WaitDone(boss), PlacementName.BossMode3Star);
+    }
+
+    IEnumerator WaitDone(int boss)
+    {
+        yield return Wait.RealSeconds(0.1f);
+        if (IsClaimed(boss))
+            yield break;
+        AnalysticManager.Instance.VideoWatched(PlacementName.BossMode3Star);
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        MGEncryptedData.SetInt(ClaimKey(boss), 1);
+        RewardList rewards = new();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimBossReward(boss, rewards.BindingToken);
+        (TypeRewardAll id, int amount) = RewardOf(boss);
+        rewards.Grant(id, amount, TransactionSource.BossReward);
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        if (id == TypeRewardAll.TICKET_MINISHIP)
+            AnalysticManager.Instance.CollectTicket(amount, CollectTicket.BossMode);
+        objReward.SetActive(false);
+    }
+}
+
+/// <summary>A step on the way through the small bosses.</summary>
+public class UIItemRewardMiniBoss : Component
+{
+    public int numStage;
+    public GameObject? stage, currentObj, doneObj, lockObj;
+    public Text? txtStage;
+
+    protected override void Start()
+    {
+        if (txtStage != null)
+            txtStage.Value = numStage.ToString();
+    }
+
+    /// <summary>0 done, 1 current, 2 locked.</summary>
+    public void SetInfo(int state) => (state switch { 0 => doneObj, 1 => currentObj, _ => lockObj })?.SetActive(true);
+}
+
+public class ItemMiniBossReward : Component
+{
+    public Image? imgBg;
+}

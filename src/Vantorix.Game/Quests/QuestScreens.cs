@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+[Unbuilt("the egg hunt")]
+public partial class UIEasterHoliday : Component
+{
+    public static UIEasterHoliday? instance;
+
+    public void SetInfo() { }
+}
+
+[Unbuilt("the quest screen")]
+public partial class UINewQuest : Component
+{
+    public static UINewQuest? instance;
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+// What the mode is paid with. Amounts are changes.
+public partial class UniverseXManager
+{
+    public static int XCoin => DecodeData.Get(GAMESTATE.X_COIN);
+    public static int XSapphire => DecodeData.Get(GAMESTATE.X_SAPPHIRE);
+    public static int XEnergy => DecodeData.Get(GAMESTATE.X_ENERGY);
+
+    public static event Action? OnXCoinChange, OnXSapphireChange, OnXEnergyChange;
+
+    public static void SetXCoin(int amount, TransactionSource source, string? bindingToken)
+    {
+        Change(GAMESTATE.X_COIN, amount, log => log.OnUnixAddXCoin(source, amount, bindingToken));
+        OnXCoinChange?.Invoke();
+    }
+
+    public static void SetXSapphire(int amount, TransactionSource source, string? bindingToken)
+    {
+        Change(GAMESTATE.X_SAPPHIRE, amount, log => log.OnUnixAddXSapphire(source, amount, bindingToken));
+        OnXSapphireChange?.Invoke();
+    }
+
+    public static void SetXEnergy(int amount, TransactionSource source, string? bindingToken)
+    {
+        Change(GAMESTATE.X_ENERGY, amount, log => log.OnUnixAddXEnergy(source, amount, bindingToken));
+        OnXEnergyChange?.Invoke();
+    }
+
+    static void Change(string key, int amount, Action<UpdateProfileBehaviour> report)
+    {
+        DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount));
+        if (UpdateProfileBehaviour.ENABLED)
+            report(UpdateProfileBehaviour.instance);
+        SyncGameManager.SaveBatchData(true, false, SendSaveReason.UnixResource);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Vantorix.Tests;
+
+public class CampaignTests
+{
+    const int LongestLevel = 8 * 60 * 60;
+
+    /// <summary>A ship that nothing can stop follows the nearest enemy.</summary>
+    static void Steer()
+    {
+        if (!PlayerController.instanceExists || Player.Instance.isDie)
+            return;
+        PlayerController ship = PlayerController.Instance;
+        Player.Instance.canDie = Player.canTakeShip = false;
+        ship.damageMult = 60;
+        Vector2 at = ship.Transform.Position;
+        Vector2? target = GameManager.aliveEnemies.Where(e => e.isInsideScreen).Select(e => (Vector2?)e.Transform.Position)
+            .Concat(GameManager.aliveStones.Where(s => s.isInsideScreen).Select(s => (Vector2?)s.Transform.Position))
+            .OrderBy(p => MathF.Abs(p!.Value.X - at.X)).FirstOrDefault();
+        if (target is { } to && GameManager.Instance.countMove == 2)
+            ship.Transform.Position = new Vector2(at.X + Math.Clamp(to.X - at.X, -0.14f, 0.14f), at.Y);
+    }
+
+    static string Play(int level, out float seconds)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        GameManager.levelScene = level;
+        GameManager.difficultLevelCampaign = 0;
+        Rng.Seed(level);
+        Scenes.Load("Level");
+        List<int> waves = [];
+        string early = "";
+        int frame = 0;
+        for (; frame < LongestLevel && GameManager.state != GameManager.State.Win; frame++)
+        {
+            World.Tick();
+            Steer();
+            if (!LevelManager.instanceExists || LevelManager.Instance.coutWave is 0)
+                continue;
+            int wave = LevelManager.Instance.coutWave;
+            if (waves.Count > 0 && waves[^1] == wave)
+                continue;
+            waves.Add(wave);
+            int left = GameManager.aliveEnemies.Count(enemy => WaveCount.Has(enemy));
+            if (left > 0)
+                early += $" wave {wave} came over {left} enemies;";
+        }
+        Player.canTakeShip = true;
+        seconds = frame / 60f;
+        int length = LevelManager.Instance.waveLength;
+        if (frame == LongestLevel)
+            return $"level {level} hangs in wave {waves.LastOrDefault()} of {length}, {WaveCount.Count} hold it: {Holders}";
+        return waves.SequenceEqual(Enumerable.Range(1, length)) ? early : $"level {level} played the waves {string.Join(',', waves)} of {length};{early}";
+    }
+
+    static string Holders => string.Join("; ", GameObject.FindAll<Enemy>().Where(e => WaveCount.Has(e)).Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}"));
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    [InlineData(57)]
+    public void A_level_plays_all_its_waves_and_is_won(int level) => Assert.Equal("", Play(level, out _));
+
+    [Fact, Trait("Category", "Slow")]
+    public void Every_level_of_the_campaign_runs_to_its_end()
+    {
+        List<string> wrong = [];
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        {
+            string problem = Play(level, out float seconds);
+            Console.WriteLine($"level {level}: {seconds:0} s {problem}");
+            if (problem != "")
+                wrong.Add(problem);
+        }
+        Assert.Empty(wrong);
+    }
+}

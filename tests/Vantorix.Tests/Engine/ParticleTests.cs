@@ -1,0 +1,61 @@
+namespace Vantorix.Tests;
+
+public class ParticleTests
+{
+    const string Puff = "once 0.5\nemitter\nburst 5\nlife 0.2\nemitter\nburst 3\ndelay 0.3\nlife 0.1";
+
+    public ParticleTests() => World.Reset();
+
+    static ParticleSystem Effect(string text)
+    {
+        ParticleSystem effect = new GameObject("effect").Add<ParticleSystem>();
+        effect.Data = ParticleData.Read(text, "test");
+        return effect;
+    }
+
+    static void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void An_effect_bursts_on_time_and_ends()
+    {
+        ParticleSystem effect = Effect(Puff);
+        List<int> alive = [];
+        for (int i = 0; i < 40; i++)
+        {
+            World.Tick();
+            alive.Add(effect.Count);
+        }
+        Assert.Equal([5, 0, 3, 0], alive.Aggregate(new List<int>(), static (list, n) => list is [.., var last] && last == n ? list : [.. list, n]));
+        Assert.False(effect.IsAliveAny);
+    }
+
+    [Fact]
+    public void It_stands_still_in_a_pause_and_forgets_an_earlier_life()
+    {
+        ParticleSystem effect = Effect(Puff);
+        Run(1);
+        TimeScale.Request("test", 0);
+        Run(60);
+        Assert.Equal(5, effect.Count);
+        effect.GameObject.SetActive(false);
+        effect.PlayOnEnable = false;
+        effect.GameObject.SetActive(true);
+        Assert.False(effect.IsAliveAny);
+    }
+
+    [Fact]
+    public void What_is_born_by_the_unit_follows_the_way_not_the_time()
+    {
+        ParticleSystem effect = Effect("loop 1\nemitter\nper-unit 10\nlife 9\nspeed 0");
+        for (int i = 0; i < 20; i++)
+        {
+            effect.Transform.Position += new Vector2(0.5f, 0);
+            World.Tick();
+        }
+        Assert.InRange(effect.Count, 93, 101);
+    }
+}
