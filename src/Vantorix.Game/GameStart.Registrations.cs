@@ -10,6 +10,8 @@ public static partial class GameStart
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
         Ship14Look.Register,
+        EvolveDroneLooks.Register,
+        EvolveRigLooks.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,

@@ -68,7 +68,7 @@ public partial class PlayerController : Component
         if (battle.bossCampaign || battle.bossRush)
         {
             levelBull = CapOf(1);
-            levelBulletSave = 15;
+            levelBulletSave = MaxPower;
         }
         battle.countMove = 1;
         PrepareFlyIn();
