@@ -25,7 +25,5 @@ public static partial class GameStart
             Scenes.Load(scene ?? FirstScene);
         else
             battle.Begin();
-        if (battle is { Bot: true } && World.Headless)
-            BotRun.Watch();
     }
 }

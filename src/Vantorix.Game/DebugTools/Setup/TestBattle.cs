@@ -86,7 +86,9 @@ sealed class TestBattleKeeper : Component
         if (battle.Power > 0)
             ship.levelBull = ship.levelBulletSave = battle.Power - 1;
         PlayerController.RefreshPowerDisplay();
-        if (battle.Bot)
-            MGPlayerAI.Switch(true);
+        if (!battle.Bot)
+            return;
+        MGPlayerAI.Switch(true);
+        new GameObject("BotRun").Add<BotRun>();
     }
 }
