@@ -30,6 +30,7 @@ public static partial class GameStart
         EffectGallery.Register,
         EnemyGallery.Register,
         EnemyAttackGallery.Register,
+        RewardIcons.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 
