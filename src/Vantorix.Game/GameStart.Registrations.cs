@@ -24,11 +24,13 @@ public static partial class GameStart
         EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
+        BossBook.Register,
         RockTemplates.Register,
         PatternGallery.Register,
         PictureGallery.Register,
         EffectGallery.Register,
         EnemyGallery.Register,
+        BossGallery.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 

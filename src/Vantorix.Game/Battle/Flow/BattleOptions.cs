@@ -19,6 +19,9 @@ static class BattleOptions
     /// <summary>The power that the ship is to start with.</summary>
     public static int? Power => Number(GameStart.Options, "power");
 
+    /// <summary>The wave to begin with, from 1.</summary>
+    public static int? Wave => Number(GameStart.Options, "wave");
+
     static int? Number(IReadOnlyDictionary<string, string> options, string name)
     {
         if (!options.TryGetValue(name, out string? text))
