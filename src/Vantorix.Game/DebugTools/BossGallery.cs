@@ -1,46 +1,42 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Any boss of the campaign, at once: the scene starts a battle at the boss's wave, with a ship that cannot die.
-/// Options --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, K the boss's phase.
+/// Any boss of the campaign, at once: the scene begins a battle at its last wave, with a ship that cannot die.
+/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, and K ends the boss's phase.
 /// </summary>
 public sealed class BossGallery : Component
 {
-    static bool isOn;
+    TestBattle battle = null!;
 
-    /// <summary>Where a battle begins: at its end, when a boss is wanted.</summary>
-    internal static int FirstWave => isOn ? int.MaxValue : 1;
+    public static void Register() => Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
 
-    public static void Register() => Scenes.Register(nameof(BossGallery), static () =>
+    protected override void Start()
     {
-        isOn = true;
-        World.OnReset(static () => isOn = false);
-        GameObject gallery = new(nameof(BossGallery));
-        gallery.Add<BossGallery>();
-        gallery.Persist();
-        if (BattleOptions.Take(GameStart.Options) == null)
-            GameManager.levelScene = 4;
-        gallery.Get<BossGallery>()!.Show(GameManager.levelScene / 4);
-    });
-
-    public void Show(int boss)
-    {
+        GameObject.Persist();
         MGBufferLite.Set_CanDie(false);
-        GameManager.levelScene = 4 * Math.Clamp(boss, 1, SyncDataUtil.TOTAL_BOSS);
-        Scenes.Load("Level");
+        battle = TestBattle.From(GameStart.Options) ?? new TestBattle { Level = 4 };
+        Show(battle.Level / 4, battle.Difficulty);
+    }
+
+    public void Show(int boss, int difficulty)
+    {
+        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue };
+        battle.Begin();
     }
 
     protected override void Update()
     {
         if (Input.KeyDown(Key.N))
-            Show(GameManager.levelScene / 4 + 1);
+            Show(battle.Level / 4 + 1, battle.Difficulty);
+        if (Input.KeyDown(Key.D))
+            Show(battle.Level / 4, (battle.Difficulty + 1) % BossBook.Tiers);
         if (Input.KeyDown(Key.K))
             EndPhase();
-        if (!Input.KeyDown(Key.D))
-            return;
-        GameManager.difficultLevelCampaign = (GameManager.difficultLevelCampaign + 1) % BossBook.Tiers;
-        Show(GameManager.levelScene / 4);
     }
 
-    public void EndPhase() => MGBossController.instances.ToArray().ToList().ForEach(static boss => boss.KillCurrentPhase(false));
+    public void EndPhase()
+    {
+        foreach (MGBossController boss in MGBossController.instances.ToArray())
+            boss.KillCurrentPhase(false);
+    }
 }

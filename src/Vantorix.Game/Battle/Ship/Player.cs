@@ -148,8 +148,6 @@ public partial class Player : Component
         playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
         if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)
             playerCtrl.LevelBullUp(1);
-        if (BattleOptions.Power is { } power)
-            playerCtrl.levelBull = playerCtrl.levelBulletSave = Math.Clamp(power - 1, 0, PlayerController.MaxPower);
     }
 
     /// <summary>One pilot squad flashes the merge effect every 30 seconds. A switched-off ship ends the routine, so a revive starts it again.</summary>
