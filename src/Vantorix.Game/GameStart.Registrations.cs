@@ -31,6 +31,7 @@ public static partial class GameStart
         EffectGallery.Register,
         EnemyGallery.Register,
         BossGallery.Register,
+        EnemyAttackGallery.Register,
         RewardIcons.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
