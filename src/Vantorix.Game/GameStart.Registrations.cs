@@ -29,6 +29,7 @@ public static partial class GameStart
         PictureGallery.Register,
         EffectGallery.Register,
         EnemyGallery.Register,
+        EnemyAttackGallery.Register,
         RewardIcons.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
