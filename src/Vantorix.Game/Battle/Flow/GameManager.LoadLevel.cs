@@ -6,13 +6,14 @@ public partial class GameManager
     public void LoadLevel()
     {
         relifeInlevel = false;
-        if (GetGameMode() == GamePlayMode.Campaign)
-            LoadCampainLevel();
+        // The very first battle waits for its ship, which brings the level along.
+        if (GetGameMode() == GamePlayMode.Campaign && !GameContext.Instance.isTutorial)
+            BringLevel(levelScene);
     }
 
-    void LoadCampainLevel()
+    public static void BringLevel(int level)
     {
-        string name = "Level" + levelScene;
+        string name = "Level" + level;
         if (Templates.Exists(name))
         {
             Templates.Create(name);
@@ -20,8 +21,8 @@ public partial class GameManager
         }
         GameObject made = new(name, active: false);
         LevelManager sequencer = made.Add<LevelManager>();
-        sequencer.level = levelScene;
-        sequencer.waveLength = LevelLibrary.WaveCount(levelScene);
+        sequencer.level = level;
+        sequencer.waveLength = LevelLibrary.WaveCount(level);
         made.SetActive(true);
     }
 }
