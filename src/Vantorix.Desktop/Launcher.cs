@@ -100,7 +100,7 @@ public static class Launcher
     static int Report(Driver? driver)
     {
         if (driver?.Failure == null)
-            return 0;
+            return GameStart.HasFailed ? 1 : 0;
         Console.Error.WriteLine(driver.Failure);
         return 1;
     }

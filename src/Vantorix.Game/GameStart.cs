@@ -8,16 +8,24 @@ public static partial class GameStart
     /// <summary>What the command line asks of the game itself: "level", "ship", "bot" and so on.</summary>
     public static IReadOnlyDictionary<string, string> Options { get; private set; } = new Dictionary<string, string>();
 
+    /// <summary>What the process was asked to do came to nothing: its exit code tells.</summary>
+    public static bool HasFailed { get; set; }
+
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)
     {
         Options = options;
         Register();
-        scene ??= BattleOptions.Take(options);
-        if (scene is not (null or FirstScene))
+        TestBattle? battle = scene == null ? TestBattle.From(options) : null;
+        if (battle != null || scene is not (null or FirstScene))
         {
             MGEncryptedData.OpenWithoutBoot();
             GameServices.Start();
         }
-        Scenes.Load(scene ?? FirstScene);
+        if (battle == null)
+            Scenes.Load(scene ?? FirstScene);
+        else
+            battle.Begin();
+        if (battle is { Bot: true } && World.Headless)
+            BotRun.Watch();
     }
 }

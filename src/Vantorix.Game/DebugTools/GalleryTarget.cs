@@ -24,7 +24,6 @@ public sealed class GalleryTarget : Component
     {
         if (Input.PointerHeld)
             Transform.Position = Camera.Main.ToWorld(Input.Pointer) + new Vector2(0, 0.6f);
-        Transform.Position += Input.Steering * (4 * Time.Delta);
         picture.Effects.Flash = Math.Max(0, picture.Effects.Flash - 4 * Time.Delta);
     }
 

@@ -6,6 +6,7 @@ public class RewardsRoom : Component
     const TransactionSource Source = TransactionSource.Cheat;
 
     public UIFrozenGift frozenGift = null!;
+    public UIDoubleGold doubleGold = null!;
 
     protected override void Start() => ItemManager.TakeRemoteValues();
 
@@ -42,6 +43,8 @@ public class RewardsRoom : Component
         UIOfflineReward.Instance.Show();
     }
 
+    public void ShowGift() => WaitScene.LoadScene("Gift");
+
     public void Frozen()
     {
         Prefs.Delete(GAMESTATE.FROZEN_GIFT_SHOW + 10);
@@ -53,6 +56,18 @@ public class RewardsRoom : Component
         GAMESTATE.award = new Award("For the brave", """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""", """{"Data":[14]}""", """{"Data":[23]}""");
         HandleAward.Instance.OK_Start(MGUtils.NewId_FromRandomLong());
     }
+
+    public void DoubleGold() => AfterBattle(1200);
+
+    public void BonusGold() => AfterBattle(6000);
+
+    void AfterBattle(int earned)
+    {
+        (GameManager.goldMake, ItemManager.timeGame) = (earned, 1000);
+        doubleGold.Show();
+    }
+
+    public void Vip() => Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(GAMESTATE.VIP_POINT)), Source, null);
 
     public void Spend() => GoldInapp.TryPay(1000, SpendGold.ItemInGame);
 }

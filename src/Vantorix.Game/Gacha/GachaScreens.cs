@@ -11,6 +11,9 @@ public partial class SpinController : Component
 [Unbuilt("the wheel after a battle")]
 public partial class UISpinEndgame : Component
 {
+    /// <summary>It can be offered.</summary>
+    public static bool IsReady => false;
+
     public static void Show(Action? callback) => callback?.Invoke();
     public static void Hide() { }
     public static void CollectRewardProgress() { }

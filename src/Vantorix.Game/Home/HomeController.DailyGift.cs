@@ -15,20 +15,13 @@ public partial class HomeController
     /// <summary>A chest spin or a chest opening runs on the home screen.</summary>
     public bool isSpinning, isOpenChest;
 
-    /// <summary>Waits a little for the time of the web; without a network the device's own clock must do.</summary>
+    /// <summary>The time of the web is waited for a little; without it the device's own clock must do.</summary>
     static IEnumerator WaitCheckDailyGift()
     {
-        const int Looks = 4;
-        const float Between = 3;
-        for (int look = 0; look < Looks; look++)
-        {
-            if (TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp)
-            {
-                CheckDailyGift();
-                yield break;
-            }
-            yield return Wait.RealSeconds(Between);
-        }
+        const float Patience = 5;
+        double last = Time.UnscaledNow + Patience;
+        yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
+        CheckDailyGift();
     }
 
     /// <summary>On the first visit of a day the cycle moves on and the gift opens.</summary>
@@ -70,6 +63,13 @@ public partial class HomeController
             UIDailyGiftNew.Instance.Show(dayReturn, false);
         else
             UIRewardAll.instance.ShowRewardSubscription();
+    }
+
+    /// <summary>Only to look at.</summary>
+    public void ClickDailyGift()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIDailyGiftNew.Instance.Show(dayReturn, true);
     }
 
     [Unbuilt("sale packs on the home screen")]

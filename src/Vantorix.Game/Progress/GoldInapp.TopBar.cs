@@ -27,6 +27,17 @@ public partial class GoldInapp
     /// <summary>The numbers as last shown: they count up to a gain instead of jumping.</summary>
     float shownGold, shownCrystal;
 
+    bool isStale;
+
+    /// <summary>Where its total stands in the bar; none for what is not there.</summary>
+    public static Transform? PlaceOf(TypeRewardAll id) => !instanceExists ? null : (id switch
+    {
+        TypeRewardAll.GOLD => Instance.btnGold,
+        TypeRewardAll.CRYSTAL => Instance.btnCrystal,
+        TypeRewardAll.ENERGY => Instance.btnEnergy,
+        _ => null,
+    })?.Transform.Find("Icon");
+
     /// <summary>The sign of a best sale is on the crystal button.</summary>
     public static bool ShowsCrystalSale => instanceExists && Instance.labelCrystalSale is { ActiveSelf: true };
 
@@ -55,6 +66,7 @@ public partial class GoldInapp
 
     protected override void Update()
     {
+        ShowNews();
         if (inGame)
             SlideWithBattle();
         else
@@ -73,7 +85,16 @@ public partial class GoldInapp
     static void Refresh()
     {
         if (instanceExists)
-            Instance.ShowTotals();
+            Instance.isStale = true;
+    }
+
+    /// <summary>New totals wait until the player has seen what was given and claims it.</summary>
+    void ShowNews()
+    {
+        if (!isStale || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+            return;
+        isStale = false;
+        ShowTotals();
     }
 
     public static void ShowSyncText()
@@ -152,7 +173,7 @@ public partial class GoldInapp
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         bool spins = ItemManager.isSpinChest && HomeController.instanceExists && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
-        return !(ItemManager.isNewChest || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
+        return !(UIPVPRanking.isJumpingRank || ItemManager.isNewChest || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
             || spins || ItemManager.isShowDailyGift || ItemManager.isTutorial);
     }
 
@@ -168,7 +189,7 @@ public partial class GoldInapp
     {
         if (GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
             return;
-        bool rests = GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+        bool rests = ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
         if (rests == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
         move = rests;

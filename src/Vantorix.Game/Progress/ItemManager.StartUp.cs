@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 // What happens to the player's progress when a run begins.
@@ -35,6 +33,7 @@ public partial class ItemManager
         SetSessionPlay();
         BeginClocks();
         MigratePowers();
+        SetMaxEnergy();
     }
 
     /// <summary>Also when the progress of the cloud has taken the place of the local one.</summary>
@@ -88,12 +87,4 @@ public partial class ItemManager
     }
 
     public static DateTime NextMidnight() => TimeFromToGoogle.Instance.Now.Date.AddDays(1);
-
-    /// <summary>The level to begin with when the game was opened to try one out.</summary>
-    public static void TryLevel(string level)
-    {
-        Keep("tryNowUser", 1);
-        if (Kept("firstTutorialPass") == 0)
-            Code(GAMESTATE.LEVEL, int.TryParse(level, CultureInfo.InvariantCulture, out int number) ? number : 0);
-    }
 }

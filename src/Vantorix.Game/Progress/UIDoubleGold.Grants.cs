@@ -55,7 +55,8 @@ public partial class UIDoubleGold
     {
         VideosWatched++;
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
-        btnBonus?.GameObject.SetActive(false);
+        objGold?.SetActive(false);
+        objCrystal?.SetActive(false);
         objFree?.SetActive(false);
     }
 

@@ -73,16 +73,16 @@ public partial class UIDoubleGold : Component
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
         DateTime now = TimeFromToGoogle.Instance.Now;
-        bool mayspin = spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
+        bool maySpin = UISpinEndgame.IsReady && spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
             && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
-        if (mayspin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
+        if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
         {
             isShowSpinEndgame = true;
             return;
         }
-        if (GameManager.Instance.survival || VideosWatched >= SyncDataUtil.MAX_VIDEO_INGAME)
+        if ((GameManager.hasInstance && GameManager.Instance.survival) || VideosWatched >= SyncDataUtil.MAX_VIDEO_INGAME)
             return;
-        if (Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MostSpins)
+        if (maySpin && Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MostSpins)
             isShowSpinEndgame = isShowCrystal = true;
         else
             OfferBonus(isLeast: true);

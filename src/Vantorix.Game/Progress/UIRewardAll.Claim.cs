@@ -11,6 +11,8 @@ public partial class UIRewardAll
         if (!uiRewardResult.ActiveSelf && !uiRewardResultTotal.ActiveSelf)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        foreach (ItemRewardAll card in itemReward.Concat(itemRewardTotal).Where(static card => card.GameObject.Active))
+            flight.Send(card);
         foreach (GameObject panel in new[] { uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, backdrop })
             panel.SetActive(false);
         if (rest is { } more)

@@ -112,8 +112,8 @@ public partial class UIRewardAll
         if (shipPieceType is < 1 or > 10)
             return;
         skin2Obj.SetActive(true);
-        imgSkin1.Sprite = Sprite.Load($"ships/ship-{shipPieceType:00}", "skin-1");
-        imgSkin2.Sprite = Sprite.Load($"ships/ship-{shipPieceType:00}", "skin-2");
+        imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 2));
+        imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 3));
         txtBuffDamage.GameObject.SetActive(true);
         txtBuffDamage.Value = Text("title_percent_dmg", "+" + buffDmg[shipPieceType - 1].ToString(System.Globalization.CultureInfo.InvariantCulture));
     }

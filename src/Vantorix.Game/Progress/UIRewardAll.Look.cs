@@ -43,7 +43,7 @@ public partial class UIRewardAll
         rays2.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).Unscaled();
         float size = shown switch { 1 => 230, 2 or 3 => 176, _ => 130 };
         foreach ((Vector2 place, int i) in Places(shown, size + 30, size + 30).Select(static (place, i) => (place, i)))
-            Pop(imgItem[i], place, size, 0.12f + PopGap * i);
+            Pop(imgItem[i], place, size, 0.12f + Math.Min(PopGap, 0.7f / shown) * i);
     }
 
     static void Turn(Transform what, float by, float seconds)

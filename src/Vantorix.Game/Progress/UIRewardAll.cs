@@ -34,6 +34,7 @@ public partial class UIRewardAll : Component, IBackStep
     public List<Image> imgItem = [];
     public List<ItemRewardAll> itemReward = [], itemRewardTotal = [];
 
+    public RewardFlight flight = null!;
     public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnVideoX2 = null!, btnGoEvent = null!;
 
     // Set by who calls. The next list shown uses them up.
@@ -72,6 +73,9 @@ public partial class UIRewardAll : Component, IBackStep
         foreach (GameObject panel in new[] { uiReward, uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, achivementNoti, backdrop })
             panel.SetActive(false);
     }
+
+    /// <summary>Nothing has reached the top bar yet.</summary>
+    public bool HoldsTopBar => IsOpen || flight.IsOnTheWay;
 
     public bool IsOpen => uiReward.ActiveSelf || uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf;
 

@@ -116,8 +116,8 @@ public class UiEndGameDailyChalenge : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIGameplay.ClearCacheItem();
-        bool mayspin = UIGameplay.instance?.uiDoubleGold is { isShowSpinEndgame: true } && IronSourceManager.IsRewardVideoAvailable() && DecodeData.Get(GAMESTATE.LEVEL) > StartOfSpins;
-        if (mayspin)
+        bool maySpin = UIGameplay.instance?.uiDoubleGold is { isShowSpinEndgame: true } && IronSourceManager.IsRewardVideoAvailable() && DecodeData.Get(GAMESTATE.LEVEL) > StartOfSpins;
+        if (maySpin)
             UISpinEndgame.Show(Leave);
         else
             Leave();

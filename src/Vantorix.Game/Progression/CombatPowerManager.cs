@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 [Unbuilt("the combat power: the stored total is given")]
 public partial class CombatPowerManager
 {
-    public int CalculateStartCP() => MGEncryptedData.GetInt("CombatPower");
+    const int Usual = 35000;
 
-    public int CalculateTotalCP() => MGEncryptedData.GetInt("CombatPower");
+    public int CalculateStartCP() => MGEncryptedData.GetInt("CombatPower", Usual);
+
+    public int CalculateTotalCP() => MGEncryptedData.GetInt("CombatPower", Usual);
 }

@@ -26,6 +26,13 @@ public class GoldTests
         Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.TourReviveGold));
     }
 
+    [Theory]
+    [InlineData(1234, 150, 1, 2775)]
+    [InlineData(95, 0, 0, 90)]
+    [InlineData(100, 0, 2, 200)]
+    public void A_challenge_pays_by_level_and_difficulty(int collected, int level, int difficulty, int gold) =>
+        Assert.Equal(gold, UiEndGameDailyChalenge.GoldFor(collected, level, difficulty));
+
     [Fact]
     public void The_wallet_saturates_refuses_and_keeps()
     {

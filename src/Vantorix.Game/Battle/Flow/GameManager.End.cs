@@ -31,7 +31,7 @@ public partial class GameManager
         TimeScale.Release(SlowMotionOwner);
         Screen?.btnPause?.GameObject.SetActive(false);
         SetExpByTimePlay();
-        MGDebug.Log("battle", "----WIN");
+        MGDebug.Log(DevId.NONE, "----WIN");
         bool isNewcomer = GetGameMode() == GamePlayMode.Campaign && ItemManager.GetDayTotalPlay() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.ShowInappPopup(1);

@@ -81,7 +81,7 @@ public partial class GameManager
     {
         if (isTrial || !Player.instanceExists)
             return;
-        MGDebug.Log("battle", "SetExpByTimePlay");
+        MGDebug.Log(DevId.NONE, "SetExpByTimePlay");
         AddTimeShipUsed(Player.Instance.GetTypeShip());
         playTime = 0;
         int left = CampaignLevel(0) < 6 ? 40 : isDailyChallenge ? 200 : 100;

@@ -69,19 +69,23 @@ public partial class GameManager
         if (isCampaign && levelScene >= FirstLevelWithTraps)
             SwitchTrapsOn();
         relifeInlevel = false;
+        // The very first battle waits for its ship, which brings the level along.
         if (GameContext.Instance.isTutorial)
             return;
         AnalysticManager.Instance.PlayMode(ModePlay.Camgpaign);
-        if (Templates.Exists("Level" + levelScene))
-            Templates.Create("Level" + levelScene);
-        else
-            MakeLevel(Math.Max(1, levelScene));
+        BringLevel(Math.Max(1, levelScene));
     }
 
     /// <summary>Campaign levels need no template of their own: their waves stand in the level library.</summary>
-    static void MakeLevel(int level)
+    public static void BringLevel(int level)
     {
-        GameObject made = new("Level" + level, active: false);
+        string name = "Level" + level;
+        if (Templates.Exists(name))
+        {
+            Templates.Create(name);
+            return;
+        }
+        GameObject made = new(name, active: false);
         LevelManager sequencer = made.Add<LevelManager>();
         sequencer.level = level;
         sequencer.waveLength = LevelLibrary.WaveCount(level);
@@ -132,7 +136,7 @@ public partial class GameManager
         }
         groupLife?.UpdateLife(endlessLife);
         if (!LevelManager.instanceExists)
-            MakeLevel(1);
+            BringLevel(1);
         StartRoutine(LoadEndlessLevel(1));
         AnalysticManager.Instance.PlayMode(ModePlay.EndLess);
     }

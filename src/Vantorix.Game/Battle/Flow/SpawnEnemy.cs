@@ -30,6 +30,9 @@ public partial class SpawnEnemy : BaseSpawner
     /// <summary>How many hold the current wave.</summary>
     public static int count => WaveCount.Count;
 
+    /// <summary>Every enemy of the wave has been sent on its way.</summary>
+    public bool AllSent => startCheckEnd && toCome == 0;
+
     bool isAside => isMiniWave || isTrap;
 
     protected override void Start()

@@ -19,6 +19,7 @@ public partial class UIGameplay
             button?.OnClick.Set(() =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                uiDoubleGold?.CheckTurnDontWatchVideo();
                 leads();
             });
         }
@@ -26,7 +27,15 @@ public partial class UIGameplay
 
     public void ClickHomeWin()
     {
-        LoadHomeOrEvent();
+        if (GameContext.Instance.isTutorial)
+        {
+            Player.PassFirstToutorial();
+            WaitScene.LoadScene("ChoseLevel");
+        }
+        else
+        {
+            LoadHomeOrEvent();
+        }
         MGEncryptedData.Save(checkLimit: false);
     }
 

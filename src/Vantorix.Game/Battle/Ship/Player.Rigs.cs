@@ -16,21 +16,6 @@ public partial class Player
     /// <summary>The two evolve guns of ship 7.</summary>
     public Transform? evolve7_gun2L, evolve7_gun2R;
 
-    [Unbuilt("evolve drones of ship 3")]
-    public void Evolve3SpawnDrone() { }
-
-    [Unbuilt("evolve drones of ship 3")]
-    public void Evolve3DespawnDrone(bool forced) { }
-
-    [Unbuilt("evolve drones of ship 11")]
-    public void Evolve11SpawnDrone() { }
-
-    [Unbuilt("evolve drones of ship 11")]
-    public void Evolve11DespawnDrone(bool forced) { }
-
-    [Unbuilt("evolve drones of ships 3 and 11")]
-    void RefreshEvolveDroneSkins() { }
-
     [Unbuilt("point defence")]
     public void ActivatePointDefence(float duration) { }
 

@@ -12,6 +12,8 @@ public partial class PlayerController
     /// <summary>The ship last forced by a special skin mission.</summary>
     public int currentTypeBullet;
 
+    public const int MaxPower = 15;
+
     /// <summary>The banked level: it outlives a ship with a lower cap.</summary>
     public int levelBulletSave;
     public bool isTrailShip;
@@ -64,7 +66,7 @@ public partial class PlayerController
         get
         {
             bool fixedCap = ItemManager.isPvpFullSkill || (ItemManager.isPVPSurvival && !GameManager.Instance.isMasterLeague);
-            return fixedCap ? 15 : CapOf(typeBull + 1);
+            return fixedCap ? MaxPower : CapOf(typeBull + 1);
         }
     }
 

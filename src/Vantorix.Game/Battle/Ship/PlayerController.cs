@@ -68,12 +68,12 @@ public partial class PlayerController : Component
         if (battle.bossCampaign || battle.bossRush)
         {
             levelBull = CapOf(1);
-            levelBulletSave = 15;
+            levelBulletSave = MaxPower;
         }
         battle.countMove = 1;
         PrepareFlyIn();
         if (isTutorial)
-            Templates.Create("Level1");
+            GameManager.BringLevel(1);
     }
 
     void TakeBoosters(GameManager battle)

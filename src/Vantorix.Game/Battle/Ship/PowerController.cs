@@ -21,6 +21,7 @@ public class PowerController : SingletonGame<PowerController>
 
     protected override void Wake()
     {
+        base.Wake();
         Add2PowerIndexes();
         powerImgs = [.. powerIndex.Select(static icon => icon.Get<Image>()!)];
         imgArrow ??= Transform.Find("Image")?.GameObject.Get<Image>();

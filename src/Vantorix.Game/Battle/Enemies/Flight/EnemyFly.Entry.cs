@@ -97,6 +97,7 @@ public partial class EnemyFly
     /// <summary>It has arrived: its special attacks come first, then what its path asks for.</summary>
     void EndMove()
     {
+        IsThere = true;
         if (protectedEne)
             enemy.SetShielProtecedEne(false);
         enemy.BigEnemyAtack();

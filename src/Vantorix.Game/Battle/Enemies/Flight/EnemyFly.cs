@@ -30,6 +30,9 @@ public partial class EnemyFly : Component, IHitReceiver
     /// <summary>It has arrived, and can be stunned.</summary>
     public bool startCheckStun, doneFly;
 
+    /// <summary>Its way in is flown.</summary>
+    public bool IsThere { get; private set; }
+
     /// <summary>Where it returns to.</summary>
     public Vector2 localPos;
 
@@ -72,6 +75,7 @@ public partial class EnemyFly : Component, IHitReceiver
         (this.isTeleEnemy, this.timeBetwenMove, this.durationMoveTele) = (isTeleEnemy, timeBetwenMove, durationMoveTele);
         (this.flyEndless, delayFlyEndless) = (flyEndless, timedelayFlyEndless);
         (this.protectedEne, this.isUniverseXMini) = (protectedEne, isUniverseXMini);
+        IsThere = false;
         (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
         (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)

@@ -22,7 +22,7 @@ public partial class Enemy
             return;
         }
         int shipRoll = Rng.Range(0, 100), powerRoll = Rng.Range(0, 100);
-        MGDebug.Log("drops", $"check1: {shipRoll} - check: {powerRoll}");
+        MGDebug.Log(DevId.NONE, $"check1: {shipRoll} - check: {powerRoll}");
         if (battle.endless || battle.fourPvP || battle.multiPlayer)
             DropForStrength(battle, shipRoll, powerRoll);
         if (battle.bossCampaign)

@@ -27,6 +27,7 @@ public static class WaveTemplates
         spawner.nameData = data;
         spawner.attachRocket = plan.Rockets;
         spawner.attachBomb = true;
+        spawner.GameObject.Add<WaveSway>();
     }
 
     /// <summary>The records behind a spawner's data name: a written file, else the library's wave of the form "LEVEL-WAVE".</summary>

@@ -28,6 +28,10 @@ public sealed class ShipBeam : Component
 
     float age;
 
+    /// <summary>What ends it, and how far it reaches.</summary>
+    public GameObject? Struck { get; private set; }
+    public float Length { get; private set; }
+
     protected override void OnEnable() => Draw();
 
     protected override void LateUpdate()
@@ -38,7 +42,9 @@ public sealed class ShipBeam : Component
 
     void Draw()
     {
-        bool strikes = FindEnd(out float length);
+        FindEnd();
+        bool strikes = Struck != null;
+        float length = Length;
         float tremble = 1 + Trembling * MathF.Sin(age * 70);
         Stretch(core, length, width * tremble, strikes);
         Stretch(halo, length, width * 2 * (2 - tremble), strikes);
@@ -54,15 +60,15 @@ public sealed class ShipBeam : Component
         PlayerController.Play(sparks, strikes);
     }
 
-    bool FindEnd(out float length)
+    void FindEnd()
     {
-        length = reach;
+        (Struck, Length) = (null, reach);
         if (pierces || !PlayerController.instanceExists)
-            return false;
+            return;
         if (Physics.CircleCast(Transform.Position, 0.15f, Transform.Up, reach, PlayerController.Instance.maskCheck) is not { } hit)
-            return false;
-        length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));
-        return true;
+            return;
+        Struck = hit.Object;
+        Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));
     }
 
     static void Stretch(LineRenderer? line, float length, float width, bool strikes)

@@ -73,6 +73,7 @@ static class ShipLooks
         look.deactivateOnExplode = [];
         look.muzzle = Effect(thing, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
         BeamLooks.Add(thing, look, ship, skin);
+        EvolveRigLooks.Add(thing, look, ship, skin);
         if (ship == 12)
             AddRobot(thing, body, palette);
         if (ship == 14)

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Aiming and firing of the drones.</summary>
+public abstract partial class EvolveDrone
+{
+    const float FirstShot = 0.5f, MainGap = 1.1f, SideGap = 0.22f, Sweep = 20, Ahead = 10;
+
+    public Transform? tGuns, mainGunShotOri;
+    public Transform[] subShotOri = [];
+    public ParticleSystem? fxMainMuzzle;
+    public string? asMainShot;
+
+    /// <summary>Of the box that looks for what the main gun will strike.</summary>
+    public Vector2 mainBulletSize = new(0.2f);
+    public int enemyLayer = Layers.Mask("Enemy", "Wall");
+
+    /// <summary>Degrees an update.</summary>
+    public float trackingSpeed = 10;
+    public Enemy? targetEnemy;
+    public bool isTracking;
+    public float targetRot, shotRotZ;
+
+    float untilMain, untilSide;
+
+    public void Track(int isOn) => isTracking = isOn > 0;
+
+    /// <summary>Without a target the guns point straight up.</summary>
+    public virtual void Aim()
+    {
+        if (isTracking && targetEnemy is { GameObject.Active: true })
+        {
+            if (targetEnemy.isTeleporting)
+                targetEnemy = Body.AcquireEvolve3Target();
+            else
+                targetRot = Angles.Of(targetEnemy.Transform.Position - tGuns!.Position) - 90;
+            return;
+        }
+        if (isTracking)
+            targetEnemy = Body.AcquireEvolve3Target();
+        targetRot = 0;
+    }
+
+    void TurnGuns() => tGuns!.Rotation = Angles.Towards(tGuns.Rotation, targetRot, trackingSpeed);
+
+    void BeginFire() => (untilMain, untilSide) = (FirstShot, FirstShot);
+
+    void StepFire(float delta)
+    {
+        if (!isMoving || isDespawning)
+            return;
+        if ((untilMain -= delta) <= 0)
+        {
+            untilMain += MainGap;
+            FireMain();
+        }
+        if ((untilSide -= delta) <= 0)
+        {
+            untilSide += SideGap;
+            FireSub();
+        }
+    }
+
+    public virtual void FireMain()
+    {
+        fxMainMuzzle?.Play();
+        if (asMainShot != null)
+            SoundManager.instance.PlaySoundFx(asMainShot);
+        if (!isUI)
+            Launch(mainGunShotOri!.Position, StruckPoint());
+    }
+
+    /// <summary>Fires the shot that explodes at that point.</summary>
+    protected abstract void Launch(Vector2 from, Vector2 at);
+
+    Vector2 StruckPoint()
+    {
+        Transform gun = mainGunShotOri!;
+        return Physics.CircleCast(gun.Position, mainBulletSize.X / 2, gun.Up, Sweep, enemyLayer)?.Point ?? gun.Position + gun.Up * Ahead;
+    }
+
+    /// <summary>Bullets of ship 3, the way that the main gun points.</summary>
+    public void FireSub()
+    {
+        shotRotZ = mainGunShotOri!.Rotation;
+        foreach (Transform gun in subShotOri)
+            PlayerController.Instance.Fire3_Main(gun.Position, Vector2.Zero, 1.15f, 20, shotRotZ, false, 0, 1);
+    }
+
+    protected static void LaunchPlasma(Vector2 from, Vector2 at, float damage)
+    {
+        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>("BullPlayer_3Evolve" + Math.Clamp(Body.evolveLevel, 0, 2), from);
+        shot.bulletCtrl?.setBull(0, 1, damage + 1.2f * PlayerController.Instance.levelBull, 0, null, 0, 0);
+        shot.Fire(at);
+    }
+}
+
+public class MGEvolve3Drone : EvolveDrone
+{
+    protected override int SkinOfShip => ItemManager.SkinOf(3);
+
+    protected override void Launch(Vector2 from, Vector2 at) => LaunchPlasma(from, at, 12);
+}
+
+/// <summary>Ship 11 has one of ice and, at the highest evolve level, one of fire.</summary>
+public class DroneShip11 : EvolveDrone
+{
+    public const int Ice = 1, Fire = 2;
+
+    const float IceHeight = -1, FireHeight = -2.5f;
+
+    public int typeDrone = Ice;
+
+    protected override int SkinOfShip => ItemManager.SkinOf(11);
+
+    protected override void DrawPlace()
+    {
+        posY = typeDrone == Ice ? IceHeight : FireHeight;
+        movePos = new Vector2(Rng.Range(-moveXmax, moveXmax), posY);
+    }
+
+    protected override void Launch(Vector2 from, Vector2 at)
+    {
+        if (typeDrone == Fire)
+        {
+            LaunchPlasma(from, at, 15);
+            return;
+        }
+        BulletEvolve11Ice shot = Pools.Spawn<BulletEvolve11Ice>("BullPlayer_11Evolve", from);
+        shot.bulletCtrl?.setBullet(5 + 0.5f * PlayerController.Instance.levelBull, 0, null, 21, 15, 0, DamageType._NONE, false);
+        shot.Fire(at);
+    }
+}

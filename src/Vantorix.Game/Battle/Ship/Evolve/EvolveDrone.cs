@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A small gunship that an evolved ship sends out. It wanders from side to side, turns its guns towards an enemy, fires a shot that
+/// explodes where it aims, and flies back when its time is up.
+/// </summary>
+public abstract partial class EvolveDrone : Component
+{
+    const float Arrived = 0.01f, Home = 0.1f, ShowTime = 0.35f;
+
+    /// <summary>Shown on a menu: it neither moves nor aims nor fires.</summary>
+    public bool isUI;
+
+    /// <summary>Seconds until it asks to go home.</summary>
+    public float lifeTime = 7;
+
+    /// <summary>-1 in the middle, 0 left, 1 right.</summary>
+    public int droneIndex = -1;
+    public float moveSpeed = 3, moveXmax = 1, posY = -2;
+
+    /// <summary>It is under way; false while it is parked.</summary>
+    public bool isMoving;
+    public bool isDespawning;
+    public Vector2 movePos;
+
+    /// <summary>The parts that wear the ship's skin.</summary>
+    public SpriteRenderer[] skinParts = [];
+
+    float untilHome;
+
+    protected static Player Body => Player.Instance;
+
+    protected abstract int SkinOfShip { get; }
+
+    public virtual void Spawn()
+    {
+        GameObject.SetActive(true);
+        Tweens.KillAll(Transform);
+        Transform.LocalScale = new Vector2(0.2f);
+        Transform.TweenScale(1, ShowTime).Ease(Ease.OutBack);
+        if (isUI)
+            return;
+        RefreshSkin(-1);
+        isDespawning = false;
+        EnableMoving(1);
+        Track(1);
+        untilHome = lifeTime;
+        BeginFire();
+    }
+
+    public virtual void Despawn(bool forced)
+    {
+        if (!isUI)
+        {
+            bool mustStay = !forced && Body.evolve_currentActiveTime > 0 && PlayerController.Instance.typeBull == 2;
+            if (isDespawning || !GameObject.Active || mustStay)
+                return;
+            isDespawning = true;
+        }
+        Tweens.KillAll(Transform);
+        Transform.TweenScale(0.35f, ShowTime).Ease(Ease.InQuad);
+    }
+
+    /// <summary>-1 for the skin that the ship wears.</summary>
+    public void RefreshSkin(int skinIndex)
+    {
+        string? palette = ShipLooks.PaletteOf(skinIndex < 0 ? SkinOfShip : skinIndex);
+        foreach (SpriteRenderer part in skinParts)
+            part.Sprite = Sprite.Load(part.Sprite!.Name, palette);
+    }
+
+    public void EnableMoving(int isOn)
+    {
+        isMoving = isOn > 0;
+        DrawPlace();
+    }
+
+    protected virtual void DrawPlace()
+    {
+        float aside = droneIndex switch { 1 => 1.3f, 0 => -1.3f, _ => 0 };
+        movePos = new Vector2(Rng.Range(-moveXmax, moveXmax) + aside * moveXmax, posY);
+    }
+
+    protected override void Update()
+    {
+        if (isUI || Time.Delta <= 0)
+            return;
+        if (isMoving && !isDespawning && (untilHome -= Time.Delta) <= 0)
+            Despawn(false);
+        if (isMoving)
+            Fly();
+        Aim();
+        TurnGuns();
+        StepFire(Time.Delta);
+    }
+
+    void Fly()
+    {
+        if (!isDespawning)
+        {
+            Transform.Position = Vector2.Lerp(Transform.Position, movePos, Math.Min(1, Time.Delta * moveSpeed));
+            if (Vector2.Distance(Transform.Position, movePos) < Arrived)
+                DrawPlace();
+            return;
+        }
+        movePos = Body.Transform.Position;
+        Vector2 way = movePos - Transform.Position;
+        float step = Time.Delta * moveSpeed * 2;
+        Transform.Position = way.Length() <= step ? movePos : Transform.Position + Vector2.Normalize(way) * step;
+        if (Vector2.DistanceSquared(Transform.Position, movePos) < Home)
+            ActualDespawn();
+    }
+
+    public void ActualDespawn()
+    {
+        isDespawning = isMoving = false;
+        GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Builds the weapons that ships 4, 5 and 8 bring out when they evolve.</summary>
+static class EvolveRigLooks
+{
+    const int Blades = 4;
+    const float BladeDistance = 0.75f, LaserReach = 2.2f;
+
+    public static void Register() => Templates.Register("Evolve4Arrow", static thing =>
+    {
+        BulletController arrow = BulletTemplates.Bullet(thing);
+        arrow.destroyedOnHit = false;
+        arrow.hitBox!.Size = new Vector2(0.5f, 0.9f);
+        SpriteRenderer look = thing.Get<SpriteRenderer>()!;
+        look.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
+        arrow.oriScale = thing.Transform.LocalScale = new Vector2(2);
+        BulletTemplates.Trail(thing, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
+    });
+
+    public static void Add(GameObject thing, MGShipSkin skin, int ship, int slot)
+    {
+        EvolveRig? rig = ship switch
+        {
+            4 => Bow(thing),
+            5 => thing.Add<MGEvolve5>(),
+            8 => RotatingBlades(thing, slot),
+            _ => null,
+        };
+        if (rig != null)
+            rig.skin = skin;
+    }
+
+    static MGEvolve4 Bow(GameObject thing)
+    {
+        MGEvolve4 bow = thing.Add<MGEvolve4>();
+        bow.parts = ShipLooks.Child(thing, "Bow", new(0, 0.45f));
+        bow.line = ShipLooks.Child(bow.parts, "String").Add<LineRenderer>();
+        (bow.line.StartWidth, bow.line.EndWidth, bow.line.Additive, bow.line.SortingLayer, bow.line.Order) = (0.05f, 0.05f, true, "Player", 8);
+        bow.line.StartColor = bow.line.EndColor = Color.Hex("#BFFFF0");
+        AddLimbs(bow);
+        SkarvelLinearShot shot = ShipLooks.Child(bow.parts, "Arrow").Add<SkarvelLinearShot>();
+        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle, shot.localAngleOffset) = ("Evolve4Arrow", 1, 17, 0, 0);
+        bow.arrow = shot.GameObject.Add<MGPlayerSkarvelShot>();
+        (bow.arrow.skarvelShot, bow.arrow.powerBonusMult) = (shot, 6);
+        bow.parts.SetActive(false);
+        return bow;
+    }
+
+    static void AddLimbs(MGEvolve4 bow)
+    {
+        LineRenderer limbs = ShipLooks.Child(bow.parts!, "Limbs").Add<LineRenderer>();
+        (limbs.StartWidth, limbs.EndWidth, limbs.Additive, limbs.SortingLayer, limbs.Order) = (0.16f, 0.16f, true, "Player", 7);
+        limbs.Texture = Sprite.Load("effects/beam-wide");
+        limbs.StartColor = limbs.EndColor = Color.Hex("#5BFFE0");
+        for (int i = -10; i <= 10; i++)
+            limbs.Points.Add(new Vector2(bow.tip.X * i / 10, bow.tip.Y + 0.45f * (1 - i * i / 100f)));
+    }
+
+    static MGEvolve8 RotatingBlades(GameObject thing, int slot)
+    {
+        MGEvolve8 rig = thing.Add<MGEvolve8>();
+        rig.parts = ShipLooks.Child(thing, "Blades");
+        rig.blades = new Transform[Blades];
+        rig.lasers = new ShipBeam[Blades];
+        for (int i = 0; i < Blades; i++)
+        {
+            GameObject blade = ShipLooks.Child(rig.parts, "Blade", Angles.Direction(90 + 360f * i / Blades) * BladeDistance);
+            blade.Transform.LocalRotation = 360f * i / Blades;
+            ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(slot));
+            rig.blades[i] = blade.Transform;
+            rig.lasers[i] = BeamLooks.SmallBeam(blade, new(0, 0.3f), LaserReach, slot);
+        }
+        rig.parts.SetActive(false);
+        return rig;
+    }
+}

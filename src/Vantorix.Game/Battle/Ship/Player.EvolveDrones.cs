@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+/// <summary>The drones of ships 3 and 11: made at the first evolve of a battle, sent out at each, called back at its end.</summary>
+public partial class Player
+{
+    /// <summary>Ship 3's drones by evolve level.</summary>
+    public int[] evolve3DroneNum = [0, 1, 2, 2];
+    public readonly List<MGEvolve3Drone> evolve3Drones = [];
+    public readonly List<DroneShip11> evolve11Drones = [];
+    public readonly List<Enemy> evolve3AvailEnemies = [];
+
+    /// <summary>All drones converge on it.</summary>
+    public Enemy? evolve3TargetE;
+
+    public void Evolve3SpawnDrone()
+    {
+        if (evolve3Drones.Count == 0)
+        {
+            int count = evolve3DroneNum[Math.Clamp(evolveLevel, 0, 3)];
+            for (int i = 0; i < count; i++)
+                evolve3Drones.Add(Make<MGEvolve3Drone>("Evolve3Drone", count == 1 ? -1 : i));
+        }
+        SendOut(evolve3Drones);
+    }
+
+    public void Evolve11SpawnDrone()
+    {
+        if (evolve11Drones.Count == 0 && evolveLevel >= 2)
+        {
+            int place = Rng.Range(-1, 2);
+            evolve11Drones.Add(Make<DroneShip11>("Evolve11IceDrone", place));
+            if (evolveLevel == 3)
+                evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", place == 1 ? -1 : place + 1));
+        }
+        SendOut(evolve11Drones);
+    }
+
+    static T Make<T>(string template, int index) where T : EvolveDrone, new()
+    {
+        T drone = Templates.Create(template, active: false).Get<T>()!;
+        drone.droneIndex = index;
+        return drone;
+    }
+
+    /// <summary>One that is still on its way home finishes that first.</summary>
+    void SendOut<T>(List<T> drones) where T : EvolveDrone
+    {
+        foreach (T drone in drones)
+        {
+            if (drone.GameObject.Active && drone.isMoving)
+                continue;
+            drone.Transform.Position = Transform.Position;
+            drone.lifeTime = evolve_totalActiveTime + 1;
+            drone.Spawn();
+        }
+    }
+
+    public void Evolve3DespawnDrone(bool forced) => evolve3Drones.ForEach(d => d.Despawn(forced));
+
+    public void Evolve11DespawnDrone(bool forced) => evolve11Drones.ForEach(d => d.Despawn(forced));
+
+    public void Evolve3RefreshDrone() => evolve3Drones.ForEach(static d => d.RefreshSkin(-1));
+
+    public void Evolve11RefreshDrone() => evolve11Drones.ForEach(static d => d.RefreshSkin(-1));
+
+    void RefreshEvolveDroneSkins()
+    {
+        Evolve3RefreshDrone();
+        Evolve11RefreshDrone();
+    }
+
+    /// <summary>The same enemy until it dies, hides or teleports; then any other.</summary>
+    public Enemy? AcquireEvolve3Target()
+    {
+        if (evolve3TargetE is { GameObject.Active: true, hp: > 0, isTeleporting: false })
+            return evolve3TargetE;
+        evolve3AvailEnemies.Clear();
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+        {
+            if (!enemy.isTeleporting)
+                evolve3AvailEnemies.Add(enemy);
+        }
+        return evolve3TargetE = evolve3AvailEnemies.Count == 0 ? null : evolve3AvailEnemies[Rng.Range(0, evolve3AvailEnemies.Count)];
+    }
+}

@@ -1,0 +1,84 @@
+namespace Vantorix.Game;
+
+public sealed partial class MGPlayerAI
+{
+    const int Rays = 60;
+    const float RayRadius = 0.2f;
+
+    public float surroundDist_min = 0.1f, surroundDist_max = 2.4f, escapeLerp = 20;
+
+    readonly Vector2[] surroundDirs = [.. Enumerable.Range(0, Rays).Select(ray => Angles.Direction(90 + ray * 360f / Rays))];
+    readonly PatternBullet[] near = new PatternBullet[512];
+    readonly Vector2[] nearAt = new Vector2[512];
+    readonly Collider[] nearShapes = new Collider[1];
+
+    Vector2 escapeDir;
+    bool inDanger;
+    float curEdgeOffsetX = 0.2f, curEdgeOffsetY = 0.2f, curSDist, dangerRatio;
+
+    /// <summary>Feels around the ship in 60 directions; in danger, turns towards the middle of the widest way out.</summary>
+    bool ScanSurroundings()
+    {
+        inDanger = false;
+        if (canIgnoreEvade || useMelee)
+            return false;
+        if (curSDist == 0)
+            curSDist = surroundDist_max;
+        Vector2 ship = ShipPosition;
+        bool isBusy = targetBonus is { IsDestroyed: false, Active: true } || ship.Y > 0;
+        float length = isBusy ? curSDist * 0.33f : curSDist;
+        curEdgeOffsetY = MathF.Abs(ship.Y) < ViewHalfHeight - curEdgeOffsetY ? 0.2f : 1;
+        curEdgeOffsetX = MathF.Abs(ship.X) < ViewHalfWidth - curEdgeOffsetX ? 0.2f : 1;
+
+        int bullets = PatternField.Within(ship, length + RayRadius, near);
+        for (int i = 0; i < bullets; i++)
+            nearAt[i] = near[i].Position;
+        bool hasShapes = Physics.OverlapCircle(ship, length + RayRadius, nearShapes, layerDanger) > 0;
+
+        Span<bool> exits = stackalloc bool[Rays];
+        int dangers = 0;
+        for (int ray = 0; ray < Rays; ray++)
+        {
+            Vector2 way = surroundDirs[ray];
+            if (IsBlocked(ship, way, length, bullets) || (hasShapes && Physics.CircleCast(ship, RayRadius, way, length, layerDanger) != null))
+                dangers++;
+            else
+                exits[ray] = LeadsInside(ship, way);
+        }
+        inDanger = dangers > 0;
+        dangerRatio = dangers / (float)Rays;
+        curSDist = surroundDist_min + (1 - dangerRatio) * (surroundDist_max - surroundDist_min);
+        if (inDanger && WidestGap(exits) is { } middle)
+            escapeDir += (surroundDirs[middle] - escapeDir) * Math.Clamp(Time.Delta * escapeLerp, 0, 1);
+        return inDanger;
+    }
+
+    bool IsBlocked(Vector2 from, Vector2 way, float length, int bullets)
+    {
+        for (int i = 0; i < bullets; i++)
+        {
+            Vector2 to = nearAt[i] - from;
+            float along = Math.Clamp(Vector2.Dot(to, way), 0, length);
+            if ((to - way * along).LengthSquared() < (RayRadius + 0.08f) * (RayRadius + 0.08f))
+                return true;
+        }
+        return false;
+    }
+
+    bool LeadsInside(Vector2 ship, Vector2 way) =>
+        (MathF.Abs(way.Y) < 1e-5f || (way.Y < 0 ? ship.Y > -ViewHalfHeight + curEdgeOffsetY : ship.Y < ViewHalfHeight - curEdgeOffsetY))
+        && (MathF.Abs(way.X) < 1e-5f || (way.X > 0 ? ship.X < ViewHalfWidth - curEdgeOffsetX : ship.X > -ViewHalfWidth + curEdgeOffsetX));
+
+    /// <summary>The middle of the longest run of exits around the circle.</summary>
+    internal static int? WidestGap(ReadOnlySpan<bool> exits)
+    {
+        int best = 0, middle = 0, run = 0;
+        for (int i = 0; i < exits.Length * 2 && run < exits.Length; i++)
+        {
+            run = exits[i % exits.Length] ? run + 1 : 0;
+            if (run > best)
+                (best, middle) = (run, (i - run / 2) % exits.Length);
+        }
+        return best > 0 ? middle : null;
+    }
+}

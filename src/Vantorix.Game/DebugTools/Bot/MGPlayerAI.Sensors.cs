@@ -1,0 +1,140 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>One cell of the grid: it counts as safe while nothing touches it or is about to.</summary>
+public sealed class MGPlayerAI_Sensor : Component
+{
+    public int enemyHits;
+    public MGPlayerAI owner = null!;
+    public BoxCollider col = null!;
+
+    protected override void OnContactBegin(Contact contact) => Feel(contact);
+    protected override void OnContactStay(Contact contact) => Feel(contact);
+
+    void Feel(Contact contact)
+    {
+        if (contact.Layer != Layers.Enemy && contact.Layer != Layers.EnemyBullet)
+            return;
+        if (contact.Object.Get<Enemy>() != null || contact.Object.Get<Stone>() != null)
+            enemyHits++;
+        owner.StartRoutine(owner.ReactiveSensor(col, true));
+    }
+}
+
+// The grid of safe places. It exists only when the bot is told to use it.
+public sealed partial class MGPlayerAI
+{
+    public int sensorCount = 20;
+    public float sensorHeight = 1, sensitivity = 15, delayReactive = 0.2f;
+    public Vector2 defaultBoxCastSize = new(0.3f);
+
+    public readonly List<MGPlayerAI_Sensor> sensors = [];
+    readonly List<Collider> safeZones = [];
+    readonly Dictionary<EBull, (Vector2 At, Vector2 Moved)> seen = [];
+    readonly Hit[] ahead = new Hit[32];
+    MGPlayerAI_Sensor? highestHitSensor;
+
+    const int SensorMask = 1 << Layers.Zone;
+
+    void BuildSensors()
+    {
+        foreach (MGPlayerAI_Sensor sensor in sensors)
+            sensor.GameObject.Destroy();
+        sensors.Clear();
+        sensorCount = sensorCount / 2 * 2;
+        float width = screenWidth / sensorCount;
+        Transform.Position = new Vector2(width / 2 - screenWidth / 2, -screenHeight / 2);
+        for (int row = 0; row < (int)(screenHeight / sensorHeight); row++)
+        {
+            for (int column = 0; column < sensorCount; column++)
+            {
+                MGPlayerAI_Sensor sensor = CreateSensor(width);
+                sensor.Transform.LocalPosition = new Vector2(width * column, sensorHeight * (row + 0.5f));
+                sensors.Add(sensor);
+            }
+        }
+    }
+
+    /// <summary>Neighbours overlap a little, so that nothing slips between them.</summary>
+    public MGPlayerAI_Sensor CreateSensor(float sensorWidth)
+    {
+        GameObject cell = new("Sensor", active: false, Transform) { Layer = Layers.Zone };
+        MGPlayerAI_Sensor sensor = cell.Add<MGPlayerAI_Sensor>();
+        sensor.owner = this;
+        sensor.col = cell.Add<BoxCollider>();
+        sensor.col.Size = new Vector2(sensorWidth * 1.4f, sensorHeight * 1.2f);
+        cell.SetActive(true);
+        return sensor;
+    }
+
+    /// <summary>Switches off the cells that a bullet will cross.</summary>
+    public void RefreshBullets()
+    {
+        if (!useSafeZones)
+            return;
+        foreach (EBull bullet in GameObject.FindAll<EBull>())
+        {
+            Vector2 now = bullet.Transform.Position;
+            Vector2 moved = seen.TryGetValue(bullet, out (Vector2 At, Vector2 Moved) before) ? now - before.At : default;
+            seen[bullet] = (now, moved);
+            if (moved != default)
+                Warn(now, moved);
+        }
+        Span<PatternBullet> field = near;
+        for (int i = PatternField.Within(Vector2.Zero, screenHeight, field) - 1; i >= 0; i--)
+            Warn(field[i].Position, Angles.Direction(field[i].Heading + 90) * field[i].Speed * checkInterval);
+    }
+
+    void Warn(Vector2 from, Vector2 moved)
+    {
+        float length = moved.Length();
+        int count = length > 0 ? Physics.BoxCastAll(from, defaultBoxCastSize, 0, moved / length, length * sensitivity, ahead, SensorMask) : 0;
+        for (int i = 0; i < count; i++)
+        {
+            if (ahead[i].Object.Get<MGPlayerAI_Sensor>() != null)
+                StartRoutine(ReactiveSensor(ahead[i].Collider, false));
+        }
+    }
+
+    public IEnumerator ReactiveSensor(Collider area, bool x2)
+    {
+        area.Enabled = false;
+        yield return Wait.Seconds(x2 ? delayReactive * 3 : delayReactive);
+        if (area.IsAlive())
+            area.Enabled = true;
+    }
+
+    void ListSafeZones()
+    {
+        safeZones.Clear();
+        foreach (MGPlayerAI_Sensor sensor in sensors)
+        {
+            if (canIgnoreEvade || sensor.col.Enabled)
+                safeZones.Add(sensor.col);
+        }
+    }
+
+    void GoToSafeZone(float aimX, float height)
+    {
+        float least = screenWidth + screenHeight;
+        foreach (Collider zone in safeZones)
+        {
+            Vector2 at = zone.Transform.Position;
+            float cost = MathF.Abs(at.X - aimX) + MathF.Abs(at.Y - height);
+            if (cost < least)
+                (least, targetPos) = (cost, at);
+        }
+    }
+
+    public void OnNextWave()
+    {
+        if (!useSafeZones)
+            return;
+        foreach (MGPlayerAI_Sensor sensor in sensors)
+            sensor.enemyHits = 0;
+        highestHitSensor = null;
+    }
+
+    public void DrawHeatmap() => highestHitSensor = sensors.Where(sensor => sensor.enemyHits > 0).MaxBy(sensor => sensor.enemyHits);
+}

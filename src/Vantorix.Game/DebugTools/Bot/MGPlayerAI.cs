@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Plays a battle by itself: it places the ship under the weakest enemy, dodges what comes near, and fetches pickups.
+/// The ship's own fire timer keeps shooting.
+/// </summary>
+public sealed partial class MGPlayerAI : Component
+{
+    const float ViewHalfWidth = 3.6f, ViewHalfHeight = 6.4f;
+
+    public static MGPlayerAI? instance;
+
+    public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
+    public float meleeDistance = 2;
+    public float checkInterval = 0.1f, moveSpeed, moveSpeedLinearMin = 10, moveSpeedLinearMax = 20;
+    public float screenWidth = 7, screenHeight = 12.5f;
+
+    public Vector2 targetPos { get; set; }
+    public LineRenderer? lrAim;
+
+    float curCheckInterval, halfScreenWidth, halfScreenHeight;
+    Vector2 targetRandomOffset, currentRandomOffset, defaultCenterPoint;
+    GameObject? targetBonus;
+    int layerDanger;
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    static Vector2 ShipPosition
+    {
+        get => Ship.Transform.Position;
+        set => Ship.Transform.Position = value;
+    }
+
+    /// <summary>Nothing can hurt the ship now, or it is told not to care.</summary>
+    public bool canIgnoreEvade =>
+        !canEvade || Player.Instance.SafeLife || (Ship.typeBull == 8 && Player.Instance.evolve_currentActiveTime > 0);
+
+    /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
+    public static MGPlayerAI Switch(bool on)
+    {
+        if (!instance.IsAlive())
+            instance = new GameObject("MGPlayerAI").Add<MGPlayerAI>();
+        instance.Enabled = on;
+        return instance;
+    }
+
+    protected override void Wake() => instance = this;
+
+    protected override void OnEnable() => StartRoutine(Prepare());
+
+    IEnumerator Prepare()
+    {
+        yield return Wait.EndOfFrame;
+        halfScreenWidth = screenWidth / 2;
+        halfScreenHeight = screenHeight / 2;
+        layerDanger = Layers.Mask("Enemy", "EnemyBullet");
+        if (useSafeZones)
+            BuildSensors();
+        targetPos = Transform.Position;
+    }
+
+    protected override void Start()
+    {
+        defaultCenterPoint = new Vector2(0, -0.4f * screenHeight);
+        if (lrAim == null)
+        {
+            lrAim = new GameObject("Line", active: false, Transform).Add<LineRenderer>();
+            lrAim.WorldSpace = true;
+            lrAim.Width = 0.2f;
+            lrAim.Color = Color.Hex("#40FF8060");
+        }
+        StartRoutine(Fidget());
+    }
+
+    /// <summary>A hand is never quite still.</summary>
+    IEnumerator Fidget()
+    {
+        while (true)
+        {
+            targetRandomOffset = Angles.Direction(Rng.Range(0f, 360f)) * MathF.Sqrt(Rng.Value) * 0.3f;
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    protected override void OnDisable() => lrAim?.GameObject.SetActive(false);
+
+    protected override void Update()
+    {
+        if (ItemManager.isPause || Time.Delta <= 0 || !PlayerController.instanceExists || layerDanger == 0)
+            return;
+        if (MGPongGame.instance is { isGameStarted: true } || GameManager.state != GameManager.State.Playing || (useSafeZones && sensors.Count == 0))
+            return;
+        currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
+        if (curCheckInterval >= checkInterval || targetPos == ShipPosition)
+            Plan();
+        bool isEscaping = ScanSurroundings();
+        if (isEscaping)
+            targetPos = ShipPosition + Normal(escapeDir);
+        if (targetPos != ShipPosition)
+            Move(isEscaping);
+        ShowAim();
+        if (watchingEnemy.IsAlive())
+            watchingEnemyLastPos = watchingEnemy.Transform.Position;
+        ChoosePickup();
+    }
+
+    void Move(bool isEscaping)
+    {
+        curCheckInterval += Time.Delta;
+        if (!isEscaping && takeDrops && ShipCanTouch && targetBonus is { IsDestroyed: false, Active: true })
+            targetPos = targetBonus.Transform.Position;
+        Vector2 way = targetPos - ShipPosition;
+        Vector2 next;
+        if (moveSpeed > 0)
+        {
+            next = ShipPosition + way * Math.Clamp(Time.Delta * moveSpeed, 0, 1);
+        }
+        else
+        {
+            float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
+            float step = speed * Time.Delta;
+            next = way.Length() <= step ? targetPos : ShipPosition + Normal(way) * step;
+        }
+        ShipPosition = new Vector2(Math.Clamp(next.X, -halfScreenWidth, halfScreenWidth), Math.Clamp(next.Y, -halfScreenHeight, halfScreenHeight));
+    }
+
+    static bool ShipCanTouch => Player.Instance.Get<Collider>() is { IsActiveAndEnabled: true };
+
+    void ShowAim()
+    {
+        if (lrAim is { GameObject.Active: true } && aimCol.IsAlive())
+            lrAim.SetPoints(ShipPosition, aimCol.Bounds.Center);
+    }
+
+    /// <summary>The first falling pickup that is worth having. Those far above are left while anyone still shoots.</summary>
+    void ChoosePickup()
+    {
+        if (!takeDrops || !ShipCanTouch || targetBonus is { IsDestroyed: false, Active: true })
+            return;
+        targetBonus = null;
+        bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
+        foreach (Component pickup in GameManager.Instance.droppingBonuses)
+        {
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && pickup.Transform.Position.Y > ShipPosition.Y + 4))
+                continue;
+            if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
+                continue;
+            targetBonus = pickup.GameObject;
+            return;
+        }
+    }
+
+    static Vector2 Normal(Vector2 way) => way.LengthSquared() > 1e-10f ? Vector2.Normalize(way) : Vector2.Zero;
+}

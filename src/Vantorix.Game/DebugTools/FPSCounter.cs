@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+/// <summary>Counts updates against real time, in short windows and since the last reset.</summary>
+public sealed class FPSCounter : Component
+{
+    public static FPSCounter? instance;
+
+    public int frameRate, avgFrameRate, avgFrameCount;
+    public Text? txt;
+    public TextMesh? txtMesh;
+    public float fps_updateInterval = 0.2f;
+
+    int frames;
+    double windowStart, avgTimeStart;
+
+    protected override void Wake()
+    {
+        instance = this;
+        GameObject.Persist();
+        windowStart = Time.RealSinceStart;
+        ResetAverage();
+    }
+
+    public void ResetAverage() => (avgTimeStart, avgFrameCount, avgFrameRate) = (Time.RealSinceStart, 0, 0);
+
+    protected override void Update()
+    {
+        double now = Time.RealSinceStart;
+        frames++;
+        if (Time.Scale > 0)
+        {
+            avgFrameCount++;
+            avgFrameRate = (int)Math.Round(avgFrameCount / Math.Max(1e-3, now - avgTimeStart));
+        }
+        if (now - windowStart < fps_updateInterval)
+            return;
+        frameRate = (int)(frames / (now - windowStart));
+        (frames, windowStart) = (0, now);
+        string line = $"FPS - {frameRate} - avg {avgFrameRate}/{avgFrameCount}";
+        if (txt != null)
+            txt.Value = line;
+        if (txtMesh != null)
+            txtMesh.Value = line;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using System.Text;
+
+namespace Vantorix.Game;
+
+public enum PerfIssue
+{
+    MiniFreeze = 0,
+    Cache_TooManyMsgs = 10,
+}
+
+/// <summary>Keeps the latest log lines and turns a slow frame into a report that carries them.</summary>
+public sealed class MGPerformanceMonitor : Component
+{
+    const int LongestLine = 128, LongestText = 512;
+
+    public static MGPerformanceMonitor? instance;
+
+    public static bool ENABLED => false;
+
+    public float frameTime, lagThreshold = 0.1f;
+    public int nearbyLogRange = 20;
+    public readonly Queue<string> logs = new();
+    public readonly List<string> reports = [];
+
+    static readonly string[] Kinds = ["Error", "Assert", "Warning", "Log", "Exception"];
+
+    protected override void Wake()
+    {
+        instance = this;
+        GameObject.Persist();
+    }
+
+    /// <summary>Kinds: 0 error, 1 assert, 2 warning, 3 log, 4 exception.</summary>
+    public void HandleLogMessage(string logString, string stackTrace, int type)
+    {
+        if (logString.StartsWith("[PERF]", StringComparison.Ordinal))
+            return;
+        string text = Cut($"{Kinds[type]} :: {logString.RemoveColorTags()}", LongestLine);
+        int stack = text.IndexOf("\n  at ", StringComparison.Ordinal);
+        if (stack >= 0)
+            text = text[..stack];
+        if (type != 2)
+            text += "\n\n  at " + stackTrace;
+        logs.Enqueue(Cut(text, LongestText));
+        while (logs.Count > nearbyLogRange)
+            logs.Dequeue();
+    }
+
+    static string Cut(string text, int longest) => text.Length > longest ? text[..longest] + "..." : text;
+
+    public string GetNearbyLogs()
+    {
+        StringBuilder text = new();
+        foreach (string line in logs)
+            text.Append(line).Append("\n----------\n");
+        return text.ToString();
+    }
+
+    public void QueueReport()
+    {
+        string report = $"[PERF] Frame time is greater than {lagThreshold}s! frameTime: {frameTime}; nearby logs: \n\n{GetNearbyLogs()}";
+        Log.Info("[PERF] Add perf report: " + report);
+        reports.Add(report);
+    }
+
+    public IEnumerator CorReport()
+    {
+        while (true)
+        {
+            if (reports.Count > 0 && !GameManager.isPlaying)
+            {
+                SendReport(reports[0], PerfIssue.MiniFreeze);
+                reports.RemoveAt(0);
+            }
+            yield return null;
+        }
+    }
+
+    [Unbuilt("the report server")]
+    public void SendReport(string report, PerfIssue type) { }
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A campaign battle as a developer wants it: from the command line, or from the start screen.</summary>
+public sealed record TestBattle
+{
+    public int Level { get; init; } = 1;
+
+    /// <summary>0 to 2.</summary>
+    public int Difficulty { get; init; }
+
+    /// <summary>From 1; 0 leaves the ship to the game.</summary>
+    public int Ship { get; init; }
+
+    /// <summary>The power level at the start, from 1; 0 leaves it to the game.</summary>
+    public int Power { get; init; }
+
+    /// <summary>From 1; 0 is the skin in use.</summary>
+    public int Skin { get; init; }
+
+    /// <summary>The wave to begin with, from 1; more than there are begins with the last one.</summary>
+    public int Wave { get; init; } = 1;
+
+    public bool Bot { get; init; }
+
+    /// <summary>Updates for each drawn picture.</summary>
+    public int Speed { get; init; } = 1;
+
+    /// <summary>The battle that was begun last; none in a player's game.</summary>
+    public static TestBattle? Current { get; private set; }
+
+    static TestBattle() => World.OnReset(static () => Current = null);
+
+    /// <summary>None without a level.</summary>
+    public static TestBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new TestBattle
+    {
+        Level = Number(options, "level", 1, SyncDataUtil.MAX_LEVEL),
+        Difficulty = Number(options, "difficulty", 0, 2),
+        Ship = Number(options, "ship", 0, SyncDataUtil.MAX_SHIP),
+        Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
+        Wave = Number(options, "wave", 1, int.MaxValue),
+        Bot = options.ContainsKey("bot"),
+    };
+
+    static int Number(IReadOnlyDictionary<string, string> options, string name, int least, int most)
+    {
+        if (!options.TryGetValue(name, out string? text))
+            return least;
+        if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number))
+            throw new ArgumentException($"--{name} needs a number, not \"{text}\"");
+        return number >= least && number <= most ? number : throw new ArgumentException($"--{name} goes from {least} to {most}");
+    }
+
+    /// <summary>Loads the battle. What is wished for the ship holds in it, and when it is played again.</summary>
+    public void Begin()
+    {
+        Current = this;
+        GameManager.levelScene = Level;
+        GameManager.difficultLevelCampaign = Difficulty;
+        if (!GameObject.FindFirst<TestBattleKeeper>().IsAlive())
+            new GameObject("TestBattle").Add<TestBattleKeeper>();
+        Scenes.Load("Level");
+    }
+}
+
+/// <summary>Fits each new ship of the battle out as it was asked for.</summary>
+[Priority(-10)]
+sealed class TestBattleKeeper : Component
+{
+    Player? fitted;
+
+    protected override void Wake() => GameObject.Persist();
+
+    protected override void Update()
+    {
+        if (TestBattle.Current is not { } battle || !Player.instanceExists || Player.Instance == fitted)
+            return;
+        fitted = Player.Instance;
+        if (!GameManager.Instance.isCampaign || GameManager.levelScene != battle.Level)
+            return;
+        PlayerController ship = PlayerController.Instance;
+        if (battle.Skin > 0)
+            ItemManager.SkinOf(battle.Ship > 0 ? battle.Ship : ship.typeBull + 1) = battle.Skin - 1;
+        if (battle.Ship > 0)
+        {
+            ship.UpdateLevelBull(battle.Ship - 1, false);
+            fitted.ChangePlayer(battle.Ship - 1);
+        }
+        if (battle.Power > 0)
+            ship.levelBull = ship.levelBulletSave = battle.Power - 1;
+        PlayerController.RefreshPowerDisplay();
+        if (battle.Bot)
+            MGPlayerAI.Switch(true);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>Coins and crystals that fly from a claimed reward to their place in the top bar.</summary>
+public class RewardFlight : Component
+{
+    const int EachReward = 8;
+    const float Seconds = 0.55f, Gap = 0.04f, Spread = 1.3f;
+
+    public List<Image> pieces = [];
+
+    double firstArrival;
+
+    public bool IsOnTheWay => Time.UnscaledNow < firstArrival;
+
+    /// <summary>What has no place in the bar stays.</summary>
+    public void Send(ItemRewardAll card)
+    {
+        if (GoldInapp.PlaceOf(card.Id) is not { } place)
+            return;
+        firstArrival = Time.UnscaledNow + Seconds;
+        int sent = 0;
+        foreach (Image piece in pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(EachReward).ToArray())
+            Fly(piece, card, place, sent++ * Gap);
+    }
+
+    static void Fly(Image piece, ItemRewardAll card, Transform place, float delay)
+    {
+        piece.Sprite = Rewards.Icon(card.Id);
+        piece.GameObject.SetActive(true);
+        Tweens.KillAll(piece.GameObject);
+        Vector2 from = card.imgItem.Transform.Position, to = place.Position;
+        Vector2 aside = from + new Vector2(Rng.Range(-Spread, Spread), Rng.Range(-Spread, Spread) / 2);
+        piece.Transform.Position = from;
+        piece.Transform.LocalScale = Vector2.One;
+        piece.Transform.TweenPath([from, aside, to], Seconds).Delay(delay).Ease(Ease.InQuad).Unscaled().OnComplete(() =>
+        {
+            piece.GameObject.SetActive(false);
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+            if (place.IsAlive())
+                place.PunchScale(new Vector2(0.2f), 0.18f, 1).Unscaled();
+        });
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vantorix.Tests;
+
+public class DailyGiftTests : IDisposable
+{
+    static readonly DateTime Monday = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public DailyGiftTests()
+    {
+        TestProfile.Fresh();
+        DeviceClock.Device = static () => Monday;
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+    }
+
+    public void Dispose() => (DeviceClock.Device, ItemManager.vip) = (usualClock, 0);
+
+    static void Pass(float seconds)
+    {
+        for (int frame = 0; frame < seconds * 60; frame++)
+            World.Tick();
+    }
+
+    /// <summary>Taps twice, and claims twice.</summary>
+    static void Take(int day)
+    {
+        UIDailyGiftNew calendar = UIDailyGiftNew.Instance;
+        calendar.ClickGetDailyGift(day % UIDailyGiftNew.Days);
+        calendar.ClickGetDailyGift(day - 1);
+        calendar.ClickGetDailyGift(day - 1);
+        Pass(1.5f);
+        UIRewardAll.instance.ClickClaim();
+        UIRewardAll.instance.ClickClaim();
+        Pass(1);
+    }
+
+    [Fact]
+    public void Twenty_eight_days_pay_what_the_calendar_shows()
+    {
+        for (int day = 1; day <= UIDailyGiftNew.Days; day++)
+        {
+            DateTime now = Monday.AddDays(day - 1);
+            DeviceClock.Device = () => now;
+            HomeController.CheckDailyGift();
+            Assert.Equal(day, HomeController.dayReturn);
+            Take(day);
+            HomeController.CheckDailyGift();
+            Assert.False(UIDailyGiftNew.hasInstance);
+        }
+        TestProfile.Restart();
+        (TypeRewardAll Id, int Amount)[] sums =
+        [
+            (TypeRewardAll.GOLD, 11000), (TypeRewardAll.CRYSTAL, 12), (TypeRewardAll.ITEM_POWER, 3), (TypeRewardAll.ITEM_SUPER, 5), (TypeRewardAll.ITEM_SHIELD, 3),
+            (TypeRewardAll.ITEM_MISSILE, 3), (TypeRewardAll.ITEM_LIFE, 5), (TypeRewardAll.EVOLVE_STONE_3, 0), (TypeRewardAll.EVOLVE_STONE_4, 1), (TypeRewardAll.EVOLVE_STONE_10, 1),
+            (TypeRewardAll.NORMAL_CHEST, 1), (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.MYTHICAL_CHEST, 1),
+        ];
+        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.Owned(sum.Id))));
+        Assert.Equal(28, ItemManager.GetDayTotalPlay());
+    }
+
+    [Fact]
+    public void A_gift_is_paid_once_even_if_the_game_dies_after_the_tap()
+    {
+        HomeController.CheckDailyGift();
+        Pass(0.1f);
+        UIDailyGiftNew.Instance.ClickGetDailyGift(0);
+        TestProfile.Restart();
+        Assert.Equal(0, Rewards.Owned(TypeRewardAll.GOLD));
+
+        HomeController.CheckDailyGift();
+        UIDailyGiftNew.Instance.ClickGetDailyGift(0);
+        World.Tick();
+        TestProfile.Restart();
+        Assert.Equal(1000, Rewards.Owned(TypeRewardAll.GOLD));
+        HomeController.CheckDailyGift();
+        Assert.False(UIDailyGiftNew.hasInstance);
+    }
+
+    [Fact]
+    public void A_new_day_begins_with_the_claim()
+    {
+        ItemManager.SetVip(9, 12);
+        ItemManager.SetStoneLimitDropToday(4, 1);
+        ItemManager.SetShopPackBuyed(7, 2);
+        ItemManager.SetSpinRemainToday(1);
+        ItemManager.SetPackBuyed(9, 1);
+        UniverseXManager.SetXEnergy(2, TransactionSource.Cheat, null);
+
+        RewardList gift = DailyGifts.Claim(9);
+        Assert.Equal([4000], gift.Amounts);
+        Assert.Equal((5000, 1, 1, 1, 1), (GoldInapp.gold, GoldInapp.crystal, ItemManager.GetNormalChest(), ItemManager.GetEpicChest(), ItemManager.GetTicketMiniship()));
+        Assert.Equal((0, 0, 10, 0, 5), (ItemManager.GetStoneLimitDropToday(4), ItemManager.GetShopPackBuyed(7), ItemManager.GetSpinRemainToday(), ItemManager.GetPackBuyed(9), UniverseXManager.XEnergy));
+        Assert.Equal(4000, ItemManager.GetGoldEarnedToday());
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantorix.Tests;
+
+public class ItemManagerTests
+{
+    public ItemManagerTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.vip = 0;
+    }
+
+    static void Begin()
+    {
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+    }
+
+    [Fact]
+    public void A_first_run_has_three_ships_and_a_wing()
+    {
+        Begin();
+        Assert.Equal([1, 1, 1, 0], Enumerable.Range(1, 4).Select(static ship => DecodeData.Get("SpaceShipDC" + ship)));
+        Assert.Equal((1, 1, 3), (ItemManager.GetSuperWingUsing(), ItemManager.GetSuperWing(1), ItemManager.GetSpaceshipMax()));
+        World.Quit();
+        Assert.Equal(0, MGEncryptedData.GetInt("session", -1));
+    }
+
+    [Theory]
+    [InlineData(172, 3, 173)]
+    [InlineData(172, 0, 172)]
+    [InlineData(171, 3, 171)]
+    public void Who_had_finished_the_old_campaign_goes_on(int level, int stars, int now)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 172, stars);
+        Begin();
+        Begin();
+        Assert.Equal(now, DecodeData.Get(GAMESTATE.LEVEL));
+    }
+
+    [Fact]
+    public void Old_powers_are_converted_once()
+    {
+        DecodeData.Set("PowerUpShipDC5", 25);
+        DecodeData.Set("LimitPowerDC5", 7);
+        Begin();
+        DecodeData.Set("PowerUpShipDC25", 12);
+        Begin();
+        Assert.Equal((12, 8), (DecodeData.Get("PowerUpShipDC25"), DecodeData.Get("LimitPowerDC25")));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(1999, 11)]
+    [InlineData(9999, 12)]
+    public void Points_make_the_VIP_level(int points, int level) => Assert.Equal(level, ItemManager.VipLevelAt(points));
+
+    [Fact]
+    public void Energy_stays_in_its_bounds_and_wakes_only_rested_pilots()
+    {
+        PilotManager.SetPilotUsing(3);
+        PilotManager.SetCoPilotUsing(1, 4);
+        PilotManager.SetPilotEnergy(4, -45, 0);
+        ItemManager.SetPVPEnergy(-10);
+        Assert.Equal((90, true, false), (ItemManager.GetPVPEnergy(), ItemManager.isActivePilot, ItemManager.isActiveCoPilot1));
+        Assert.False(ItemManager.TryPayEnergy(91));
+        ItemManager.SetPVPEnergy(5000, CollectEnergy.IAP);
+        Assert.Equal(999, ItemManager.GetPVPEnergy());
+    }
+
+    [Theory]
+    [InlineData(1, 0, SalePackType.LaserShip)]
+    [InlineData(1, 5, SalePackType.ArrangeShip)]
+    [InlineData(4, 9, SalePackType.DroneTicket)]
+    [InlineData(9, 0, SalePackType.PackStone9)]
+    [InlineData(12, 4, SalePackType.OfferPack)]
+    public void Each_day_has_its_sale(int day, int ownedShip, SalePackType pack)
+    {
+        ItemManager.SetDaySaleNew(0);
+        for (int i = 0; i < day; i++)
+            ItemManager.SetDaySaleNew(1);
+        DecodeData.Set("SpaceShipDC" + ownedShip, 1);
+        ItemManager.showedPack = SalePackType.GunPack;
+        Assert.Equal(pack, ItemManager.GetSalePackRandom());
+    }
+
+    [Fact]
+    public void The_bonus_of_the_own_stone_never_drifts()
+    {
+        ItemManager.SetStoneLimitDropToday(1, 1);
+        Rng.Seed(5);
+        int[] drops = new int[11];
+        for (int i = 0; i < 20000; i++)
+            drops[ItemManager.GetTypeStoneDrop(0)]++;
+        Assert.InRange(drops[1], 3700, 4300);
+        Assert.InRange(drops[8], 100, 300);
+    }
+}
