@@ -9,6 +9,7 @@ public static partial class GameStart
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
+        HeroMineCircle.Register,
         Ship14Look.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
@@ -24,11 +25,15 @@ public static partial class GameStart
         EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
+        BossBook.Register,
         RockTemplates.Register,
         PatternGallery.Register,
         PictureGallery.Register,
         EffectGallery.Register,
         EnemyGallery.Register,
+        BossGallery.Register,
+        EnemyAttackGallery.Register,
+        RewardIcons.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 

@@ -26,7 +26,7 @@ public sealed class PatternGallery : Component
     {
         patterns = [.. Assets.List(Folder, ".xml")];
         target = GalleryTarget.Make();
-        (label, numbers) = MakeTexts();
+        (label, numbers) = GalleryText.Make();
         Show(0);
     }
 
@@ -70,24 +70,5 @@ public sealed class PatternGallery : Component
                 gun.Transform.Position += SkarvelUtil.Direction(360f * i / gunCount) * 1.5f;
             guns.Add(gun);
         }
-    }
-
-    static (Text, Text) MakeTexts()
-    {
-        Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
-        return (Line(canvas, 40, 34), Line(canvas, 90, 26));
-    }
-
-    static Text Line(Transform canvas, float fromTop, float size)
-    {
-        GameObject line = new("Line", parent: canvas);
-        UIRect rect = line.GetOrAdd<UIRect>();
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), new Vector2(1, 1));
-        rect.SizeDelta = new Vector2(0, 50);
-        rect.AnchoredPosition = new Vector2(0, -fromTop);
-        Text text = line.Add<Text>();
-        text.FontSize = size;
-        text.Anchor = TextAnchor.MiddleCenter;
-        return text;
     }
 }

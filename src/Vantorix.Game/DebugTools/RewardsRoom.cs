@@ -67,5 +67,7 @@ public class RewardsRoom : Component
         doubleGold.Show();
     }
 
+    public void Vip() => Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(GAMESTATE.VIP_POINT)), Source, null);
+
     public void Spend() => GoldInapp.TryPay(1000, SpendGold.ItemInGame);
 }

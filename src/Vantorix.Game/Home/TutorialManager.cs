@@ -1,16 +1,135 @@
 namespace Vantorix.Game;
 
-[Unbuilt("the first-play tutorial")]
-public partial class TutorialManager : Component
+/// <summary>
+/// The lessons of the very first battle: a hand that shows how to fly, then a word on each new pickup
+/// while the battle all but stands still.
+/// </summary>
+public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
-    public static TutorialManager? Instance;
+    const string Owner = "tutorial";
+    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, BelowPickup = 1.5f;
+
+    /// <summary>Where the words stand so that they stay on the field: up to that place, so far from the pickup.</summary>
+    static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
+    [
+        (-2.669279f, 0.5f, TextAnchor.MiddleLeft), (-1.76f, -0.5f, TextAnchor.MiddleLeft), (-0.84f, 0.4f, TextAnchor.MiddleCenter),
+        (0, 0, TextAnchor.MiddleCenter), (1, -0.4f, TextAnchor.MiddleCenter), (1.61f, 0.5f, TextAnchor.MiddleRight),
+        (float.PositiveInfinity, 0.2f, TextAnchor.MiddleRight),
+    ];
+
+    public GameObject? modeText, levelText, hand;
+    public Transform bonusEffect = null!;
+    public TextMesh tutorialTextMesh = null!;
+    public Text? beybeyText;
+
+    /// <summary>Text keys, in their order. The last is the farewell.</summary>
+    public string[] dialogMsg = [];
+
+    public Transform? tutorialBonusTran;
+    public BonusController? bonus;
+    public int dialogIndex;
 
     /// <summary>The battle waits for the first touch.</summary>
-    public bool checkFirstTouch;
+    public bool checkFirstTouch = true;
 
-    public void ShowText(bool active) { }
-    public void HideTutorial() { }
+    public bool showingMsg, isShowFisrtTutorial;
+
+    protected override void Start()
+    {
+        base.Start();
+        Invoke(nameof(ShowFirstTutorial), 1.6f);
+    }
+
+    protected override void OnDestroy() => TimeScale.Release(Owner);
+
+    public void ShowText(bool active)
+    {
+        modeText?.SetActive(active);
+        levelText?.SetActive(active);
+    }
+
+    public void ShowFirstTutorial()
+    {
+        if (GameContext.Instance.isPopupRestartInstall || !checkFirstTouch)
+            return;
+        isShowFisrtTutorial = true;
+        dialogIndex = 0;
+        hand?.SetActive(true);
+        ShowNextMessage();
+    }
+
+    public void ShowNextMessage()
+    {
+        bool isLeft = dialogIndex < dialogMsg.Length - 1;
+        tutorialTextMesh.Value = isLeft ? LocalizationManager.Instance.GetLocalizedValue(dialogMsg[dialogIndex]) : "";
+        tutorialTextMesh.GameObject.SetActive(true);
+        bonusEffect.GameObject.SetActive(tutorialBonusTran.IsAlive() || isShowFisrtTutorial);
+        dialogIndex++;
+    }
+
+    public void ShowBeyBeyMessage()
+    {
+        if (beybeyText == null || dialogIndex >= dialogMsg.Length)
+            return;
+        beybeyText.Value = LocalizationManager.Instance.GetLocalizedValue(dialogMsg[dialogIndex]);
+        beybeyText.GameObject.SetActive(true);
+    }
 
     /// <summary>The lesson on a pickup that has just dropped.</summary>
-    public void CheckShowTutorialWithItem(BonusController bonus) { }
+    public void CheckShowTutorialWithItem(BonusController? bonus)
+    {
+        if (!bonus.IsAlive())
+            return;
+        this.bonus = bonus;
+        bonus.forceAttractY = HeightToAttract;
+        tutorialBonusTran = bonus.Transform;
+    }
+
+    protected override void Update()
+    {
+        if (GameContext.Instance.isPopupRestartInstall)
+        {
+            HideTutorial();
+            return;
+        }
+        if (!tutorialBonusTran.IsAlive() || !tutorialBonusTran.GameObject.Active)
+            return;
+        Vector2 at = tutorialBonusTran.Position;
+        bonusEffect.Position = at;
+        (float _, float shift, TextAnchor anchor) = Array.Find(Places, p => at.X <= p.UpTo);
+        tutorialTextMesh.Transform.Position = new Vector2(at.X + shift, at.Y - BelowPickup);
+        tutorialTextMesh.Anchor = anchor;
+        if (at.Y > HeightOfLesson || showingMsg)
+            return;
+        showingMsg = true;
+        ShowNextMessage();
+        Pause();
+    }
+
+    public void Pause()
+    {
+        GameContext.Instance.pauseTime = (float)Time.RealSinceStart;
+        if (Player.Instance is { isDieOnTutorial: true } ship)
+            ship.RealiveOnTutorial();
+        TimeScale.Request(Owner, SlowScale);
+        GameContext.Instance.isPause = true;
+    }
+
+    public void Resume()
+    {
+        TimeScale.Release(Owner);
+        GameContext.Instance.isPause = false;
+    }
+
+    /// <summary>Ends the lesson of the moment.</summary>
+    public void HideTutorial()
+    {
+        tutorialBonusTran = null;
+        isShowFisrtTutorial = showingMsg = false;
+        hand?.SetActive(false);
+        tutorialTextMesh.GameObject.SetActive(false);
+        beybeyText?.GameObject.SetActive(false);
+        bonusEffect.GameObject.SetActive(false);
+        Resume();
+    }
 }

@@ -17,6 +17,8 @@ public class DailyGiftCell : Component
         button.Enabled = false;
         foreach (GameObject part in new[] { received, cover, glow })
             part.SetActive(false);
+        icon.Transform.LocalScale = Vector2.Zero;
+        icon.Transform.TweenScale(1, 0.3f).Delay(0.12f + 0.014f * index).Ease(Ease.OutBack).Unscaled();
     }
 
     public void Cover()
@@ -31,6 +33,8 @@ public class DailyGiftCell : Component
         button.Enabled = true;
         back.Sprite = Sprite.Load("ui/panel-card-selected");
         glow.SetActive(true);
+        Tweens.KillAll(icon.GameObject);
+        icon.Transform.LocalScale = Vector2.One;
         icon.Transform.TweenScale(1.14f, 0.5f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
         glow.Get<Image>()!.TweenAlpha(0.35f, 0.5f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
     }

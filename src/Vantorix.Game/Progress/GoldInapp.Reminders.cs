@@ -32,7 +32,7 @@ public partial class GoldInapp
             return;
         isShowNotiPopup = true;
         if (DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
-            && !UIGameplay.instance.IsAlive() && !GameContext.Instance.isTutorial)
+            && !UIPVPRanking.instance.IsAlive() && !UIGameplay.instance.IsAlive() && !GameContext.Instance.isTutorial)
             corNoti = StartRoutine(Remind());
     }
 

@@ -7,8 +7,15 @@ public class ItemRewardAll : Component
 {
     const float CountSeconds = 0.7f;
 
+    static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
+
     public Image imgItem = null!, frame = null!;
     public Text txtValue = null!;
+
+    /// <summary>Parts of golden ships look alike: these tell whose part it is, and which.</summary>
+    public Image partOf = null!;
+    public Text txtPart = null!;
+
     public GameObject? bonusText, piece;
 
     int amount;
@@ -22,7 +29,20 @@ public class ItemRewardAll : Component
         frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);
         txtValue.Color = amount == 0 ? Color.Hex("#FFE08A") : Color.White;
+        ShowPart(id);
         GameObject.SetActive(true);
+    }
+
+    void ShowPart(TypeRewardAll id)
+    {
+        bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);
+        partOf.GameObject.SetActive(isPart);
+        txtPart.GameObject.SetActive(isPart);
+        imgItem.Color = isPart ? Color.Hex("#6B5AA8") : Color.White;
+        if (!isPart)
+            return;
+        partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
+        txtPart.Value = Numerals[part];
     }
 
     /// <summary>Large amounts run up to their number.</summary>

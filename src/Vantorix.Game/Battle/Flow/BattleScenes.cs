@@ -31,6 +31,9 @@ public static class BattleScenes
         GameObject battle = new("GameManager", active: false);
         flags(battle.Add<GameManager>());
         battle.SetActive(true);
+        new GameObject("Fly attacks").Add<EnemyAttackDesign>();
+        if (GameContext.Instance.isTutorial)
+            Templates.Create("MG/Tutorial");
         BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPlace));
         Templates.Create("MG/BattleScreen");
         Templates.Create("MG/BattleTopBar");

@@ -43,7 +43,7 @@ public sealed class BattleResult : Component
         int earned = isWon ? DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0) : 0;
         for (int i = 0; i < stars.Length; i++)
         {
-            Transform star = stars[i].Transform;
+            Transform star = stars[i].Transform.Child(0);
             star.LocalScale = Vector2.Zero;
             if (i < earned)
                 star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled();

@@ -27,7 +27,15 @@ public partial class UIGameplay
 
     public void ClickHomeWin()
     {
-        LoadHomeOrEvent();
+        if (GameContext.Instance.isTutorial)
+        {
+            Player.PassFirstToutorial();
+            WaitScene.LoadScene("ChoseLevel");
+        }
+        else
+        {
+            LoadHomeOrEvent();
+        }
         MGEncryptedData.Save(checkLimit: false);
     }
 

@@ -4,14 +4,23 @@ namespace Vantorix.Game;
 public partial class UIGameplay
 {
     const float BeforeGift = 3, AboveView = 8, BeforeOffer = 1.4f;
+    const int LastLevelWithoutOffer = 5;
 
-    /// <summary>Once the result has been read: a frozen gift after some levels, and gold for a video.</summary>
+    /// <summary>Once the result has been read: a frozen gift after some levels, then gold for a video.</summary>
     public void OfferAfterBattle(bool isWon) => Invoke(() =>
     {
-        uiDoubleGold?.Show();
-        if (isWon && GameManager.Instance.isCampaign)
-            frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode);
+        if (isWon && GameManager.Instance.isCampaign && frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode) == true)
+            frozenGift.Closed.Set(OfferGold);
+        else
+            OfferGold();
     }, BeforeOffer, unscaled: true);
+
+    /// <summary>Not to beginners.</summary>
+    void OfferGold()
+    {
+        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0)
+            uiDoubleGold?.Show();
+    }
 
     public void DropPower() => Invoke(static () =>
     {

@@ -97,5 +97,6 @@ public partial class PlayerController
             if (sweepHits[i].Object.Get<EBull>() is { canIgnoreDestroyers: false } bullet)
                 bullet.DestroyByDestroyer();
         }
+        PatternField.DestroyAlong(Transform.Position, destroyEbullRadius, new Vector2(0, SweepDistance));
     }
 }

@@ -73,7 +73,7 @@ public partial class PlayerController : Component
         battle.countMove = 1;
         PrepareFlyIn();
         if (isTutorial)
-            Templates.Create("Level1");
+            GameManager.BringLevel(1);
     }
 
     void TakeBoosters(GameManager battle)

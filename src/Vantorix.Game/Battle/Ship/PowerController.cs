@@ -21,6 +21,7 @@ public class PowerController : SingletonGame<PowerController>
 
     protected override void Wake()
     {
+        base.Wake();
         Add2PowerIndexes();
         powerImgs = [.. powerIndex.Select(static icon => icon.Get<Image>()!)];
         imgArrow ??= Transform.Find("Image")?.GameObject.Get<Image>();
@@ -28,6 +29,8 @@ public class PowerController : SingletonGame<PowerController>
 
     protected override void Start()
     {
+        // From now on others ask only whether it is there.
+        _ = Instance;
         UpdateText();
         InvokeRepeating(nameof(UpdateText), 0, 0.1f);
         Invoke(nameof(CancelUpdateText), 2);

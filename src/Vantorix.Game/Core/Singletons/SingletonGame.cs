@@ -9,6 +9,12 @@ public abstract class SingletonGame<T> : Component where T : Component, new()
 
     public static T Instance => _instance.IsAlive() ? _instance : Find();
 
+    protected override void Wake()
+    {
+        if (!instanceExists)
+            _instance = Get<T>();
+    }
+
     static T Find()
     {
         if (MGDebugHotkey.instance.IsAlive() && typeof(T).Name == "LevelManager")

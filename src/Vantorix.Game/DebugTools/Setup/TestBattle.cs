@@ -19,6 +19,9 @@ public sealed record TestBattle
     /// <summary>From 1; 0 is the skin in use.</summary>
     public int Skin { get; init; }
 
+    /// <summary>The wave to begin with, from 1; more than there are begins with the last one.</summary>
+    public int Wave { get; init; } = 1;
+
     public bool Bot { get; init; }
 
     /// <summary>Updates for each drawn picture.</summary>
@@ -36,6 +39,7 @@ public sealed record TestBattle
         Difficulty = Number(options, "difficulty", 0, 2),
         Ship = Number(options, "ship", 0, SyncDataUtil.MAX_SHIP),
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
+        Wave = Number(options, "wave", 1, int.MaxValue),
         Bot = options.ContainsKey("bot"),
     };
 

@@ -29,6 +29,7 @@ static class HazardTemplates
         bomb.collider = Build.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
         bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
         bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
+        bomb.bomb2.Transform.LocalScale = new Vector2(0.6f);
         bomb.effect = Build.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
         bomb.dangerousZone = ImpactTemplates.Particles(Build.Child(thing, "Fire"), "DangerZone", playNow: false);
@@ -83,13 +84,20 @@ static class HazardTemplates
     {
         BombLaser laser = thing.Add<BombLaser>();
         laser.ojTrail = Build.Child(thing, "Warning", active: false);
-        SpriteRenderer line = Build.Light(laser.ojTrail, "effects/beam", "#FF405070", 0, "EnemyBullets");
-        (line.DrawMode, line.Size) = (DrawMode.Tiled, new Vector2(0.12f, 14));
+        Beam(laser.ojTrail, 0.14f, "#FF405090");
         GameObject beam = Build.Child(thing, "Beam", active: false);
-        SpriteRenderer light = Build.Light(beam, "effects/beam", "#FF6090", 1, "EnemyBullets");
-        (light.DrawMode, light.Size) = (DrawMode.Tiled, new Vector2(0.9f, 14));
+        Beam(beam, 1, "#FF5080");
+        Beam(beam, 0.35f, "#FFFFFF");
         (beam.Tag, beam.Layer) = ("Ebull", Layers.EnemyBullet);
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
         laser.anim = Build.Animate(thing, "BombLaser");
+    }
+    /// <summary>Down the whole field. The drawing lies on its side.</summary>
+    static void Beam(GameObject thing, float width, string color)
+    {
+        GameObject lying = Build.Child(thing, "Light");
+        lying.Transform.LocalRotation = 90;
+        SpriteRenderer light = Build.Light(lying, "effects/beam", color, 1, "EnemyBullets");
+        (light.DrawMode, light.Size) = (DrawMode.Sliced, new Vector2(14, width));
     }
 }

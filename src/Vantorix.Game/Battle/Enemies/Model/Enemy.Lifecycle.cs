@@ -37,7 +37,17 @@ public partial class Enemy
         loopFastAttack = Rng.Range(3f, 6f);
         TakeSlowBulletTalent();
         if (Battle is { isUniverseX: true })
-            (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
+            JoinUniverseX();
+    }
+
+    void JoinUniverseX()
+    {
+        GameObject.GetOrAdd<UniverseXImpact>().Initialize(this, eFly);
+        (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
+        if (!isBoss)
+            return;
+        foreach (SkarvelBaseShot shot in allShots)
+            shot.FireEnemy = this;
     }
 
     /// <summary>What a life leaves behind and the next appearance would not clear.</summary>
@@ -71,8 +81,6 @@ public partial class Enemy
             Invoke(nameof(HideLuckyEnemy), 10);
         }
         ShowPlain();
-        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy)
-            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
         if ((dontDestroy && hp < maxHp) || maxHpOnEnable)
             hp = maxHp;
         if (enemyOld && maxHp == 0 && hp > 0)

@@ -197,7 +197,7 @@ public partial class Enemy
     }
 
     /// <summary>A boss goes with the object that holds it.</summary>
-    GameObject Whole => (Transform.Parent ?? Transform).GameObject;
+    protected GameObject Whole => (Transform.Parent ?? Transform).GameObject;
 
     public void DebugObjBossDes() => ObjBossDes(false, 0);
 

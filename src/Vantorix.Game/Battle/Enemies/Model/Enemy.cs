@@ -78,7 +78,7 @@ public partial class Enemy : Component
     public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
 
     /// <summary>None outside a battle.</summary>
-    static GameManager? Battle => GameManager.Instance;
+    protected static GameManager? Battle => GameManager.Instance;
 
     public void StartAnim()
     {

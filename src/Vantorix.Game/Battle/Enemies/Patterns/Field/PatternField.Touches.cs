@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>What a bullet is touching: each is told once, when the touch begins.</summary>
 [Flags]
-enum Touches : byte { None = 0, Ship = 1, Shield = 2, Ally = 4, Shot = 8, Other = 16 }
+enum Touches : byte { None = 0, Ship = 1, Shield = 2, Ally = 4, Shot = 8, Other = 16, Zone = 32 }
 
 public static partial class PatternField
 {
@@ -13,7 +13,7 @@ public static partial class PatternField
 
     readonly record struct Touch(PatternBullet Bullet, Collider Collider, int Life);
 
-    static readonly int StruckLayers = 1 << Layers.Player | 1 << Layers.Ally | 1 << Layers.Shield | 1 << Layers.Skill | 1 << Layers.PlayerBullet | 1 << Layers.Wall;
+    static readonly int StruckLayers = 1 << Layers.Player | 1 << Layers.Ally | 1 << Layers.Shield | 1 << Layers.Skill | 1 << Layers.PlayerBullet | 1 << Layers.Wall | 1 << Layers.Zone;
     static readonly Collider[] Found = new Collider[512];
     static readonly List<Struck> Targets = [];
     static readonly List<Touch> Met = [];
@@ -43,7 +43,7 @@ public static partial class PatternField
         "shield" => Touches.Shield,
         "bull" => EBull.IsEndedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
         "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
-        _ => thing.Layer == Layers.Ally ? Touches.Ally : Touches.None,
+        _ => thing.Layer switch { Layers.Ally => Touches.Ally, Layers.Zone => Touches.Zone, _ => Touches.None },
     };
 
     static void Meet(ref Bullet b)
@@ -58,6 +58,22 @@ public static partial class PatternField
             now |= target.Kind;
         }
         b.Touching = now;
+    }
+
+    /// <summary>Ends what a circle sweeps over on its way, but for those that resist.</summary>
+    public static void DestroyAlong(Vector2 from, float radius, Vector2 way)
+    {
+        float length = Math.Max(way.Length(), 1e-4f);
+        Vector2 ahead = way / length;
+        for (int i = 0; i < count; i++)
+        {
+            Bullet b = bullets[i];
+            if ((b.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) != 0 || BulletLooks.List[b.Look].ResistsDestroyers)
+                continue;
+            float along = Math.Clamp(Vector2.Dot(b.Position - from, ahead), 0, length);
+            if (Vector2.DistanceSquared(from + ahead * along, b.Position) <= (radius + b.Radius) * (radius + b.Radius))
+                BulletStand.For(new PatternBullet(b.Id, lives[b.Id])).DestroyByDestroyer();
+        }
     }
 
     /// <summary>The struck side hears of it first. What an earlier touch has ended takes no part.</summary>

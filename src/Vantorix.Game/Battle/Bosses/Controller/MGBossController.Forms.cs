@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+// What it can become: a larva, shielded, or gone before its time.
+public partial class MGBossController
+{
+    public float larvaGrowTime = 5;
+
+    /// <summary>What its parts lose counts so many times while it is a larva.</summary>
+    public float larvaDmgTakenMult = 10;
+    public bool isLarva;
+
+    public string shieldTemplate = "";
+    public Transform? shieldContainer;
+    public GameObject? shield;
+
+    /// <summary>At the end of such a phase it flies away instead of going on.</summary>
+    public bool flyAwayEnabled = true;
+    public bool[] flyAwayPhases = [];
+    public MGBossFlyAway? objFlyAway;
+    public GameObject? objDialog;
+    public Transform? shakeOnceTarget;
+
+    Tween? shaking;
+
+    public void SetLarva()
+    {
+        isLarva = true;
+        anim?.Play("LarvaIntro");
+        Invoke(nameof(SetAdult), larvaGrowTime);
+    }
+
+    public void SetAdult()
+    {
+        isLarva = false;
+        if (hp > 0 && hp < maxHp)
+            health = maxHp;
+        anim?.Play("Intro");
+    }
+
+    public override void ChangeHpByChild(float delta) => hp += isLarva ? delta * larvaDmgTakenMult : delta;
+
+    public void EngageShield(bool engaged)
+    {
+        if (shield == null && engaged && shieldTemplate != "" && shieldContainer != null)
+            shield = Templates.Create(shieldTemplate, parent: shieldContainer);
+        shield?.SetActive(engaged);
+        anim?.SetBool("isShielded", engaged);
+    }
+
+    void LoseShield()
+    {
+        if (shield is { ActiveSelf: true })
+            onShieldDown.Raise();
+        EngageShield(false);
+    }
+
+    /// <summary>True when it leaves, and the phase does not change.</summary>
+    public bool FlyAway()
+    {
+        if (!flyAwayEnabled || objFlyAway == null || anim == null || currentPhase >= flyAwayPhases.Length || !flyAwayPhases[currentPhase])
+            return false;
+        List<Enemy> parts = GetAllInChildren<Enemy>(inactive: true);
+        GameObject free = new("Flies away");
+        free.Transform.Position = anim.Transform.Parent?.Position ?? anim.Transform.Position;
+        anim.Transform.SetParent(free.Transform);
+        anim.Play($"P{currentPhase}_FlyAway");
+        if (objDialog != null)
+        {
+            objDialog.Transform.SetParent(null);
+            objDialog.SetActive(true);
+        }
+        parts.ForEach(static part => part.Enabled = false);
+        return true;
+    }
+
+    /// <summary>A kick of the body, which springs back.</summary>
+    public void ShakeOnce(float from, float to, float dur)
+    {
+        if (shakeOnceTarget == null)
+            return;
+        shaking?.Kill();
+        shakeOnceTarget.LocalPosition = shakeOnceTarget.LocalPosition with { Y = from };
+        shaking = shakeOnceTarget.TweenLocalY(to, dur);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+// What the boss loses with each of its parts.
+public partial class MGBossController
+{
+    /// <summary>By phase and shot the living parts that it needs.</summary>
+    public readonly Dictionary<(int Phase, int Shot), List<MGBaseModule>> listPhaseShotModules = [];
+
+    /// <summary>By phase the living parts that fire the main shot.</summary>
+    public readonly Dictionary<int, List<MGBaseModule>> phaseMainShots = [];
+
+    public bool childDesCancelDynShots = true;
+
+    /// <summary>Seconds until a shot that a part held back comes in again.</summary>
+    public float enableShotDelay = 5;
+    public Signal onShieldDown { get; } = new();
+
+    List<MGBaseModule> MainShotsOf(int phase) => phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? found) ? found : phaseMainShots[phase] = [];
+
+    List<MGBaseModule> NeededFor(int phase, int shot) =>
+        listPhaseShotModules.TryGetValue((phase, shot), out List<MGBaseModule>? found) ? found : listPhaseShotModules[(phase, shot)] = [];
+
+    public override void OnChildDie(MGBaseModule child)
+    {
+        if (anim?.HasParameter(child.Name) == true)
+            anim.SetBool(child.Name, false);
+        if (childDesCancelDynShots)
+            CancelAllDynamicShots();
+        if (jumpers.Remove(child) && jumpers.Count == 0)
+            DisableJumping();
+        if (shieldGens.Remove(child) && shieldGens.Count == 0)
+            LoseShield();
+        child.invokeOnDes.Raise();
+        if (child.phaseMainShot >= 0)
+            MainShotsOf(child.phaseMainShot).Remove(child);
+        string clip = currentClipName;
+        foreach (int shot in child.disableShotsOnDes)
+            LoseShot(child, shot, clip);
+        ExcludeStates(child);
+        ReturnShot(child);
+        PlayOnDeath(child, clip);
+        CheckPhaseOver();
+        foreach (string path in child.disablePathStateOnDes)
+            animEvent?.OnDisableAnimator(path);
+    }
+
+    void LoseShot(MGBaseModule child, int shot, string clip)
+    {
+        List<MGBaseModule> others = NeededFor(child.myPhase, shot);
+        others.Remove(child);
+        if (others.Count > 0 || child.myPhase >= listPhaseShots.Count || !listPhaseShots[child.myPhase].Remove(shot))
+            return;
+        string state = $"P{child.myPhase}_S{shot}";
+        if (anim?.HasParameter(state) == true)
+            anim.SetBool(state, false);
+        if (child.autoDesAnim && shot == currentShotTypeIndex && clip != currentShotTypeName + "_Out")
+            anim?.Play(currentShotTypeName + "_Out");
+        InitPhaseShotRandom();
+    }
+
+    void ExcludeStates(MGBaseModule child)
+    {
+        if (child.directAnim is not { } own)
+            return;
+        foreach (int shot in child.disableAnimStateOnDes)
+        {
+            animEvent?.ExcludeChildAnimState(own, $"P{child.myPhase}_S{shot}");
+            animEvent?.ExcludeChildAnimState(own, $"P{child.myPhase}_S{shot}_Fire");
+        }
+    }
+
+    void ReturnShot(MGBaseModule child)
+    {
+        int phase = child.myPhase, shot = child.enableShotOnDes;
+        if (shot < 0 || phase < 0 || phase >= tmpDisabledShots.Count || !tmpDisabledShots[phase].Contains(shot))
+            return;
+        Tween.Delay(enableShotDelay, () =>
+        {
+            if (currentPhase == phase)
+                tmpDisabledShots[phase].Remove(shot);
+        }, this);
+    }
+
+    void PlayOnDeath(MGBaseModule child, string clip)
+    {
+        if (child.playAnimOnDes == "")
+            return;
+        if (child.useDirectDesAnim && child.directAnim is { } own)
+            own.Play(child.playAnimOnDes);
+        else if (clip != child.playAnimOnDes)
+            anim?.Play(child.playAnimOnDes);
+    }
+}

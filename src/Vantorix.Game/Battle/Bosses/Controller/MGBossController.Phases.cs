@@ -1,0 +1,107 @@
+namespace Vantorix.Game;
+
+public partial class MGBossController
+{
+    public int currentPhase;
+
+    // The parts of each phase, and what exists only in it.
+    public List<MGBaseModule> phase0Objs = [], phase1Objs = [], phase2Objs = [];
+    public List<GameObject> phase0OnlyObjs = [], phase1OnlyObjs = [], phase2OnlyObjs = [];
+
+    /// <summary>Seconds for each phase; 0 for no limit.</summary>
+    public float[] phaseDuration = [];
+    public float curPhaseDur = -1, curPhaseDurTotal;
+    public Text? txtPhaseTimer;
+
+    /// <summary>The phases in which it grows angry.</summary>
+    public bool[] phaseAngry = [false, false, false];
+    public bool disablePrevPhasesFlashes = true;
+    public bool ignoreInactiveKillPhase = true;
+
+    bool isChangingPhase;
+
+    public List<MGBaseModule>[] phaseObjects => field ??= [phase0Objs, phase1Objs, phase2Objs];
+    public List<GameObject>[] phaseOnlyObjects => field ??= [phase0OnlyObjs, phase1OnlyObjs, phase2OnlyObjs];
+
+    /// <summary>Killing the parts of the old phase comes back here by itself; one change is one change.</summary>
+    public void ChangePhase(int toPhase)
+    {
+        if (isChangingPhase || toPhase >= phaseObjects.Length || phaseObjects[toPhase].Count == 0 || (toPhase > 0 && FlyAway()))
+            return;
+        isChangingPhase = true;
+        KillCurrentPhase(false);
+        isChangingPhase = false;
+        if (isBossDestroyed || isPlayingDieAnim)
+            return;
+        mainShotCount = 0;
+        foreach (MGBaseModule module in allModules.Values)
+            module.ReleaseAnimOverride();
+        currentPhase = toPhase;
+        foreach (MGBaseModule module in phaseObjects[toPhase])
+        {
+            module.GameObject.SetActive(true);
+            module.isCovered = false;
+        }
+        foreach (GameObject thing in phaseOnlyObjects[toPhase])
+            thing.SetActive(true);
+        LeavePhases(toPhase);
+        InitPhaseShotRandom();
+        RefreshPhaseDuration();
+        StartPhaseAnger();
+        anim?.SetInt("phase", toPhase);
+    }
+
+    void LeavePhases(int before)
+    {
+        for (int phase = 0; phase < before; phase++)
+        {
+            phaseOnlyObjects[phase].ForEach(static thing => thing.SetActive(false));
+            if (disablePrevPhasesFlashes)
+                phaseObjects[phase].ForEach(static module => module.ShowHitBox(false));
+        }
+    }
+
+    public void KillCurrentPhase(bool to1HP)
+    {
+        foreach (MGBaseModule module in phaseObjects[currentPhase].ToArray())
+        {
+            if (module.IsAlive() && (!ignoreInactiveKillPhase || module.GameObject.Active))
+                module.Kill(to1HP);
+        }
+    }
+
+    public bool isAllPhaseChildrenDead() => phaseObjects[currentPhase].TrueForAll(static module => !module.IsAlive() || module.isDead);
+
+    public void RefreshPhaseDuration()
+    {
+        if (currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0)
+            curPhaseDur = curPhaseDurTotal = phaseDuration[currentPhase];
+    }
+
+    void CountPhaseTime()
+    {
+        if (curPhaseDur > 0)
+            curPhaseDur -= Time.Delta;
+        if (curPhaseDur is <= 0 and > -1)
+        {
+            curPhaseDur = -1;
+            ChangePhase(currentPhase + 1);
+        }
+        if (txtPhaseTimer != null)
+        {
+            int left = (int)Math.Max(0, curPhaseDur);
+            txtPhaseTimer.Value = $"{left / 60:00}:{left % 60:00}";
+        }
+    }
+
+    /// <summary>The last part of a phase leads on to the next one, or ends the boss.</summary>
+    void CheckPhaseOver()
+    {
+        if (isChangingPhase || !isAllPhaseChildrenDead())
+            return;
+        if (currentPhase + 1 > phaseShots.Count - 1)
+            BossDes();
+        else
+            ChangePhase(currentPhase + 1);
+    }
+}

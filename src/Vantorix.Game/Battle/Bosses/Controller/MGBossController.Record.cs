@@ -1,0 +1,84 @@
+using System.Collections;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The player's battles against one boss.</summary>
+public sealed class BossWinLoss
+{
+    public int wins { get; set; }
+    public int losses { get; set; }
+}
+
+// How often the player has beaten each boss, and a hand for who never has.
+public partial class MGBossController
+{
+    const string RecordKey = "BossWinLoss";
+
+    static Dictionary<string, BossWinLoss>? _bossWinLoss;
+
+    /// <summary>Writing it stores all of it.</summary>
+    public static Dictionary<string, BossWinLoss> bossWinLoss
+    {
+        get => _bossWinLoss ??= Read(MGEncryptedData.GetString(RecordKey, ""));
+        set
+        {
+            _bossWinLoss = value;
+            MGEncryptedData.SetString(RecordKey, JsonSerializer.Serialize(value));
+            MGEncryptedData.Save(checkLimit: true);
+        }
+    }
+
+    /// <summary>A record that cannot be read begins anew.</summary>
+    static Dictionary<string, BossWinLoss> Read(string text)
+    {
+        try
+        {
+            return text == "" ? [] : JsonSerializer.Deserialize<Dictionary<string, BossWinLoss>>(text) ?? [];
+        }
+        catch (JsonException error)
+        {
+            Log.Error("The record of bosses cannot be read: " + error.Message);
+            return [];
+        }
+    }
+
+    static BossWinLoss RecordOf(string bossId) =>
+        bossWinLoss.TryGetValue(bossId, out BossWinLoss? record) ? record : bossWinLoss[bossId] = new BossWinLoss();
+
+    public static int GetBossWins(string bossId) => RecordOf(bossId).wins;
+
+    public static int GetBossLosses(string bossId) => RecordOf(bossId).losses;
+
+    public static void AddBossWins(string bossId, int amount)
+    {
+        RecordOf(bossId).wins += amount;
+        bossWinLoss = bossWinLoss;
+    }
+
+    public static void AddBossLosses(string bossId, int amount)
+    {
+        RecordOf(bossId).losses += amount;
+        bossWinLoss = bossWinLoss;
+    }
+
+    /// <summary>Two numbers: the ship and its skin that come to who has lost to this boss and never won.</summary>
+    public List<int> shipDropOnRematch = [];
+    public bool droppedShipOnRematch;
+    bool delayInited;
+
+    IEnumerator DelayInit()
+    {
+        yield return null;
+        if (delayInited || bossId == "" || Battle is not { } battle)
+            yield break;
+        delayInited = true;
+        battle.recordBossId = bossId;
+        yield return Wait.Seconds(0.1f);
+        if (shipDropOnRematch is [var ship, var skin] && GetBossLosses(bossId) > 0 && GetBossWins(bossId) == 0)
+            HelpInRematch(battle, ship, skin);
+    }
+
+    [Unbuilt("the ship that helps in a rematch")]
+    void HelpInRematch(GameManager battle, int ship, int skin) { }
+}

@@ -1,0 +1,84 @@
+namespace Vantorix.Game;
+
+/// <summary>A boss's health as servers tell it.</summary>
+public sealed class MGBossData
+{
+    public string id { get; set; } = "";
+    public float totalHP { get; set; }
+    public List<MGModuleData> moduleDatas { get; set; } = [];
+}
+
+// Bosses whose health many players share.
+public partial class MGBossController
+{
+    public void SetHP_BossWorld(float currentHP, float totalHP)
+    {
+        if (currentHP <= 0 && totalHP <= 0)
+            return;
+        if (totalHP > 0)
+        {
+            (hp, maxHp, isMaxHPInitted) = (totalHP, totalHP, true);
+            List<MGBaseModule> sharing = childModules.FindAll(static module => !module.isMaxHPFixed);
+            float shares = sharing.Sum(static module => module.parentHealthShare);
+            foreach (MGBaseModule module in sharing)
+                (module.hp, module.maxHp, module.isMaxHPInitted) = (totalHP * module.parentHealthShare / shares, totalHP * module.parentHealthShare / shares, true);
+            DebugSetHealthShare();
+        }
+        if (currentHP > -1)
+        {
+            hp = currentHP;
+            WearDownAngryPhases(currentHP / totalHP);
+        }
+        isMultiHpSet = true;
+    }
+
+    /// <summary>The parts of its angry phases have lost about as much as the whole.</summary>
+    void WearDownAngryPhases(float left)
+    {
+        for (int phase = 0; phase < Math.Min(phaseAngry.Length, phaseObjects.Length); phase++)
+        {
+            if (!phaseAngry[phase])
+                continue;
+            foreach (MGBaseModule module in phaseObjects[phase])
+            {
+                module.hp = module.maxHp * Math.Clamp(left * Rng.Range(0.9f, 1.1f), 0, 1);
+                module.UpdateHealthBar();
+            }
+        }
+    }
+
+    public void DebugSetHealthShare()
+    {
+        float total = childModules.Sum(static module => module.hp);
+        foreach (MGBaseModule module in childModules)
+            module.parentHealthShare = module.hp / total;
+        hp = maxHp = total;
+    }
+
+    /// <summary>The part's values count, not the total.</summary>
+    public void Multi_SetBossHP(long totalHP, List<long> currentHP)
+    {
+        int known = Math.Min(childModules.Count, currentHP.Count);
+        hp = maxHp = currentHP.Take(known).Sum();
+        DistributeHealth(false);
+        for (int i = 0; i < known; i++)
+        {
+            childModules[i].health = currentHP[i];
+            childModules[i].damageTaken = 0;
+        }
+        hp = maxHp;
+        isMultiHpSet = true;
+    }
+
+    public List<long> Multi_GetDamageTaken() => [.. childModules.Select(static module => (long)module.damageTaken)];
+
+    public List<long> Multi_GetBossHP() => [.. childModules.Select(static module => (long)module.hp)];
+
+    public void Multi_SetBossData(MGBossData data)
+    {
+        hp = maxHp = data.totalHP;
+        DistributeHealth(false);
+        foreach (MGModuleData part in data.moduleDatas)
+            allModules[part.id].Multi_SetModuleData(part);
+    }
+}

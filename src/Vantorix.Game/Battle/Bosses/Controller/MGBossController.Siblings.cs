@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Two of a kind: when one falls, the other grieves, or a greater one takes its place.
+public partial class MGBossController
+{
+    public MGBossController? sibling;
+    public bool isGriefing, griefed;
+
+    /// <summary>The survivor gives way to its clone.</summary>
+    public bool grief_restoration = true;
+    public GameObject? grief_clone;
+    public string grief_animId = "", animPreGriefId = "";
+    public float grief_animSpdIncr = 1, grief_bulletSpdIncr = 0.5f;
+    public ParticleSystem? grief_fxStart;
+    public List<ParticleSystem> grief_fxTrails = [];
+    public Color grief_fxTrailColor;
+    public string grief_sound = "boss-laugh";
+    public float grief_scale = 1.1f;
+
+    /// <summary>The clone's health, in the survivor's.</summary>
+    public float grief_hpMult = 2;
+    public float grief_rotMult = 2, grief_moveMult = 1.5f;
+
+    public virtual void OnSiblingDies(MGBossController deadSibling)
+    {
+        if (grief_restoration && grief_clone.IsAlive())
+            StartRoutine(GiveWay(deadSibling));
+        else
+            Grieve();
+    }
+
+    void Grieve()
+    {
+        isGriefing = true;
+        if (grief_animId != "")
+            anim?.Play(grief_animId);
+        grief_fxStart?.Play();
+        SoundManager.Instance.PlaySoundFx(grief_sound);
+        grief_fxTrails.ForEach(trail => trail.StartColor = grief_fxTrailColor);
+        SetAnimSpeedMult(0);
+        SetBulletSpeedMult(-1);
+        if (miniMove != null)
+            miniMove.speedMult *= grief_rotMult;
+        if (mover != null)
+            mover.baseSpdMult *= grief_moveMult;
+        Transform.LocalScale *= grief_scale;
+    }
+
+    IEnumerator GiveWay(MGBossController deadSibling)
+    {
+        if (griefed)
+            yield break;
+        griefed = true;
+        if (animPreGriefId != "")
+            anim?.Play(animPreGriefId);
+        animEvent?.OnReturnToStart(0);
+        SetDmgTakenMult(0.5f);
+        yield return Wait.Seconds(1);
+        if (!grief_clone.IsAlive() || grief_clone.GetInChildren<MGBossController>(inactive: true) is not { } clone)
+            yield break;
+        grief_clone.Transform.Position = Vector2.Zero;
+        clone.BecomeOne(this, Battle is { bossRush: true } ? 1 : grief_hpMult);
+        grief_clone.SetActive(true);
+        clone.OnSiblingDies(deadSibling);
+        Whole.SetActive(false);
+    }
+
+    /// <summary>From now on it dies as a whole.</summary>
+    void BecomeOne(MGBossController survivor, float healthMult)
+    {
+        modulesCanDie = false;
+        hideHealthBars = true;
+        foreach (MGBaseModule module in childModules)
+            module.canDie = module.isCritical;
+        (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
+        if (isMultiHpSet)
+            SetHp(survivor.maxHp * healthMult);
+        else
+            hp = survivor.maxHp * healthMult;
+    }
+}

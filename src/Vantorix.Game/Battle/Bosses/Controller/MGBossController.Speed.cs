@@ -1,0 +1,92 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// How fast it acts and how fast its bullets fly; both grow while it is angry.
+public partial class MGBossController
+{
+    public float bulletSpeedMult = 1, animSpeedMult = 1;
+
+    /// <summary>Gained each second.</summary>
+    public float angryIncrAnim = 0.01f, angryIncrBullet = 0.01f;
+    public float curAngryRateAnim, curAngryRateBullet;
+
+    /// <summary>What the first change found, so that changes do not add up.</summary>
+    sealed record Resting(float Anim, float MoveDuration, float JumpDuration, float Turn, float TurnDegrees, (AudioSource Source, float Pitch)[] Sounds);
+
+    Resting? resting;
+
+    float ActingSpeed => animSpeedMult + curAngryRateAnim + (isGriefing ? grief_animSpdIncr : 0);
+
+    /// <summary>0 applies the present one again.</summary>
+    public void SetAnimSpeedMult(float spdMult)
+    {
+        if (spdMult > 0)
+            animSpeedMult = spdMult;
+        resting ??= Rest();
+        float speed = ActingSpeed;
+        for (int i = 0; i < animators.Length; i++)
+            SetSpeed(i, speed * resting.Anim);
+        float waits = 1 / speed;
+        foreach (SkarvelShotCtrl gun in allShotCtrls)
+            gun.shotDelayMult = waits;
+        foreach (MGShuffleShot barrage in shuffleShots)
+            barrage.fixedGapMult = waits;
+        foreach (MGBombDetonator detonator in detonators)
+            detonator.gapMult = waits;
+        SetMoverSpeed(speed);
+        foreach ((AudioSource source, float pitch) in resting.Sounds)
+            source.Pitch = speed * pitch;
+    }
+
+    void SetMoverSpeed(float speed)
+    {
+        if (mover != null)
+        {
+            mover.moveDurMult = Math.Clamp(resting!.MoveDuration + 1 - speed, 0.5f, 999);
+            mover.jumpDuration = resting.JumpDuration * mover.moveDurMult;
+        }
+        if (miniMove != null)
+            (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (speed * resting!.Turn, speed * resting.TurnDegrees);
+    }
+
+    Resting Rest() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
+        [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]);
+
+    /// <summary>A negative one applies the present one again.</summary>
+    public override void SetBulletSpeedMult(float spdMult)
+    {
+        if (spdMult >= 0)
+            bulletSpeedMult = spdMult;
+        base.SetBulletSpeedMult(bulletSpeedMult + curAngryRateBullet + (isGriefing ? grief_bulletSpdIncr : 0));
+    }
+
+    public void ApplyStatMult()
+    {
+        SetHPMult(0);
+        SetBulletSpeedMult(-1);
+        SetAnimSpeedMult(0);
+    }
+
+    public void SetAngry(bool isOn) => (curAngryRateAnim, curAngryRateBullet) = isOn ? (angryIncrAnim, angryIncrBullet) : (0, 0);
+
+    void StartPhaseAnger()
+    {
+        if (curAngryRateAnim <= 0 && curAngryRateBullet <= 0 && currentPhase < phaseAngry.Length)
+            SetAngry(phaseAngry[currentPhase]);
+    }
+
+    IEnumerator GrowAngry()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            if (curAngryRateAnim <= 0)
+                continue;
+            SetAnimSpeedMult(0);
+            SetBulletSpeedMult(-1);
+            curAngryRateAnim += angryIncrAnim;
+            curAngryRateBullet += angryIncrBullet;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+// A stun holds all of the boss at once.
+public partial class MGBossController
+{
+    public AudioSource? asStunned;
+    public string acStunStart = "stun";
+    public List<ParticleSystem> psStunned = [], psLife = [];
+    public List<GameObject> activateOnStunned = [], deactivateOnStunned = [];
+
+    /// <summary>What to give back when the stun ends; none while there is no stun.</summary>
+    sealed record Held(float[] Speeds, List<MGSpin> Spinners, bool WasUsingBeam, float TurnSpeed, List<ParticleSystem> Living);
+
+    Held? held;
+
+    /// <summary>A stunned animator stands still, and gets its new speed with the end of the stun.</summary>
+    void SetSpeed(int animator, float speed)
+    {
+        if (held != null)
+            held.Speeds[animator] = speed;
+        else
+            animators[animator].Speed = speed;
+    }
+
+    public override void ApplyStun(float duration)
+    {
+        base.ApplyStun(duration);
+        if (held != null || isPlayingDieAnim || hp <= 0)
+            return;
+        held = new Held([.. animators.Select(static a => a.Speed)], [.. spinners.Where(static s => s.IsAlive() && s.Enabled)],
+            isUsingBeam, miniMove?.speedMult ?? 1, psLife.FindAll(static effect => effect.IsPlaying));
+        foreach (Animator animator in animators)
+            animator.Speed = 0;
+        foreach (MGSpin spinner in held.Spinners)
+            (spinner.zeroOnEnable, spinner.zeroOnDisable, spinner.Enabled) = (false, false, false);
+        mover?.StopMoving(false);
+        isUsingBeam = true;
+        held.Living.ForEach(static effect => effect.Stop());
+        psStunned.ForEach(static effect => effect.Play());
+        SwitchStunned(true);
+        SoundManager.Instance.PlaySoundFx(acStunStart);
+        if (asStunned is not { IsActiveAndEnabled: true } loop)
+            return;
+        Tweens.KillAll(loop);
+        loop.Volume = 0.5f;
+        loop.Play();
+    }
+
+    public override void RemoveStun()
+    {
+        base.RemoveStun();
+        if (held == null)
+            return;
+        Held back = held;
+        held = null;
+        psStunned.ForEach(static effect => effect.Stop());
+        for (int i = 0; i < animators.Length; i++)
+            animators[i].Speed = back.Speeds[i];
+        back.Spinners.ForEach(static spinner => spinner.Enabled = true);
+        isUsingBeam = back.WasUsingBeam;
+        if (miniMove != null)
+            miniMove.speedMult = back.TurnSpeed;
+        mover?.ResumeMoving();
+        back.Living.ForEach(static effect => effect.Play());
+        SwitchStunned(false);
+        if (asStunned is { IsActiveAndEnabled: true } loop)
+            Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);
+    }
+
+    void SwitchStunned(bool isStunned)
+    {
+        activateOnStunned.ForEach(thing => thing.SetActive(isStunned));
+        deactivateOnStunned.ForEach(thing => thing.SetActive(!isStunned));
+    }
+}

@@ -1,0 +1,211 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The head of a boss in parts. It goes from phase to phase as parts die, and draws the next shot; its animator plays a shot as
+/// the state "P(phase)_S(shot)", whose events reach <see cref="MGAnimEvent"/>, fire the guns and ask for the shot that follows.
+/// </summary>
+public partial class MGBossController : MGBaseModule
+{
+    public const float MGBOSS_HP_MULT = 1.8f;
+
+    /// <summary>All live bosses.</summary>
+    public static readonly List<MGBossController> instances = [];
+
+    /// <summary>By this the player's wins and losses against it are counted.</summary>
+    public string bossId = "";
+
+    /// <summary>What plays the boss; the first one below it when unset.</summary>
+    public Animator? anim;
+    public MGAnimEvent? animEvent;
+
+    /// <summary>When off, no shot gives way to another.</summary>
+    public bool actionsEnabled = true;
+
+    public bool isJumping, isUsingBeam;
+
+    /// <summary>For each phase the chance to jump.</summary>
+    public float[] jumpRate = [0, 0, 0];
+    public List<MGBaseModule> jumpers = [], shieldGens = [];
+
+    /// <summary>Turns off the parts that eat the ship's bullets.</summary>
+    public bool canBlockDmg = true;
+    public bool hideHealthBars;
+
+    public AudioSource? asIntro, asShotSwitch, asShotSwitchBack, asPlayerDieLaugh;
+    public string acIntro = "boss-arrives", acShotSwitch = "boss-switch", acPlayerDieLaugh = "boss-laugh";
+    public MGSimpleSpawner? mainSpawner;
+
+    /// <summary>Templates and how many of them the fight will want.</summary>
+    public List<PoolWish> objsToPool = [];
+
+    public readonly Dictionary<string, MGBaseModule> allModules = [];
+
+    Animator[] animators = [];
+    MGSpin[] spinners = [];
+    MGShuffleShot[] shuffleShots = [];
+    MGBombDetonator[] detonators = [];
+    MGBossMove? mover;
+    BossMinimove? miniMove;
+
+    static MGBossController() => World.OnReset(instances.Clear);
+
+    public string currentClipName => anim is { IsActiveAndEnabled: true } ? anim.State : "";
+
+    protected override void Wake()
+    {
+        boss = true;
+        base.Wake();
+        instances.AddDistinct(this);
+        parentBossController = this;
+        if (childModules.Count == 0)
+            childModules = [.. GetAllInChildren<MGBaseModule>(inactive: true).Where(module => module != this)];
+        CopyShotGaps();
+        InitTmpDisabledShots();
+        FindParts();
+        RegisterModules();
+        InitModuleProperties();
+    }
+
+    void FindParts()
+    {
+        anim ??= GetInChildren<Animator>(inactive: true);
+        animators = [.. GetAllInChildren<Animator>(inactive: true)];
+        spinners = [.. GetAllInChildren<MGSpin>(inactive: true)];
+        shuffleShots = [.. GetAllInChildren<MGShuffleShot>(inactive: true)];
+        detonators = [.. GetAllInChildren<MGBombDetonator>(inactive: true)];
+        miniMove = GetInChildren<BossMinimove>(inactive: true);
+        mover = GetInChildren<MGBossMove>(inactive: true);
+        if (mover != null)
+            (mover.owner, mover.miniMove) = (this, mover.miniMove ?? miniMove);
+        animEvent ??= GetInChildren<MGAnimEvent>(inactive: true);
+        foreach (MGAnimEvent receiver in GetAllInChildren<MGAnimEvent>(inactive: true))
+            receiver.owner = this;
+        foreach (MGSpawner spawner in GetAllInChildren<MGSpawner>(inactive: true))
+            spawner.owner = this;
+    }
+
+    void RegisterModules()
+    {
+        int number = 0;
+        for (int phase = 0; phase < phaseObjects.Length; phase++)
+        {
+            foreach (MGBaseModule module in phaseObjects[phase])
+            {
+                if (module.moduleId == "")
+                    module.moduleId = number.ToString();
+                number++;
+                module.myPhase = phase;
+                module.isCovered = phase > 0 && module.percToChangePhase == 0;
+                allModules[module.moduleId] = module;
+            }
+        }
+        if (Battle is { bossRush: true })
+            canHeal = canBlockDmg = false;
+    }
+
+    /// <summary>Again after a difficulty has changed what they depend on.</summary>
+    public void InitModuleProperties()
+    {
+        if (!canBlockDmg)
+        {
+            foreach (MGObstructor wall in GetAllInChildren<MGObstructor>(inactive: true))
+                wall.SwitchOff();
+        }
+        foreach (MGBaseModule module in allModules.Values)
+        {
+            if (module == this)
+                continue;
+            if (hideHealthBars)
+                module.healthBar?.GameObject.SetActive(false);
+            module.canDie = modulesCanDie;
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        isBossDestroyed = false;
+        base.OnEnable();
+        StartRoutine(DelayInit());
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        currentPhase = 0;
+        anim?.SetBool("flyAwayEnabled", flyAwayEnabled);
+        listPhaseShots = [.. phaseShots.Select(static count => Enumerable.Range(0, count).ToList())];
+        ShareHealth();
+        SetBulletSpeedMult(-1);
+        SetAnimSpeedMult(0);
+        TakeModules();
+        foreach (PoolWish wish in objsToPool)
+            Pools.PreloadSoon(wish.template, wish.count);
+        PlayVoice(asIntro, acIntro);
+        RefreshPhaseDuration();
+        StartRoutine(GrowAngry());
+    }
+
+    void TakeModules()
+    {
+        float total = 0;
+        for (int phase = 0; phase < phaseObjects.Length; phase++)
+        {
+            foreach (MGBaseModule module in phaseObjects[phase])
+            {
+                module.parentBossController = this;
+                module.InitModule();
+                total += module.hp;
+                if (module.templateBurning == "")
+                    module.templateBurning = templateBurning;
+                if (module.isJumper)
+                    jumpers.Add(module);
+                if (module.isShieldGen)
+                    shieldGens.Add(module);
+                if (module.phaseMainShot >= 0)
+                    MainShotsOf(module.phaseMainShot).Add(module);
+                foreach (int shot in module.disableShotsOnDes)
+                    NeededFor(phase, shot).Add(module);
+            }
+        }
+        if (isMultiHpSet)
+            return;
+        hp = maxHp = total;
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        CountPhaseTime();
+        if (healthBar is { GameObject.Active: true } && maxHp > 0)
+            UpdateHealthBar();
+    }
+
+    protected override void OnDestroy()
+    {
+        instances.Remove(this);
+        base.OnDestroy();
+    }
+
+    void PlayVoice(AudioSource? source, string clip)
+    {
+        if (source is { IsActiveAndEnabled: true })
+            source.Play();
+        else
+            SoundManager.Instance.PlaySoundFx(clip);
+    }
+
+    public void DisableJumping() => (jumpRate, isJumping) = ([0, 0, 0], false);
+}
+
+/// <summary>A template that a fight will want many of.</summary>
+public sealed class PoolWish
+{
+    public string template = "";
+    public int count = 10;
+}
+
+/// <summary>A list inside a list of settings.</summary>
+public sealed class IntList
+{
+    public List<int> list = [];
+}

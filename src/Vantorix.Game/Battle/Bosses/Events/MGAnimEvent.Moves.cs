@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+// Moving the whole boss about.
+public partial class MGAnimEvent
+{
+    /// <summary>Slides sideways after the ship.</summary>
+    public Transform? bossTrackXTarget;
+    public float trackXSpeed = 2, trackXDur = -1, currentTime;
+
+    /// <summary>Where it is held; none when it is free.</summary>
+    public Vector2 trackXPos;
+    public bool isTrackXReturning;
+
+    MGBossMove? Mover => owner?.GetInChildren<MGBossMove>();
+
+    public void OnSetLeap(int isOn) => Mover?.SetLeap(isOn > 0);
+    public void OnLeap() => Mover?.Leap();
+    public void OnFinishLeap() => Mover?.EndLeap();
+    public void OnForceJump() => Mover?.ForceJump();
+    public void OnFinishJumpPre() => Mover?.ActualJump();
+    public void OnReturnToStart(int index) => Mover?.ReturnToStart(index);
+    public void OnKeepStraight(int isOn) => Mover?.KeepStraight(isOn > 0);
+    public void OnSwitchWaypointList(int index) => Mover?.SwitchWaypointList(index);
+    public void OnStopMoving() => Mover?.StopMoving(true);
+
+    public void OnJump(int isOn)
+    {
+        if (owner != null)
+            owner.isJumping = isOn > 0;
+    }
+
+    public void OnChasePlayer(int isOn)
+    {
+        if (isOn >= 1)
+            Mover?.StartChasing();
+        else
+            Mover?.StopChasing();
+    }
+
+    public void OnSetChaseSpeed(float speed)
+    {
+        if (Mover is { } mover)
+            mover.chaseSpeed = speed;
+    }
+
+    public void OnDisableMiniMove()
+    {
+        if (Mover?.miniMove is { } turn)
+            turn.Enabled = false;
+    }
+
+    public void OnSetRotSpeedMult(float mult)
+    {
+        if (Mover?.miniMove is { } turn)
+            turn.speedMult = mult;
+    }
+
+    public void OnSetMoveOffsetY(float y)
+    {
+        if (owner?.bossMove is { } mover)
+            mover.moveOffset = new Vector2(0, y);
+    }
+
+    public void OnBossTrackX(float duration) => (trackXDur, currentTime, isTrackXReturning) = (duration, 0, false);
+
+    public void OnBossTrackXReturn(float duration)
+    {
+        (trackXDur, currentTime, isTrackXReturning) = (duration, 0, duration > 0);
+        if (duration > 0)
+            return;
+        ReleaseTrackX();
+        if (bossTrackXTarget != null)
+            bossTrackXTarget.LocalPosition = bossTrackXTarget.LocalPosition with { X = 0 };
+    }
+
+    public void ReleaseTrackX() => (trackXPos, isTrackXReturning) = (Vector2.Zero, false);
+
+    void TrackX()
+    {
+        if (bossTrackXTarget == null)
+            return;
+        if (trackXDur > 0)
+            StepTrackX(bossTrackXTarget);
+        if (trackXPos != Vector2.Zero)
+            bossTrackXTarget.Position = trackXPos;
+    }
+
+    void StepTrackX(Transform target)
+    {
+        if (currentTime <= trackXDur)
+        {
+            currentTime += Time.Delta;
+            if (trackXPos == Vector2.Zero)
+                trackXPos = target.Position;
+            float goal = isTrackXReturning || TheShip.Transform is not { } ship ? 0 : ship.Position.X;
+            float most = trackXSpeed * Time.Delta;
+            trackXPos.X += Math.Clamp(goal - trackXPos.X, -most, most);
+            return;
+        }
+        (currentTime, trackXDur) = (0, 0);
+        if (isTrackXReturning)
+            ReleaseTrackX();
+    }
+}

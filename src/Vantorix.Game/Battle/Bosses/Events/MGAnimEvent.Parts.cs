@@ -1,0 +1,200 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Animations, effects, sounds and the boss's parts.
+public partial class MGAnimEvent
+{
+    /// <summary>The animators of parts.</summary>
+    public List<Animator> childAnims = [];
+    public List<MGAnimEvent> childAnimEvents = [];
+    public readonly Dictionary<Animator, List<string>> childAnimDisabledStates = [];
+
+    /// <summary>"path|state" that dead parts no longer play.</summary>
+    public List<string> disabledPathStates = [];
+
+    /// <summary>Where the paths of sounds begin.</summary>
+    public Transform? audioContainer;
+    public float audioFadeOutTime = 0.4f;
+
+    // How pieces are thrown off.
+    public float[] expTorque = [2, 3];
+    public float expForce = 4, expGrav = 0.1f, expShrinkDur = 2;
+
+    /// <summary>A state on all parts; "state|2" on one, "state|rnd" on any one.</summary>
+    public void OnPlayChildrenAnim(string id)
+    {
+        bool isOne = Split(id, out string state, out string which);
+        if (isOne && which != "rnd")
+        {
+            if (int.TryParse(which, CultureInfo.InvariantCulture, out int index) && index >= 0 && index < childAnims.Count)
+                childAnims[index].Play(state);
+            return;
+        }
+        List<Animator> able = childAnims.FindAll(part => part.IsAlive() && part.GameObject.Active
+            && childAnimDisabledStates.GetValueOrDefault(part)?.Contains(state) != true);
+        if (!isOne)
+            able.ForEach(part => part.Play(state));
+        else if (able.Count > 0)
+            Rng.Pick(able).Play(state);
+    }
+
+    public void ExcludeChildAnimState(Animator part, string state)
+    {
+        if (!childAnimDisabledStates.TryGetValue(part, out List<string>? states))
+            childAnimDisabledStates[part] = states = [];
+        states.AddDistinct(state);
+    }
+
+    public void OnSetBoolTrue(string name) => owner?.anim?.SetBool(name, true);
+    public void OnSetBoolFalse(string name) => owner?.anim?.SetBool(name, false);
+    public void OnRandomizeVar(int max) => owner?.anim?.SetInt("rndVar", Rng.Range(0, max + 1));
+    public void OnAnimPlay(string path) => At<MGAnimBase>(path)?.Play();
+    public void OnAnimStop(string path) => At<MGAnimBase>(path)?.Stop(false);
+
+    public void OnSimpleAnimGroupPlay(string path_state)
+    {
+        if (isInPlay && Split(path_state, out string path, out string state))
+            At<MGSimpleAnimGroup>(path)?.Play(state);
+    }
+
+    public void OnPlayAnimatorAttack(string path)
+    {
+        if (isInPlay)
+            At<Animator>(path)?.Play("Attack");
+    }
+
+    public void OnPlayAnimator(string path_state)
+    {
+        if (isInPlay && !disabledPathStates.Contains(path_state) && Split(path_state, out string path, out string state)
+            && At<Animator>(path) is { Enabled: true } part)
+            part.Play(state);
+    }
+
+    public void OnTriggerAnim(string path_trigger_isOn)
+    {
+        string[] words = path_trigger_isOn.Split('|');
+        if (words.Length < 3 || At<Animator>(words[0]) is not { Enabled: true } part)
+            return;
+        part.SetBool(words[1], false);
+        if (bool.TryParse(words[2], out bool isOn) && isOn)
+            part.SetTrigger(words[1]);
+    }
+
+    public void OnSetEnableAnimator(string path_isOn)
+    {
+        if (Split(path_isOn, out string path, out string isOn) && At<Animator>(path) is { } part)
+            part.Enabled = isOn == "true";
+    }
+
+    public void OnDisableAnimator(string path_state) => disabledPathStates.AddDistinct(path_state);
+
+    public void OnPlayParticle(string path) => At<ParticleSystem>(path)?.Play();
+    public void OnStopParticle(string path) => At<ParticleSystem>(path)?.Stop();
+
+    AudioSource? Sound(string path) => GetObject(path, audioContainer)?.Get<AudioSource>();
+
+    public void OnPlayAudio(string path_oneShot)
+    {
+        bool isSplit = Split(path_oneShot, out string path, out string oneShot);
+        if (Sound(path) is not { } source)
+            return;
+        if (isSplit && bool.TryParse(oneShot, out bool isOneShot) && isOneShot)
+            source.PlayOneShot(source.Clip);
+        else
+            source.Play();
+    }
+
+    /// <summary>A sound by its name, where no source is set up for it.</summary>
+    public void OnPlaySound(string clip) => SoundManager.Instance.PlaySoundFx(clip);
+
+    public void OnStopAudio(string path) => Sound(path)?.Stop();
+
+    public void OnPlayAudioMaxVol(string path)
+    {
+        if (Sound(path) is not { } source)
+            return;
+        source.Volume = 1;
+        source.Play();
+    }
+
+    public void OnFadeOutAudio(string path)
+    {
+        if (Sound(path) is { } source)
+            Tween.Value(source.Volume, 0, audioFadeOutTime, volume => source.Volume = volume, source).Ease(Ease.Linear);
+    }
+
+    public void OnShakeScreen() => CameraFollow.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+
+    public void OnMiniShakeScreen(float duration) =>
+        CameraFollow.Instance?.ShakeContainer(duration, Math.Clamp(duration, 0.1f, 0.5f), 10, 90, false, true);
+
+    public void OnSetLayer(string path_order)
+    {
+        if (Split(path_order, out string path, out string order) && int.TryParse(order, CultureInfo.InvariantCulture, out int place)
+            && At<SpriteRenderer>(path) is { } picture)
+            picture.Order = place;
+    }
+
+    public void OnEnableCollider(string path_isOn)
+    {
+        if (Split(path_isOn, out string path, out string isOn) && int.TryParse(isOn, CultureInfo.InvariantCulture, out int on) && At<Collider>(path) is { } shape)
+            shape.Enabled = on > 0;
+    }
+
+    public void OnEnableScript(string path) => SwitchScript(path, true);
+    public void OnDisableScript(string path) => SwitchScript(path, false);
+
+    void SwitchScript(string path, bool isOn)
+    {
+        if (GetObject(path)?.GetAll<Component>().Find(static part => part is not (Renderer or Collider or Animator or AudioSource)) is { } script)
+            script.Enabled = isOn;
+    }
+
+    public void OnHideModule(string path) => At<MGBaseModule>(path)?.Hide();
+    public void OnUnhideModule(string path) => At<MGBaseModule>(path)?.Unhide();
+    public void OnHideModuleHitBox(string path) => At<MGBaseModule>(path)?.ShowHitBox(false);
+    public void OnShowModuleHitBox(string path) => At<MGBaseModule>(path)?.ShowHitBox(true);
+
+    public void OnModuleStartAim(string path) => At<MGModuleAim>(path)?.StartAim();
+    public void OnModuleStopAim(string path) => At<MGModuleAim>(path)?.StopAim();
+    public void OnStartAllAim() => allModuleAims.ForEach(static aim => aim.StartAim());
+    public void OnStopAllAim() => allModuleAims.ForEach(static aim => aim.StopAim());
+    public void OnSetAllTrackMult(float mult) => allModuleAims.ForEach(aim => aim.trackSpeedMult = mult);
+
+    public void OnRndChildInvoke(string path_method)
+    {
+        if (childAnimEvents.Count > 0)
+            Rng.Pick(childAnimEvents).OnInvoke(path_method);
+    }
+
+    /// <summary>Throws a piece off the boss: "path", or "path|x|y" with a push of its own. It shrinks away.</summary>
+    public void OnBlowAway(string path_dir)
+    {
+        string[] words = path_dir.Split('|');
+        if (GetObject(words[0]) is not { } piece)
+            return;
+        Vector2 bias = words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y) ? new Vector2(x, y) : Vector2.Zero;
+        piece.Transform.SetParent(null);
+        Body body = piece.GetOrAdd<Body>();
+        body.GravityScale = expGrav;
+        Vector2 way = bias + new Vector2(MGBossController.Either(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
+        body.Push(way * expForce * Rng.Range(0.7f, 1));
+        body.Twist(MGBossController.Either(expTorque.GetRandomWithin()));
+        piece.Transform.TweenScale(0.001f * piece.Transform.LocalScale.X, expShrinkDur).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
+    }
+
+    /// <summary>An explosion somewhere on that part.</summary>
+    public void OnBurst(string path)
+    {
+        if (GetObject(path) is not { Active: true } part)
+            return;
+        Bounds area = part.GetInChildren<SpriteRenderer>()?.Bounds ?? new Bounds(part.Transform.Position, part.Transform.Position);
+        Vector2 at = area.Center + new Vector2(Rng.Range(-0.35f, 0.35f), Rng.Range(-0.35f, 0.35f)) * area.Size;
+        GameManager.PlayOneShotExplosion("Explosion", at, false, Rng.Range(1.2f, 2));
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
+        OnMiniShakeScreen(0.2f);
+    }
+
+    static bool Number(string text, out float number) => float.TryParse(text, CultureInfo.InvariantCulture, out number);
+}

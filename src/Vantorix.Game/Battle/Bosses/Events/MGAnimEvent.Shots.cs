@@ -1,0 +1,150 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Firing, and the end of a shot.
+public partial class MGAnimEvent
+{
+    /// <summary>Fired by their object's name; all below the receiver when unset.</summary>
+    public List<SkarvelBaseShot> baseShots = [];
+    public List<SkarvelShotCtrl> shotCtrls = [];
+
+    /// <summary>Their fire kicks the boss.</summary>
+    public List<SkarvelBaseShot> shakingShots = [];
+
+    /// <summary>May fire in mid-jump.</summary>
+    public List<string> jumpingShotIds = [];
+
+    /// <summary>After so many main shots another shot may follow, and after so many it must.</summary>
+    public int[] idleRange = [1, 2];
+
+    public readonly Dictionary<string, SkarvelBaseShot> dicBaseShots = [];
+    public readonly Dictionary<string, SkarvelShotCtrl> dicShotCtrls = [];
+
+    void NameShots()
+    {
+        if (baseShots.Count == 0)
+            baseShots = root!.GameObject.GetAllInChildren<SkarvelBaseShot>(inactive: true);
+        if (shotCtrls.Count == 0)
+            shotCtrls = root!.GameObject.GetAllInChildren<SkarvelShotCtrl>(inactive: true);
+        Name(baseShots, dicBaseShots);
+        Name(shotCtrls, dicShotCtrls);
+
+        static void Name<T>(List<T> all, Dictionary<string, T> names) where T : Component
+        {
+            foreach (T one in all)
+            {
+                if (!names.TryAdd(one.GameObject.Name, one))
+                    Log.Error($"ERROR: Duplicated {typeof(T).Name} name: {one.GameObject.Name}");
+            }
+        }
+    }
+
+    public void OnFire(string shotName)
+    {
+        if (!GameManager.isPlaying || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot))
+            return;
+        if ((owner is { isJumping: true } && !jumpingShotIds.Contains(shotName)) || !shot.IsAlive() || !shot.GameObject.Active)
+            return;
+        shot.Shot();
+        if (shakingShots.Contains(shot))
+            owner?.ShakeOnce(0.2f, 0, 0.15f);
+    }
+
+    public void OnFireGroup(string ctrlName)
+    {
+        if (isInPlay && dicShotCtrls.TryGetValue(ctrlName, out SkarvelShotCtrl? gun) && gun.IsAlive() && gun.GameObject.Active)
+            gun.StartShotRoutine();
+    }
+
+    public void OnStopFireGroup(string ctrlName) => dicShotCtrls.GetValueOrDefault(ctrlName)?.StopShotRoutine();
+
+    public void OnStopShot(string shotName)
+    {
+        if (!dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot) || !shot.IsAlive())
+            return;
+        shot.StopAllRoutines();
+        shot._Shooting = false;
+    }
+
+    public virtual void OnFireShot(SkarvelBaseShot? shot)
+    {
+        if (isInPlay && shot is { GameObject.Active: true })
+            shot.Shot();
+    }
+
+    public virtual void OnFirePath(string path) => OnFireShot(GetShot(path));
+
+    public SkarvelBaseShot? GetShot(string path) => At<SkarvelBaseShot>(path);
+
+    /// <summary>A round of the main shot, or another shot, is over. Decides whether another shot follows.</summary>
+    public void OnShotTypeEnd(string text = "")
+    {
+        if (owner is not { actionsEnabled: true } boss || IsOfOldPhase(boss))
+            return;
+        boss.mainShotCount++;
+        if (boss.isJumping)
+            return;
+        if (IsTimeForAnother(boss))
+        {
+            boss.mainShotCount = 0;
+            boss.SwitchShotType(-1, "");
+        }
+        else if (boss.manualMainShot)
+        {
+            boss.SwitchShotType(0, "_Pre");
+        }
+    }
+
+    /// <summary>Also true when nothing plays that names a phase.</summary>
+    static bool IsOfOldPhase(MGBossController boss)
+    {
+        string clip = boss.currentClipName;
+        return clip.Length < 2 || !int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase) || phase < boss.currentPhase;
+    }
+
+    bool IsTimeForAnother(MGBossController boss)
+    {
+        if (!GameManager.isPlaying || boss.currentPhase >= boss.listPhaseShots.Count || boss.listPhaseShots[boss.currentPhase].Count < 2)
+            return false;
+        if (boss.mainShotCount >= idleRange[1] || !HasMainShot(boss))
+            return true;
+        return boss.mainShotCount >= idleRange[0] && boss.switchShotChance > Rng.Value;
+    }
+
+    static bool HasMainShot(MGBossController boss) => boss.phaseMainShots.TryGetValue(boss.currentPhase, out List<MGBaseModule>? parts) && parts.Count > 0;
+
+    /// <summary>Without a part left to fire it, the main shot is over at once.</summary>
+    public void OnMainShotStart()
+    {
+        if (owner is not { } boss)
+            return;
+        boss.isUsingBeam = false;
+        if (boss.phaseMainShots.ContainsKey(boss.currentPhase) && !HasMainShot(boss))
+            OnShotTypeEnd();
+    }
+
+    public void OnUseBeam(int isOn)
+    {
+        if (owner != null)
+            owner.isUsingBeam = isOn > 0;
+    }
+
+    public void OnUsePvpSkill() => owner?.UsePvpSkill();
+
+    public void OnShotSwitchTo() => owner?.asShotSwitch?.Play();
+
+    public void OnShotSwitchBack() => owner?.asShotSwitchBack?.Play();
+
+    public void OnEngageShield(int isOn) => owner?.EngageShield(isOn > 0);
+
+    public void OnSetDmgTakenMult(float mult) => owner?.SetDmgTakenMult(mult);
+
+    public void OnForceKill() => owner?.ForceKill();
+
+    public void OnActivatePlayerWeapon(int isOn)
+    {
+        if (TheShip.Controls is { } ship)
+            ship.shootBanned = isOn == 0;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Vantorix.Game;
+
+// What is left of a part, and what goes with it.
+public partial class MGBaseModule
+{
+    const int maxBurnParticles = 50;
+
+    /// <summary>Raised by the boss.</summary>
+    public Signal invokeOnDes { get; } = new();
+
+    /// <summary>The wreck. Without one the own picture turns dark.</summary>
+    public GameObject? objDisabled;
+    public bool burnOnDes = true;
+    public string templateBurning = "";
+    public ParticleSystem? effectBurning;
+    public Transform? placeholderBurning;
+    public GameObject? weapon;
+    public List<Component> disableOnDes = [];
+    public List<GameObject> deactivateOnDes = [], activateOnDes = [];
+
+    /// <summary>When not, its whole object is switched off.</summary>
+    public bool onlyDisableOnDead = true;
+
+    /// <summary>By phase: what pins the wreck to another part that moves.</summary>
+    public List<Component> phaseDisableAnimOverride = [];
+    public Component? currentAnimOverride;
+
+    // Shots of its phase that need it: the last part that names one takes it along.
+    public List<int> disableShotsOnDes = [];
+    public int phaseMainShot = -1;
+
+    /// <summary>Left out while it lives, and some time after its death back again.</summary>
+    public int disableShotOnEnable = -1, enableShotOnDes = -1;
+
+    public Animator? directAnim;
+    public List<int> disableAnimStateOnDes = [];
+    public List<string> disablePathStateOnDes = [];
+    public string playAnimOnDes = "";
+    public bool useDirectDesAnim;
+
+    /// <summary>A shot that it takes along while it plays is left at once.</summary>
+    public bool autoDesAnim;
+
+    public override void BossDes()
+    {
+        if (!canDie)
+            return;
+        if (parentModule != null)
+            DisableModule(true);
+        else
+            base.BossDes();
+        DesChildren();
+    }
+
+    public void DesChildren()
+    {
+        foreach (MGBaseModule child in childModules.ToArray())
+        {
+            if (!child.IsAlive() || child.isDead || child.hp <= 0)
+                continue;
+            child.canDie = true;
+            child.hp = 0;
+            child.CheckDie();
+        }
+    }
+
+    public void DisableModule(bool nonRemote)
+    {
+        if (isDead)
+            return;
+        isDead = true;
+        try
+        {
+            BecomeWreck(nonRemote);
+            EndParent();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"> EXCEPTION: DisableModule: {Name} :: {error}");
+        }
+    }
+
+    void BecomeWreck(bool nonRemote)
+    {
+        if (hitBox.IsAlive())
+            hitBox.Enabled = false;
+        PinToOverride();
+        if (nonRemote)
+        {
+            GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1.6f);
+            Burn();
+        }
+        Darken();
+        if (!onlyDisableOnDead)
+            GameObject.SetActive(false);
+        if (nonRemote)
+            parentModule?.OnChildDie(this);
+        hpBoss?.Transform.Parent?.Parent?.GameObject.SetActive(false);
+        healthBar?.GameObject.SetActive(false);
+        weapon?.SetActive(false);
+        disableOnDes.ForEach(static part => part.Enabled = false);
+        deactivateOnDes.ForEach(static thing => thing.SetActive(false));
+        activateOnDes.ForEach(static thing => thing.SetActive(true));
+    }
+
+    void PinToOverride()
+    {
+        if (parentBossController is not { } boss || boss.currentPhase >= phaseDisableAnimOverride.Count)
+            return;
+        currentAnimOverride = phaseDisableAnimOverride[boss.currentPhase];
+        currentAnimOverride.Enabled = true;
+    }
+
+    public void ReleaseAnimOverride()
+    {
+        if (currentAnimOverride.IsAlive())
+            currentAnimOverride.Enabled = false;
+        currentAnimOverride = null;
+    }
+
+    void Burn()
+    {
+        if (!burnOnDes)
+            return;
+        if (effectBurning == null && templateBurning != "")
+        {
+            GameObject fire = Templates.Create(templateBurning, parent: Transform);
+            fire.Transform.Position = (placeholderBurning ?? Transform).Position;
+            effectBurning = fire.GetInChildren<ParticleSystem>(inactive: true);
+        }
+        if (effectBurning == null)
+            return;
+        effectBurning.MaxParticles = maxBurnParticles;
+        effectBurning.Play();
+    }
+
+    void Darken()
+    {
+        if (objDisabled != null)
+        {
+            objDisabled.SetActive(true);
+            return;
+        }
+        EndFlash();
+        if (hitFlash == null)
+            return;
+        hitFlash.Effects.Grey = 0.7f;
+        hitFlash.Color = new Color(0.42f, 0.4f, 0.44f, 1);
+    }
+
+    /// <summary>A part without which its parent is nothing.</summary>
+    void EndParent()
+    {
+        if (!isCritical || parentModule is not { } parent)
+            return;
+        if (parent == parentBossController && parentBossController.currentPhase < parentBossController.phaseShots.Count - 1)
+            parentBossController.KillCurrentPhase(false);
+        else
+            parent.BossDes();
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+// A hit shows on the part that took it.
+public partial class MGBaseModule
+{
+    const float FlashGap = 0.1f, FlashTime = 0.2f, FlashStrength = 0.55f;
+
+    /// <summary>The pictures that light up.</summary>
+    public SpriteRenderer? hitFlash, hitFlash2;
+    public Color flashColor = new(1, 0, 0, 1);
+    public Tween? twnFlash, twnFlash2;
+    public double lastFlashTime = -1;
+    public ParticleSystem? psCritDmgImpact;
+
+    public void FlashOnHit()
+    {
+        if (hitFlash == null || isDead || Time.Now - lastFlashTime < FlashGap)
+            return;
+        lastFlashTime = Time.Now;
+        Flash(hitFlash, ref twnFlash);
+        if (hitFlash2 is { IsActiveAndEnabled: true })
+            Flash(hitFlash2, ref twnFlash2);
+    }
+
+    void Flash(SpriteRenderer picture, ref Tween? running)
+    {
+        running?.Kill();
+        running = Tween.Value(FlashStrength, 0, FlashTime, strength => Light(picture, strength), picture);
+    }
+
+    void Light(SpriteRenderer picture, float strength) => (picture.Effects.Flash, picture.Effects.FlashColor) = (strength, flashColor);
+
+    void EndFlash()
+    {
+        twnFlash?.Kill();
+        twnFlash2?.Kill();
+        if (hitFlash != null)
+            Light(hitFlash, 0);
+        if (hitFlash2 != null)
+            Light(hitFlash2, 0);
+    }
+}

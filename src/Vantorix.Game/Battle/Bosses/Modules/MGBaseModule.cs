@@ -1,0 +1,167 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A part of a boss. It is hit like any enemy, but what it loses its parent loses too, and when it dies it stays where it is,
+/// as a wreck, and tells its parent.
+/// </summary>
+public partial class MGBaseModule : Enemy
+{
+    /// <summary>Unique in its boss. The boss numbers those without one.</summary>
+    public string moduleId = "";
+
+    /// <summary>The phase whose list it stands in.</summary>
+    public int myPhase = -1;
+
+    /// <summary>When less than this part of its health is left, its boss goes on to the next phase; 0 is never.</summary>
+    public float percToChangePhase;
+
+    /// <summary>Its part of the boss's health, 0 to 1; 0 keeps its own.</summary>
+    public float parentHealthShare;
+
+    /// <summary>Keeps its own health when the boss's is shared out.</summary>
+    public bool isMaxHPFixed;
+    public float dmgRecvMult = 1;
+
+    /// <summary>Solid, but its time has not come: nothing hurts it.</summary>
+    public bool isCovered;
+
+    /// <summary>Its death ends the phase; in the last one it ends the boss.</summary>
+    public bool isCritical;
+    public bool isDead;
+
+    public MGBaseModule? parentModule;
+    public List<MGBaseModule> childModules = [];
+    public MGBossController? parentBossController;
+
+    /// <summary>Counted by the boss: without the last of them it can no longer jump, or its shield goes down.</summary>
+    public bool isJumper, isShieldGen;
+
+    /// <summary>For the developers' boss editor.</summary>
+    public List<MGBaseModule> pairedModules = [];
+
+    public float hpBarEnableDelay;
+    public Collider? hitBox;
+    public List<Tween> awakeTweens = [];
+
+    public override void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
+    {
+        if (!isCovered || delta > 0)
+            base.AddHealth(delta, dmgType, bc);
+    }
+
+    protected override float OnHpChanged(float delta)
+    {
+        if (delta > 0 && parentBossController is { canHeal: false })
+            delta *= 0.01f;
+        if (delta < 0)
+        {
+            delta *= dmgRecvMult;
+            if (dmgRecvMult > 1)
+                psCritDmgImpact?.Play();
+        }
+        float left = base.OnHpChanged(delta);
+        parentModule?.ChangeHpByChild(delta);
+        if (delta < 0)
+        {
+            FlashOnHit();
+            if (parentBossController is { modulesCanDie: false, hp: <= 0 } whole)
+                whole.BossDes();
+        }
+        PushPhase(left);
+        return left;
+    }
+
+    /// <summary>A part of a later phase pushes its boss on, a phase at each hit.</summary>
+    void PushPhase(float left)
+    {
+        if (percToChangePhase != 0 && myPhase >= 0 && parentBossController is { } boss
+            && myPhase != boss.currentPhase && left / maxHp < percToChangePhase)
+            boss.ChangePhase(boss.currentPhase + 1);
+    }
+
+    /// <summary>Takes a part's loss over as it is.</summary>
+    public virtual void ChangeHpByChild(float delta) => hp += delta;
+
+    public virtual void OnChildDie(MGBaseModule child) { }
+
+    public virtual void Kill(bool to1HP)
+    {
+        if (hp <= 0)
+            return;
+        health = to1HP ? 1 : 0;
+        CheckDie();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        awakeTweens.ForEach(static tween => tween.Play());
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        if (healthBar is { GameObject.Active: true } && hpBarEnableDelay > 0)
+        {
+            healthBar.GameObject.SetActive(false);
+            Invoke(nameof(EnableHealthBar), hpBarEnableDelay);
+        }
+        Init();
+    }
+
+    public void Init()
+    {
+        foreach (MGBaseModule child in childModules)
+            child.parentModule = this;
+        hitBox ??= Get<Collider>();
+    }
+
+    /// <summary>Called by the boss, once.</summary>
+    public void InitModule()
+    {
+        if (parentBossController is not { } boss || disableShotOnEnable < 0)
+            return;
+        boss.InitTmpDisabledShots();
+        if (boss.currentPhase < boss.tmpDisabledShots.Count)
+            boss.tmpDisabledShots[boss.currentPhase].AddDistinct(disableShotOnEnable);
+    }
+
+    /// <summary>A stun takes the whole boss.</summary>
+    public override void ApplyStun(float duration)
+    {
+        if (parentBossController is { } boss && boss != this)
+            boss.ApplyStun(duration);
+        else
+            base.ApplyStun(duration);
+    }
+
+    public void ShowHitBox(bool isShown)
+    {
+        if (isShown && isDead)
+            return;
+        if (hitBox.IsAlive())
+            hitBox.Enabled = isShown;
+        healthBar?.GameObject.SetActive(isShown);
+    }
+
+    public void Hide()
+    {
+        if (!isDead && GameObject.ActiveSelf)
+            GameObject.SetActive(false);
+    }
+
+    public void Unhide() => GameObject.SetActive(true);
+
+    public void Multi_SetModuleData(MGModuleData data)
+    {
+        hp = data.hp;
+        maxHp = Math.Max(maxHp, hp);
+    }
+}
+
+/// <summary>A part's health as servers tell it.</summary>
+public sealed class MGModuleData
+{
+    public string id { get; set; } = "";
+    public float hp { get; set; }
+}

@@ -1,0 +1,109 @@
+namespace Vantorix.Game;
+
+// Goes after the ship, the way it looks, and leaps when the ship is before it.
+public partial class MGBossMove
+{
+    public bool isChasingPlayer, isLeapAllowed, isLeaping;
+    public float chaseSpeed = 1, _chaseSpeed, chaseAcceTime = 0.5f;
+
+    /// <summary>Seconds; 0 is no limit.</summary>
+    public float chaseMaxDuration;
+
+    /// <summary>Slower the further it must turn.</summary>
+    public bool autoAdjustSpeed;
+    public string stopChasingAnimId = "";
+    public float leapMaxAngle = 15, leapDetectRange = 5, leapDistance = 4, leapDuration = 0.5f, maxLeapPower = 3;
+    public string leapAnimId = "Leap";
+
+    /// <summary>In one chase; 0 is no limit.</summary>
+    public int maxContLeaps = 2, curContLeaps;
+
+    Tween? accelerating;
+    float chaseLeft;
+
+    public void SetLeap(bool isOn) => isLeapAllowed = isOn;
+
+    public void SetIsLeaping(bool isOn)
+    {
+        isLeaping = isOn;
+        if (owner != null)
+            owner.isJumping = isOn;
+    }
+
+    public void StartChasing()
+    {
+        if (isChasingPlayer)
+            return;
+        StopMoving(false);
+        curContLeaps = maxContLeaps;
+        isChasingPlayer = true;
+        _chaseSpeed = 0;
+        accelerating?.Kill();
+        accelerating = Tween.Value(0, chaseSpeed, chaseAcceTime, speed => _chaseSpeed = speed, GameObject);
+        accelerating.TimeScale = moveSpdMult;
+        chaseLeft = chaseMaxDuration;
+    }
+
+    void Chase()
+    {
+        if (!isChasingPlayer || isLeaping)
+            return;
+        if (chaseMaxDuration > 0 && (chaseLeft -= Time.Delta) <= 0)
+        {
+            StopChasing();
+            return;
+        }
+        float aside = TheShip.Transform is { } ship
+            ? MathF.Abs(Angles.Delta(Transform.Rotation + 180, SkarvelUtil.GetZangleFromTwoPosition(Transform, ship))) : 0;
+        float pace = autoAdjustSpeed ? Math.Clamp(1 - aside / 180, 0.1f, 1) : 1;
+        Transform.Position -= Transform.Up * (Time.Delta * _chaseSpeed * moveSpdMult * pace);
+        bool mayLeap = isLeapAllowed && (maxContLeaps <= 0 || curContLeaps >= 1);
+        if (mayLeap && aside <= leapMaxAngle / 2 && TheShip.Transform is { } prey && Vector2.Distance(prey.Position, Transform.Position) <= leapDetectRange)
+            PlayAnimLeap();
+    }
+
+    public void PlayAnimLeap()
+    {
+        SetIsLeaping(true);
+        owner?.anim?.Play(leapAnimId);
+    }
+
+    public void Leap()
+    {
+        isJumpQueued = false;
+        curContLeaps--;
+        preJumpPos = Transform.LocalPosition;
+        if (TheShip.Transform == null)
+            return;
+        float drop = Transform.Up.Y * leapDistance;
+        float height = MathF.Abs(drop) is > 0 and < 1 ? MathF.Sign(drop) : drop;
+        LeapDown(leapDistance, Math.Clamp(height, -maxLeapPower, maxLeapPower), leapDuration);
+    }
+
+    public void EndLeap()
+    {
+        if (!isLeaping)
+            return;
+        SetIsLeaping(false);
+        if (curContLeaps < 1)
+            StopChasing();
+    }
+
+    public void StopChasing()
+    {
+        if (!isChasingPlayer)
+            return;
+        if (isLeaping)
+        {
+            curContLeaps = 0;
+            return;
+        }
+        accelerating?.Kill();
+        _chaseSpeed = 0;
+        isChasingPlayer = false;
+        if (currentMove is not { IsActive: true })
+            OnCompleteMove();
+        if (stopChasingAnimId != "")
+            owner?.anim?.Play(stopChasingAnimId);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Vantorix.Game;
+
+// Jumps down the screen and back, in an idle moment.
+public partial class MGBossMove
+{
+    const float MostTilt = 30;
+
+    /// <summary>Only when the ship is below.</summary>
+    public bool onlyJumpDown = true;
+    public int minMainToJump = 1;
+
+    /// <summary>A clip winds up for the jump, and sets it off.</summary>
+    public bool hasJumpPre;
+    public float jumpDuration = 1, jumpDistance = 4, safeJumpOffsetToEdge = -2;
+    public Vector2 preJumpPos;
+    public Tween? seqJump;
+    public bool isJumpQueued;
+
+    /// <summary>How far the middle of the screen lies above its lower edge.</summary>
+    const float Bottom = 6.4f;
+
+    bool WantsToJump()
+    {
+        if (owner is not { } boss || TheShip.Transform is not { } ship || boss.currentPhase >= boss.jumpRate.Length)
+            return false;
+        bool isAbove = !onlyJumpDown || ship.Position.Y < Transform.Position.Y - 1;
+        bool isUpright = MathF.Abs(Angles.Delta(0, boss.Transform.LocalRotation)) < MostTilt;
+        return isAbove && isUpright && boss.jumpRate[boss.currentPhase] > Rng.Value;
+    }
+
+    void JumpWhenIdle()
+    {
+        isJumpQueued = owner is not { } boss || !boss.currentClipName.Contains("_S0") || boss.mainShotCount < minMainToJump;
+        if (!isJumpQueued)
+            Jump();
+    }
+
+    public void ForceJump()
+    {
+        StopMoving(false);
+        Jump();
+    }
+
+    public void Jump()
+    {
+        if (hasJumpPre)
+            owner?.anim?.Play(Phase + "_JumpPre");
+        else
+            ActualJump();
+    }
+
+    public void ActualJump()
+    {
+        isJumpQueued = false;
+        preJumpPos = Transform.LocalPosition;
+        if (TheShip.Transform == null)
+            return;
+        jumpDistance = Math.Max(0, Transform.Position.Y + Bottom + safeJumpOffsetToEdge);
+        LeapDown(jumpDistance, Transform.Position.Y + 1, jumpDuration).OnComplete(EndJump);
+        owner?.anim?.Play(Phase + "_Jump");
+    }
+
+    Tween LeapDown(float distance, float height, float duration)
+    {
+        seqJump?.Kill();
+        seqJump = Transform.TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration).Ease(Ease.OutSine);
+        seqJump.TimeScale = moveSpdMult;
+        return seqJump;
+    }
+
+    public void EndJump()
+    {
+        seqJump = Transform.TweenLocalPosition(preJumpPos, jumpDuration).OnComplete(OnCompleteJump);
+        seqJump.TimeScale = moveSpdMult;
+    }
+
+    public void OnCompleteJump() => NewMove();
+}

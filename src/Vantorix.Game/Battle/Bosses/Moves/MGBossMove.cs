@@ -1,0 +1,97 @@
+namespace Vantorix.Game;
+
+/// <summary>Moves a boss in parts. Between its waypoints it may jump down at a ship below it, or chase the ship and leap.</summary>
+public partial class MGBossMove : BossMove
+{
+    public MGBossController? owner;
+    public BossMinimove? miniMove;
+    public List<MGWaypointList> waypointLists = [];
+    public Transform? oriPoint;
+    public List<Transform> oriPoints = [];
+    public bool isMoveEnabled = true, isMoveQueued;
+    public bool killAllTweensOnStop;
+
+    public bool isMoving => currentMove is { IsPlaying: true };
+
+    string Phase => "P" + (owner?.currentPhase ?? 0);
+
+    protected override void Update()
+    {
+        if (isJumpQueued || isMoveQueued)
+            OnCompleteMove();
+        Chase();
+    }
+
+    protected override void OnDisable()
+    {
+        currentMove?.Kill();
+        seqJump?.Kill();
+    }
+
+    /// <summary>What follows a move: another one, or a jump. What cannot be now waits its turn.</summary>
+    public override void OnCompleteMove()
+    {
+        if (!isMoveQueued && (isJumpQueued || WantsToJump()))
+            JumpWhenIdle();
+        else
+            MoveWhenFree();
+    }
+
+    void MoveWhenFree()
+    {
+        isMoveQueued = !isMoveEnabled || owner is { isUsingBeam: true };
+        if (!isMoveQueued)
+            NewMove();
+    }
+
+    public void SwitchWaypointList(int index)
+    {
+        listtranform = waypointLists[index].waypoints;
+        InitWaypoints();
+    }
+
+    public void KeepStraight(bool isOn)
+    {
+        if (miniMove != null)
+            miniMove.keepStraight = isOn;
+    }
+
+    public void StopMoving(bool complete)
+    {
+        if (!isMoving)
+            return;
+        currentMove!.Kill();
+        seqJump?.Kill();
+        if (killAllTweensOnStop)
+            Tweens.KillAll(GameObject);
+        if (complete)
+            OnCompleteMove();
+    }
+
+    /// <summary>After a stop that nothing else ends.</summary>
+    public void ResumeMoving()
+    {
+        if (isMoving || isChasingPlayer || startPoint == null)
+            return;
+        if (NewBossMove)
+            isMoveQueued = true;
+        else
+            Move();
+    }
+
+    public void ReturnToStart(int index)
+    {
+        StopMoving(true);
+        if ((index == 0 || oriPoints.Count == 0 ? oriPoint ?? startPoint : oriPoints[index]) is not { } home)
+            return;
+        CurrrentPoint = 0;
+        Go(Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint), OnComplete_ReturnToStart);
+    }
+
+    public void OnComplete_ReturnToStart() => OnCompleteMove();
+}
+
+public sealed class MGWaypointList
+{
+    public List<Transform> waypoints = [];
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Hops about in a box, or from side to side.</summary>
+public class BossMoveRandom : Component
+{
+    public float posX1, posX2, posY1, posY2;
+    public float timeNextMove, speedMove = 1;
+    public bool isZicZac;
+    public float posZicX, posZicY;
+    public int countZic;
+    public Vector2 randomPos;
+
+    protected override void OnEnable() => StartRoutine(Hop());
+
+    public void DisableRoutine() => StopAllRoutines();
+
+    IEnumerator Hop()
+    {
+        yield return Wait.Seconds(timeNextMove);
+        randomPos = isZicZac
+            ? new Vector2(Rng.Range(-0.5f, 0.5f) + (++countZic % 2 == 1 ? -posZicX : posZicX), Rng.Range(-posZicY, posZicY))
+            : new Vector2(Rng.Range(posX1, posX2), Rng.Range(posY1, posY2));
+        Transform.TweenPosition(randomPos, speedMove).Ease(Ease.Linear).OnComplete(() =>
+        {
+            if (GameObject.Active)
+                StartRoutine(Hop());
+        });
+    }
+}
+
+/// <summary>Turns a boss towards the ship.</summary>
+public class BossMinimove : Component
+{
+    public Transform? target;
+    public bool useLerp = true;
+    public float rotSpeed = 3.5f, nonLerpDegPerSec = 720, lerpSwitchThreshold = 45;
+    public float speedMult = 1, keepStraightSpdMult = 10;
+    public bool keepStraight;
+
+    /// <summary>How far it may lean, in degrees; 0 is no limit.</summary>
+    public float mostTurn;
+
+    public void KeepStraightOn() => keepStraight = true;
+    public void KeepStraightOff() => keepStraight = false;
+
+    protected override void Update()
+    {
+        Transform turned = target ?? Transform;
+        float goal = 0;
+        if (!keepStraight)
+        {
+            if (TheShip.Transform is not { } ship)
+                return;
+            goal = Angles.Delta(0, SkarvelUtil.GetZangleFromTwoPosition(turned, ship) + 180);
+            if (mostTurn > 0)
+                goal = Math.Clamp(goal, -mostTurn, mostTurn);
+        }
+        float pace = Time.Delta * speedMult * (keepStraight ? keepStraightSpdMult : 1);
+        float way = Angles.Delta(turned.Rotation, goal);
+        bool isSoft = useLerp || (lerpSwitchThreshold > 0 && MathF.Abs(goal) > lerpSwitchThreshold);
+        turned.Rotation += isSoft
+            ? way * Math.Min(1, pace * rotSpeed)
+            : Math.Clamp(way, -pace * nonLerpDegPerSec, pace * nonLerpDegPerSec);
+    }
+}
+
+/// <summary>Said by its clip at the end of a boss's flight out of the battle.</summary>
+public class MGBossFlyAway : Component
+{
+    public GameObject? body, boss;
+
+    public void OnFinish()
+    {
+        body?.Destroy();
+        boss?.Destroy();
+    }
+}

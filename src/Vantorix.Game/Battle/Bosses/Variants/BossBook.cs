@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt says which body a boss has and what is its
+/// own; the rest grows by the rules here.
+/// </summary>
+public static class BossBook
+{
+    public const int Tiers = 3;
+
+    /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
+    static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.45f, 1.05f, 1.05f), (2, 1.2f, 1.15f)];
+
+    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, int Copies);
+
+    static readonly List<Entry> Entries = [];
+
+    public static int Count => Loaded.Count;
+
+    static List<Entry> Loaded
+    {
+        get
+        {
+            if (Entries.Count == 0)
+                Load();
+            return Entries;
+        }
+    }
+
+    public static string WaveOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
+
+    public static void Register()
+    {
+        for (int boss = 1; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
+        {
+            for (int tier = 1; tier <= Tiers; tier++)
+            {
+                (int number, int strength) = (boss, tier);
+                Templates.Register(WaveOf(boss, tier), wave => Fill(wave.Add<MGBossVariant>(), number, strength));
+            }
+        }
+    }
+
+    static void Fill(MGBossVariant variant, int boss, int tier)
+    {
+        Entry entry = Loaded[(boss - 1) % Loaded.Count];
+        (float health, float bullets, float pace) = ByTier[tier - 1];
+        (variant.template, variant.palette, variant.bossId) = ("Bosses/" + entry.Body, entry.Palette, "B" + boss);
+        variant.maxHP = MathF.Round(HealthOf(boss) * entry.Health * health);
+        variant.spawnCount = entry.Copies;
+        variant.bulletSpeedMult = bullets + 0.004f * boss;
+        variant.animSpeedMult = (pace + 0.003f * boss) * entry.Pace;
+        variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
+        if (tier == 1)
+            variant.disabledShots = [.. entry.Late.Split('/').Select(static phase => new IntList { list = [.. Numbers(phase)] })];
+    }
+
+    /// <summary>A fight takes the ship of its level about a minute.</summary>
+    static float HealthOf(int boss) => 1500 * MathF.Pow(boss, 0.9f);
+
+    static IEnumerable<int> Numbers(string text) =>
+        text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
+
+    static void Load()
+    {
+        foreach (string raw in (Assets.Text("Bosses/Campaign") ?? "").Split('\n'))
+        {
+            string[] words = raw.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0)
+                continue;
+            Dictionary<string, string> options = words[1..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
+            Entries.Add(new Entry(words[0], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
+                options.GetValueOrDefault("late", ""), (int)Number(options, "copies")));
+        }
+    }
+
+    static float Number(Dictionary<string, string> options, string name) =>
+        options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : 1;
+}

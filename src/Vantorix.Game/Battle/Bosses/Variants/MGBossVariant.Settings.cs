@@ -1,0 +1,145 @@
+namespace Vantorix.Game;
+
+// What is set on each copy.
+public partial class MGBossVariant
+{
+    public GameObject _ApplyDifficult(bool attachExistance)
+    {
+        GameObject copy = instObject!;
+        if (attachExistance)
+            copy.GetOrAdd<ExistsWith>().other = GameObject;
+        Recolour(copy);
+        if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)
+            Configure(boss, copy);
+        else
+            ShareAmong(copy.GetAllInChildren<Enemy>(inactive: true));
+        return copy;
+    }
+
+    /// <summary>A boss of plain enemies keeps their proportions.</summary>
+    void ShareAmong(List<Enemy> enemies)
+    {
+        float total = enemies.Sum(static enemy => enemy.hp);
+        if (total <= 0)
+            return;
+        foreach (Enemy enemy in enemies)
+            enemy.SetHp(enemy.hp / total * maxHP);
+    }
+
+    void Recolour(GameObject copy)
+    {
+        if (palette == "")
+            return;
+        foreach (SpriteRenderer picture in copy.GetAllInChildren<SpriteRenderer>(inactive: true))
+        {
+            if (picture.Sprite is { } sprite && sprite.Name.StartsWith("bosses/", StringComparison.Ordinal))
+                picture.Sprite = Sprite.Load(sprite.Name, palette);
+        }
+    }
+
+    void Configure(MGBossController boss, GameObject copy)
+    {
+        if (bossId != "")
+            boss.bossId = bossId;
+        if (shipDropOnRematch.Count > 0)
+            boss.shipDropOnRematch = shipDropOnRematch;
+        if (boss.isMultiHpSet)
+            boss.SetHp(maxHP);
+        else
+            boss.hp = maxHP;
+        if (idleRange.Length == 2 && boss.animEvent != null)
+            boss.animEvent.idleRange = idleRange;
+        (boss.healthMult, boss.bulletSpeedMult, boss.animSpeedMult) = (healthMult, bulletSpeedMult, animSpeedMult);
+        boss.flyAwayEnabled = flyAwayEnabled;
+        Set(canBlockDmg, ref boss.canBlockDmg);
+        Set(canHeal, ref boss.canHeal);
+        Set(modulesCanDie, ref boss.modulesCanDie);
+        if (hasDieAnim >= 0)
+            boss.hasDieAnim = hasDieAnim != 0;
+        if (spawnActionDelay.Length == 2)
+            boss.spawnActionDelay = spawnActionDelay;
+        foreach (string path in deactivatedObjects)
+            boss.Transform.Find(path)?.GameObject.SetActive(false);
+        foreach (string call in invokes)
+            CallAt(boss, call);
+        DisableShots(boss);
+        ChangeShots(copy);
+        boss.InitModuleProperties();
+    }
+
+    static void Set(BoolState wanted, ref bool flag)
+    {
+        if (wanted != BoolState.Default)
+            flag = wanted == BoolState.True;
+    }
+
+    static void CallAt(MGBossController boss, string path_method)
+    {
+        int bar = path_method.IndexOf('|');
+        if (bar < 0 || boss.Transform.Find(path_method[..bar]) is not { } place)
+            return;
+        foreach (Component part in place.GameObject.GetAll<Component>())
+        {
+            if (part.Call(path_method[(bar + 1)..]))
+                return;
+        }
+    }
+
+    void DisableShots(MGBossController boss)
+    {
+        boss.InitTmpDisabledShots();
+        for (int phase = 0; phase < Math.Min(disabledShots.Count, boss.tmpDisabledShots.Count); phase++)
+        {
+            foreach (int shot in disabledShots[phase].list)
+                boss.tmpDisabledShots[phase].AddDistinct(shot);
+        }
+    }
+
+    void ChangeShots(GameObject copy)
+    {
+        foreach (MGBossVariant_ShotSetting setting in shotSettings)
+        {
+            if (Place(copy, setting.path, nameof(MGBossVariant_ShotSetting)) is not { } place)
+                continue;
+            if (place.Get<SkarvelBaseShot>() is { } shot)
+                setting.ApplySettings(shot);
+            else
+                place.Get<MGShotGroupSetting>()?.Apply(setting);
+        }
+        foreach (MGBossVariant_ShotCtrlSetting setting in shotCtrlSettings)
+        {
+            if (setting.shotDelayMultMult > 0 && Place(copy, setting.path, nameof(MGBossVariant_ShotCtrlSetting))?.Get<SkarvelShotCtrl>() is { } gun)
+                gun.shotDelayMultMult = setting.shotDelayMultMult;
+        }
+    }
+
+    GameObject? Place(GameObject copy, string path, string kind)
+    {
+        if (path == "")
+            return null;
+        Transform? found = copy.Transform.Find(pathPrefix + path);
+        if (found == null)
+            Log.Warning($"WARNING: {kind} invalid path: {pathPrefix}{path}");
+        return found?.GameObject;
+    }
+}
+
+/// <summary>Passes being switched on and off, and its end, on to another object.</summary>
+public sealed class ExistsWith : Component
+{
+    public GameObject? other;
+
+    protected override void OnEnable() => other?.SetActive(true);
+
+    protected override void OnDisable()
+    {
+        if (other.IsAlive() && other.ActiveSelf && !GameObject.ActiveSelf)
+            other.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (other.IsAlive())
+            other.Destroy();
+    }
+}

@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+public enum BoolState { Default = 0, True = 1, False = 2 }
+
+/// <summary>On the root of a boss wave: makes its boss from a template, in one or several copies, as strong as this battle wants it.</summary>
+public partial class MGBossVariant : Component
+{
+    /// <summary>What is made.</summary>
+    public string template = "";
+
+    /// <summary>Other blood: a palette for all its pictures.</summary>
+    public string palette = "";
+    public string bossId = "";
+
+    /// <summary>A pair whose last one is replaced by a greater one.</summary>
+    public bool grief;
+    public int spawnCount = 1;
+    public Vector2 duoBoss_posOffset = new(1, 0);
+    public float duoBoss_posMult = 0.6f;
+
+    public float maxHP = 1000, healthMult = 1, bulletSpeedMult = 1, animSpeedMult = 1;
+    public BoolState canBlockDmg, canHeal, modulesCanDie;
+
+    /// <summary>-1 keeps the template's.</summary>
+    public int hasDieAnim = -1;
+    public bool flyAwayEnabled = true;
+    public int[] idleRange = [];
+    public float[] spawnActionDelay = [];
+    public List<IntList> disabledShots = [];
+    public List<int> shipDropOnRematch = [];
+
+    /// <summary>Paths below the controller that are switched off, and "path|method" that is called.</summary>
+    public List<string> deactivatedObjects = [], invokes = [];
+
+    public string pathPrefix = "";
+    public List<MGBossVariant_ShotSetting> shotSettings = [];
+    public List<MGBossVariant_ShotCtrlSetting> shotCtrlSettings = [];
+
+    public GameObject? instObject;
+    public GameObject?[] instObjects = [];
+    public List<GameObject> lstInstObjs = [];
+    public bool isAllDes;
+
+    bool isPlaced;
+
+    /// <summary>Modes in which the battle's flow says when.</summary>
+    static bool WaitsForFlow => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
+
+    protected override void Wake()
+    {
+        if (!WaitsForFlow)
+            ApplyDifficult();
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (lstInstObjs.Count == 0 || lstInstObjs.Exists(static boss => boss.IsAlive() && boss.ActiveSelf))
+            return;
+        isAllDes = true;
+        GameObject.Destroy();
+    }
+
+    /// <summary>Also called again, when the battle has changed the health: what there is already is only set anew.</summary>
+    public void ApplyDifficult()
+    {
+        if (spawnCount < 1)
+            return;
+        if (instObjects.Length != spawnCount)
+            instObjects = new GameObject?[spawnCount];
+        for (int i = 0; i < spawnCount; i++)
+        {
+            instObject = instObjects[i] ??= Templates.Create(template, parent: Transform);
+            _ApplyDifficult(spawnCount == 1);
+        }
+        if (spawnCount > 1 && !isPlaced)
+            PlaceCopies();
+        isPlaced = true;
+        foreach (GameObject? copy in instObjects)
+            lstInstObjs.AddDistinct(copy!);
+    }
+
+    void PlaceCopies()
+    {
+        List<MGBossController> bosses = [];
+        for (int i = 0; i < spawnCount; i++)
+        {
+            GameObject copy = instObjects[i]!;
+            float side = i < spawnCount / 2 ? -1 : 1;
+            copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
+            foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
+                mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
+            if (i > 0)
+                LayBehind(copy, i);
+            if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)
+                bosses.Add(boss);
+        }
+        if (bosses is [var one, var other])
+            Pair(one, other);
+    }
+
+    static void LayBehind(GameObject copy, int place)
+    {
+        List<SpriteRenderer> pictures = copy.GetAllInChildren<SpriteRenderer>(inactive: true);
+        int span = pictures.Max(static p => p.Order) - pictures.Min(static p => p.Order) + 1;
+        pictures.ForEach(picture => picture.Order -= span * place);
+    }
+
+    void Pair(MGBossController one, MGBossController other)
+    {
+        (one.sibling, other.sibling) = (other, one);
+        if (!grief || !one.grief_restoration)
+        {
+            one.grief_restoration = other.grief_restoration = false;
+            return;
+        }
+        GameObject clone = Templates.Create(template, parent: Transform, active: false);
+        foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
+            mover.hasStartMove = false;
+        one.grief_clone = other.grief_clone = clone;
+        lstInstObjs.Add(clone);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+/// <summary>Changes the numbers of one shot. What is -1 stays as it is.</summary>
+public class MGBossVariant_ShotSetting
+{
+    public SkarvelBaseShot? shot;
+    public string path = "";
+    public int bulletNum = -1;
+    public float bulletSpeed = -1, acceSpeed = -1, accelTurn = -1;
+
+    /// <summary>Let a negative value count.</summary>
+    public bool isNegAcceSpeed, isNegAccelTurn;
+    public float[] randomAccelTurn = [];
+    public int expBullNumOverride;
+    public float homingAngleSpeed = -1, shuffleShot_fixedGap = -1;
+    public int wayNum = -1, betweenAngle = -1, maxBounces = -1;
+
+    public void SetDefaults()
+    {
+        bulletNum = wayNum = betweenAngle = maxBounces = -1;
+        bulletSpeed = acceSpeed = accelTurn = homingAngleSpeed = shuffleShot_fixedGap = -1;
+        expBullNumOverride = 0;
+    }
+
+    public void ApplySettings(SkarvelBaseShot? ubs)
+    {
+        shot = ubs ?? shot;
+        if (shot == null)
+            return;
+        if (bulletNum > 0)
+            shot._BulletNum = bulletNum;
+        if (acceSpeed >= 0 || isNegAcceSpeed)
+            shot._AccelerationSpeed = acceSpeed;
+        if (bulletSpeed >= 0)
+            shot._BulletSpeed = bulletSpeed;
+        if (accelTurn >= 0 || isNegAccelTurn)
+            shot._AccelerationTurn = accelTurn;
+        if (randomAccelTurn.Length == 2)
+            SetIfThere(shot, "_RandomAccelTurn", randomAccelTurn);
+        SetNumber("_HomingAngleSpeed", homingAngleSpeed);
+        SetNumber("fixedGap", shuffleShot_fixedGap);
+        SetNumber("_WayNum", wayNum);
+        SetNumber("_BetweenAngle", betweenAngle);
+        if (expBullNumOverride > 0)
+            shot.expBullNumOverride = expBullNumOverride;
+        if (maxBounces > 0)
+            shot.maxBounces = maxBounces;
+    }
+
+    void SetNumber(string field, float value)
+    {
+        if (value >= 0)
+            SetIfThere(shot!, field, value);
+    }
+
+    /// <summary>Only some kinds of shots have it, as a whole number or not.</summary>
+    static void SetIfThere(SkarvelBaseShot shot, string name, object value)
+    {
+        if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is { } field)
+            field.SetValue(shot, value is float number && field.FieldType == typeof(int) ? (int)number : value);
+    }
+}
+
+public class MGBossVariant_ShotCtrlSetting
+{
+    public string path = "";
+    public float shotDelayMultMult = -1;
+}
+
+/// <summary>One change for several shots.</summary>
+public class MGShotGroupSetting : Component
+{
+    public List<SkarvelBaseShot> shots = [];
+
+    public void Apply(MGBossVariant_ShotSetting setting)
+    {
+        foreach (SkarvelBaseShot shot in shots)
+        {
+            if (!shot.IsAlive())
+                continue;
+            if (setting.bulletNum > 0)
+                shot._BulletNum = setting.bulletNum;
+            if (setting.acceSpeed >= 0)
+                shot._AccelerationSpeed = setting.acceSpeed;
+            if (setting.bulletSpeed >= 0)
+                shot._BulletSpeed = setting.bulletSpeed;
+            if (setting.homingAngleSpeed >= 0 && shot is SkarvelHomingShot homing)
+                homing._HomingAngleSpeed = setting.homingAngleSpeed;
+        }
+    }
+}
+
+/// <summary>Holds an egg-laying skill back while enough of its eggs are about.</summary>
+public class MGBossSkillFilter_Egg : Component
+{
+    public int phase, skill, maxUnits;
+    public string spawnId = "";
+    public MGBossController boss = null!;
+
+    protected override void Wake() => boss.onFilterPhaseShots.Add(FilterPhaseShots);
+
+    public void FilterPhaseShots()
+    {
+        if (boss.currentPhase == phase && MGEggSpawnManager.spawned.TryGetValue(spawnId, out List<MGEggSpawn>? eggs) && eggs.Count >= maxUnits)
+            boss.extFilteredPhaseShots.Remove(skill);
+    }
+}

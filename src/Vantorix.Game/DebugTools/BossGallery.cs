@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Any boss of the campaign, at once: the scene begins a battle at its last wave, with a ship that cannot die.
+/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, and K ends the boss's phase.
+/// </summary>
+public sealed class BossGallery : Component
+{
+    TestBattle battle = null!;
+
+    public static void Register() => Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
+
+    protected override void Start()
+    {
+        GameObject.Persist();
+        MGBufferLite.Set_CanDie(false);
+        battle = TestBattle.From(GameStart.Options) ?? new TestBattle { Level = 4 };
+        Show(battle.Level / 4, battle.Difficulty);
+    }
+
+    public void Show(int boss, int difficulty)
+    {
+        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue };
+        battle.Begin();
+    }
+
+    protected override void Update()
+    {
+        if (Input.KeyDown(Key.N))
+            Show(battle.Level / 4 + 1, battle.Difficulty);
+        if (Input.KeyDown(Key.D))
+            Show(battle.Level / 4, (battle.Difficulty + 1) % BossBook.Tiers);
+        if (Input.KeyDown(Key.K))
+            EndPhase();
+    }
+
+    public void EndPhase()
+    {
+        foreach (MGBossController boss in MGBossController.instances.ToArray())
+            boss.KillCurrentPhase(false);
+    }
+}

@@ -1,0 +1,138 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows each flight and each special attack of the wave enemies, and each hazard, against a ship that cannot die: left and right step.</summary>
+public sealed class EnemyAttackGallery : Component
+{
+    sealed record Act(string Name, Action<EnemyAttackGallery> Show);
+
+    static readonly Act[] Acts =
+    [
+        new("Dynamite", static g => g.SendBig(0)),
+        new("Strong gun", static g => g.SendBig(1)),
+        new("Shell", static g => g.SendBig(3)),
+        new("Web", static g => g.SendBig(4)),
+        new("Strike", static g => g.SendBig(5)),
+        new("Bombs", static g => g.Send(5, 1, enemy => (enemy.isFireBomb, enemy.isDeadZone) = (true, true))),
+        new("Aimed shot", static g => g.Send(3, 12)),
+        new("Dive", static g => g.Send(3, 7, enemy => (enemy.isFast, enemy.rateTargetPlayer, enemy.loopFastAttack) = (true, 60, 0.5f))),
+        new("Teleport", static g => g.Send(3, 14, enemy => enemy.isTeleAttack = true)),
+        new("Jump", static g => g.Send(5, 2, flight: fly => (fly.jumpToChar, fly.delayJump, fly.durationHit) = (true, 0.5f, 1.2f))),
+        new("Hunt", static g => g.Send(4, 10, flight: fly => (fly.moveToChar, fly.durationMoveToChar) = (true, 1.5f))),
+        new("Lunge", static g => g.Send(4, 13, flight: fly => (fly.isSquidMove, fly.durationSquidMove, fly.durationBetweentSquidMove) = (true, 1.2f, 0.5f))),
+        new("Round", static g => g.Send(4, 15, flight: fly => (fly.isMoveRound, fly.isLoopMoveAroud) = (true, true))),
+        new("Tour", static g => g.Send(3, 8, template: "EnemyGun", flight: fly => (fly.isTeleEnemy, fly.durationMoveTele) = (true, 1))),
+        new("Last shots", static g => g.Send(5, 19, enemy => (enemy.randomFireSpecial, enemy.maxRandomFire) = (0, 100)).ForEach(static enemy => enemy.Invoke(enemy.Kill, 1.5f))),
+        new("Element trails", static g => g.SendTrails()),
+        new("Bomb enemies", static g => g.Scatter(5, at => Pools.Spawn("EnemyBomb", at))),
+        new("Rocks", static g => g.SendRocks()),
+        new("Falling laser", static g => g.Scatter(3, at =>
+        {
+            BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", at with { Y = 0 });
+            laser.StartBomb();
+            return laser.GameObject;
+        })),
+    ];
+
+    readonly List<GameObject> sent = [];
+    Text title = null!, numbers = null!;
+    int shown;
+
+    public static void Register() => Scenes.Register(nameof(EnemyAttackGallery), static () =>
+    {
+        GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
+        battle.isCampaign = true;
+        battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
+        Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+        new GameObject(nameof(EnemyAttackGallery)).Add<EnemyAttackGallery>();
+    });
+
+    protected override void Start()
+    {
+        GameManager.state = GameManager.State.Playing;
+        Player.Instance.canDie = false;
+        (title, numbers) = GalleryText.Make();
+        Show(0);
+    }
+
+    protected override void Update()
+    {
+        PlayerController.Instance.shootBanned = true;
+        if (Input.KeyDown(Key.Right))
+            Show(shown + 1);
+        if (Input.KeyDown(Key.Left))
+            Show(shown - 1);
+        numbers.Value = $"{GameManager.aliveEnemies.Count} enemies   {WaveCount.Count} awaited   {PatternField.Count} bullets";
+    }
+
+    public void Show(int act)
+    {
+        foreach (GameObject thing in sent)
+            Pools.Despawn(thing);
+        sent.Clear();
+        PatternField.Clear();
+        shown = (act + Acts.Length) % Acts.Length;
+        title.Value = $"{shown + 1}/{Acts.Length}  {Acts[shown].Name}";
+        Acts[shown].Show(this);
+    }
+
+    static IEnumerable<Vector2> Places(int count) => Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * 1.2f, 3.5f));
+
+    void Scatter(int count, Func<Vector2, GameObject> make)
+    {
+        sent.AddRange(Places(count).Select(make));
+    }
+
+    void SendBig(int kind) => Send(2, 9, enemy =>
+    {
+        (enemy.bigEnemy, enemy.typeBigEnemy) = (1, kind);
+        enemy.effectBigEnemy!.SetActive(true);
+    });
+
+    List<Enemy> Send(int count, int kind, Action<Enemy>? prepare = null, Action<EnemyFly>? flight = null, string template = "EnemyNew")
+    {
+        List<Enemy> enemies = [];
+        foreach (Vector2 place in Places(count))
+        {
+            Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
+            enemy.SetInfo(100, 0, 0, 0, 0.5f, 4, true, false, true, 2, false, 1, false, kind, 0, DropBonusEnemy.normal, false, 100, 0, false);
+            enemy.StartNew(0, 0);
+            prepare?.Invoke(enemy);
+            Fly(enemy.eFly!, place, flight);
+            enemies.Add(enemy);
+            sent.Add(enemy.GameObject);
+        }
+        return enemies;
+    }
+
+    /// <summary>A short way in; what follows is set beforehand.</summary>
+    static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFly>? flight)
+    {
+        EnemyFly wish = new();
+        flight?.Invoke(wish);
+        Vector2[] way = wish.isTeleEnemy ? [place, place with { Y = 0 }, -place] : [place with { Y = 8 }, place];
+        fly.StartFly(way, false, false, 0.8f, false, wish.durationHit, wish.jumpToChar, wish.delayJump, wish.moveToChar, wish.durationMoveToChar, true, 0,
+            wish.isSquidMove, 0.2f, wish.durationSquidMove, wish.durationBetweentSquidMove, wish.isMoveRound, wish.isLoopMoveAroud, 0.2f, 1, 1, false,
+            false, 1, 1, 1, 1, [], 0, false, 1, 0, [], 0, wish.isTeleEnemy, 1, wish.durationMoveTele, 0, 0, false, false);
+    }
+
+    void SendTrails()
+    {
+        List<Enemy> enemies = Send(5, 14, flight: static fly => (fly.moveToChar, fly.durationMoveToChar) = (true, 2));
+        for (int i = 0; i < enemies.Count; i++)
+        {
+            MGElementalTrail trail = enemies[i].GetOrAdd<MGElementalTrail>();
+            trail.elemType = (ElementType)(i + 1);
+            trail.ActivateTrail(true, 0);
+        }
+    }
+
+    void SendRocks()
+    {
+        for (int i = 0; i < 6; i++)
+        {
+            Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(-3 + i * 1.2f, 6.5f + i % 2));
+            rock.SetInfo(i % 3 + 1, 50, 1.5f, true, 0, 0, i == 4, i == 5);
+            sent.Add(rock.GameObject);
+        }
+    }
+}

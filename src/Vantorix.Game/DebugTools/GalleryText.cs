@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>Two lines at the top of a gallery: what is shown, and its numbers.</summary>
+static class GalleryText
+{
+    public static (Text Title, Text Numbers) Make()
+    {
+        Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
+        return (Line(canvas, 40, 34), Line(canvas, 90, 26));
+    }
+
+    static Text Line(Transform canvas, float fromTop, float size)
+    {
+        GameObject line = new("Line", parent: canvas);
+        UIRect rect = line.GetOrAdd<UIRect>();
+        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), new Vector2(1, 1));
+        rect.SizeDelta = new Vector2(0, 50);
+        rect.AnchoredPosition = new Vector2(0, -fromTop);
+        Text text = line.Add<Text>();
+        text.FontSize = size;
+        text.Anchor = TextAnchor.MiddleCenter;
+        return text;
+    }
+}

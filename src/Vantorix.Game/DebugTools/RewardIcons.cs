@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>The pictures of everything that can be granted, at the least size at which they must be told apart. A tap turns the page.</summary>
+public sealed class RewardIcons : Component
+{
+    const int Columns = 10, Rows = 17, Size = 64, Step = 70;
+
+    readonly List<ItemRewardAll> cards = [];
+    int page;
+
+    public static void Register() => Scenes.Register(nameof(RewardIcons), static () =>
+    {
+        GameObject sheet = new(nameof(RewardIcons));
+        sheet.Add<UIRect>();
+        sheet.Add<Canvas>();
+        sheet.Add<RewardIcons>();
+    });
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Columns * Rows; i++)
+        {
+            GameObject card = Templates.Create("UI/RewardCard", parent: Transform);
+            card.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - (Columns - 1) / 2f) * Step, (Rows - 1) / 2f * Step - i / Columns * (Step + 4));
+            card.Transform.LocalScale = new Vector2(Size / 134f);
+            cards.Add(card.Get<ItemRewardAll>()!);
+        }
+        ShowPage();
+    }
+
+    protected override void Update()
+    {
+        if (!Input.PointerDown)
+            return;
+        page++;
+        ShowPage();
+    }
+
+    void ShowPage()
+    {
+        TypeRewardAll[] all = [.. Enum.GetValues<TypeRewardAll>().Skip(1)];
+        for (int i = 0; i < cards.Count; i++)
+        {
+            int at = page * cards.Count + i;
+            if (at < all.Length)
+                cards[i].Show(all[at], 1, "");
+            else
+                cards[i].Clear();
+            cards[i].txtValue.Value = "";
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>The end of the very first battle: level 1 counts as passed, and the campaign is open.</summary>
+public sealed class UIEndgameTutorial : Component
+{
+    public UIRect panel = null!;
+
+    protected override void OnEnable()
+    {
+        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_VICTORY2, false);
+        AnalysticManager.Instance.LogEvent_TutorialComplete();
+        UIRewardAll.instance.ShowOnlyAnim(TypeRewardAll.GOLD);
+        UIGameplay.instance?.bgDark?.SetActive(true);
+        panel.Transform.LocalScale = new Vector2(0.6f);
+        panel.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    public void ClickNext()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 1, 1);
+        DecodeData.Set(GAMESTATE.LEVEL, 2);
+        UIGameplay.instance?.ClickHomeWin();
+    }
+}
