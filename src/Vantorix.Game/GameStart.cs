@@ -15,7 +15,7 @@ public static partial class GameStart
     {
         Options = options;
         Register();
-        TestBattle? battle = scene == null ? TestBattle.From(options) : null;
+        DevBattle? battle = scene == null ? DevBattle.From(options) : null;
         if (battle != null || scene is not (null or FirstScene))
         {
             MGEncryptedData.OpenWithoutBoot();

@@ -10,7 +10,7 @@ public class BotTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(seed);
-        new TestBattle { Level = level, Bot = true }.Begin();
+        new DevBattle { Level = level, Bot = true }.Begin();
         BotRun? run = null;
         for (int frame = 0; frame < Patience && run?.Result == null; frame++)
         {
