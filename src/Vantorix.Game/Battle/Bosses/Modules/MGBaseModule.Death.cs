@@ -69,6 +69,7 @@ public partial class MGBaseModule
         if (isDead)
             return;
         isDead = true;
+        LeaveAlive();
         try
         {
             BecomeWreck(nonRemote);

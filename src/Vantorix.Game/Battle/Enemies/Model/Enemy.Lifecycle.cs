@@ -117,7 +117,7 @@ public partial class Enemy
         }
     }
 
-    void JoinAlive()
+    protected void JoinAlive()
     {
         if (excludeAliveEnemies || addedToAliveEnemies)
             return;
@@ -125,7 +125,7 @@ public partial class Enemy
         addedToAliveEnemies = true;
     }
 
-    void LeaveAlive()
+    protected void LeaveAlive()
     {
         if (addedToAliveEnemies)
             GameManager.aliveEnemies.Remove(this);
