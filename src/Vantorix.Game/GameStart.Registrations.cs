@@ -9,6 +9,7 @@ public static partial class GameStart
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
+        HeroMineCircle.Register,
         Ship14Look.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,

@@ -8,19 +8,14 @@ static partial class Display
     [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XOpenDisplay(string? name);
 
-    [LibraryImport("libX11.so.6")]
-    private static partial int XCloseDisplay(nint display);
-
     public static bool IsThere { get; } = !OperatingSystem.IsLinux() || CanConnect();
 
+    /// <summary>The connection stays open: a server whose last client leaves may start anew, and refuse the window meanwhile.</summary>
     static bool CanConnect()
     {
         try
         {
-            nint display = XOpenDisplay(null);
-            if (display != 0)
-                _ = XCloseDisplay(display);
-            return display != 0;
+            return XOpenDisplay(null) != 0;
         }
         catch (DllNotFoundException)
         {

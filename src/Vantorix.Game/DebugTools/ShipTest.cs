@@ -34,47 +34,43 @@ static class ShipTest
         stars.Transform.Position = new Vector2(0, 7);
         ImpactTemplates.Particles(stars, "TestStars", playNow: true, layer: "Background");
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
-        GameObject target = new("Target") { Tag = "Ebull", Layer = Layers.Enemy };
-        target.Transform.Position = new Vector2(0, 4);
-        target.Add<ShipTestTarget>();
+        new GameObject("Targets").Add<ShipTestTarget>();
         new GameObject("Keys").Add<ShipTestKeys>();
     }
 }
 
-/// <summary>Takes all damage, sways, and tells how much it has taken in the last second.</summary>
+/// <summary>Enemies that never die: one sways in the middle, two stand aside. Tells what they lost a second, over a whole sway.</summary>
 sealed class ShipTestTarget : Component
 {
-    SpriteRenderer look = null!;
-    float taken, flash;
+    const int Health = 1_000_000;
+    const float Sway = 4.5f;
+
+    static readonly Vector2[] Places = [new(0, 4), new(-2.6f, 2.6f), new(2.6f, 2.6f)];
+
+    readonly List<Enemy> enemies = [];
     double since;
 
     public float DamagePerSecond { get; private set; }
 
-    protected override void Wake()
+    protected override void Start()
     {
-        look = GameObject.Add<SpriteRenderer>();
-        look.Sprite = Sprite.Load("enemies/e07-body");
-        look.SortingLayer = "Enemies";
-        GameObject.Add<CircleCollider>().Radius = 0.45f;
-    }
-
-    protected override void OnContactBegin(Contact contact)
-    {
-        if (contact.Object.Get<BulletController>() is not { } bullet)
-            return;
-        taken += GameManager.ApplyDmgMults(bullet.dmg, bullet.damageType);
-        flash = 0.8f;
-        BulletController.SpawnImpact("EffBossHit", bullet.Transform.Position, 0, ImpactType.BulletImpact, true);
-        bullet.Destroy();
+        foreach (Vector2 place in Places)
+        {
+            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
+            enemy.SetInfo(Health, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3 + 2 * enemies.Count, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.StartNew(0, 0);
+            enemies.Add(enemy);
+        }
     }
 
     protected override void Update()
     {
-        Transform.Position = new Vector2(1.6f * MathF.Sin((float)Time.Now * 0.7f), 4);
-        look.Effects.Flash = flash = Math.Max(0, flash - 6 * Time.Delta);
-        if (Time.Now - since < 1)
+        enemies[0].Transform.Position = Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / Sway), 0);
+        if (Time.Now - since < Sway)
             return;
-        (DamagePerSecond, taken, since) = (taken, 0, Time.Now);
+        since = Time.Now;
+        DamagePerSecond = enemies.Sum(static e => Health - e.health) / Sway;
+        enemies.ForEach(static e => e.health = Health);
     }
 }
 

@@ -148,6 +148,7 @@ public partial class GameManager
         for (int ship = 0; ship < GAMESTATE.turnDropSpaceShip.Count; ship++)
             (GAMESTATE.turnDropSpaceShip[ship], GAMESTATE.listTimeDropShip[ship]) = (0, ship == ItemManager.startShip ? now : 0);
         GAMESTATE.turnPercentDropSpaceShip = 0;
+        Array.Fill(UIShipMerge.stakingShip, UIShipMerge.Nothing);
         GAMESTATE.timePreriousDropShip = GAMESTATE.LastTimeBuffDrop = now;
     }
 

@@ -1,16 +1,82 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
+/// <summary>Brings the mode's level into the scene. A level's template carries the wave sequencer.</summary>
 public partial class GameManager
 {
-    /// <summary>Brings the mode's level into the scene. The level carries the wave sequencer.</summary>
+    const int FirstLevelWithTraps = 149, FullLives = 3;
+
+    public GameObject? fxSpecialMode, fxSpecialSkin, boss1, boss2, clanBoss;
+    public MGBossController? clanBossController;
+
     public void LoadLevel()
     {
-        relifeInlevel = false;
-        // The very first battle waits for its ship, which brings the level along.
-        if (GetGameMode() == GamePlayMode.Campaign && !GameContext.Instance.isTutorial)
-            BringLevel(levelScene);
+        if (MGBossTest.instance.IsAlive())
+            return;
+        if (ItemManager.isSpecialMode)
+            LoadSpecial();
+        else if (bossCampaign)
+            LoadBossLevel();
+        else if (endless)
+            LoadEndlessFamily();
+        else if (isEvent)
+            LoadEventLevel();
+        else if (isBossWorld)
+            LoadBossWorld();
+        else if (isClanBoss)
+            clanBoss?.SetActive(true);
+        else if (isHellMode)
+            Load("DataLevelHell/LevelHell" + levelScene, ModePlay.HeroMode);
+        else if (isHeroMode)
+            Load($"DataLevel{GetGameMode()}/{GetGameMode()}{levelScene}", ModePlay.HeroMode);
+        else if (isDailyChallenge)
+            LoadDailyChallenge();
+        else
+            LoadCampainLevel();
     }
 
+    /// <summary>Without its template a battle has no waves, and says so.</summary>
+    static GameObject? Load(string path, ModePlay mode)
+    {
+        relifeInlevel = false;
+        if (!Templates.Exists(path))
+        {
+            Log.Error("Data not exist: " + path);
+            return null;
+        }
+        AnalysticManager.Instance.PlayMode(mode);
+        return Templates.Create(path);
+    }
+
+    void SwitchTrapsOn() => trapManager?.GameObject.SetActive(true);
+
+    void LoadSpecial()
+    {
+        if (ItemManager.isSpecialDrone)
+        {
+            SwitchTrapsOn();
+            goldMake = 0;
+            Load("DataDroneSpecial/Level" + ItemManager.levelDroneSpecial, ModePlay.Event);
+            return;
+        }
+        (ItemManager.isSpecialSkin ? fxSpecialSkin : fxSpecialMode)?.SetActive(true);
+        Load("LevelSpecial" + ItemManager.levelSpecial, ModePlay.SpecialMode);
+    }
+
+    void LoadCampainLevel()
+    {
+        if (isCampaign && levelScene >= FirstLevelWithTraps)
+            SwitchTrapsOn();
+        relifeInlevel = false;
+        // The very first battle waits for its ship, which brings the level along.
+        if (GameContext.Instance.isTutorial)
+            return;
+        AnalysticManager.Instance.PlayMode(ModePlay.Camgpaign);
+        BringLevel(Math.Max(1, levelScene));
+    }
+
+    /// <summary>Campaign levels need no template of their own: their waves stand in the level library.</summary>
     public static void BringLevel(int level)
     {
         string name = "Level" + level;
@@ -23,6 +89,74 @@ public partial class GameManager
         LevelManager sequencer = made.Add<LevelManager>();
         sequencer.level = level;
         sequencer.waveLength = LevelLibrary.WaveCount(level);
+        GameObject lucky = new("Lucky", parent: made.Transform);
+        lucky.Transform.Position = new Vector2(0, 5);
+        lucky.Add<SpawnLucky>();
         made.SetActive(true);
+    }
+
+    static void LoadBossLevel() => Load($"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
+
+    void LoadEventLevel()
+    {
+        goldMake = 0;
+        Log.Info("levelScene:" + levelScene);
+        Load("DataEvent/Level" + levelScene, ModePlay.Event);
+        SwitchTrapsOn();
+    }
+
+    /// <summary>The scene holds two of them.</summary>
+    void LoadBossWorld()
+    {
+        bool isSecond = GAMESTATE.bossWorld is { bossType: not 0 };
+        boss1?.SetActive(!isSecond);
+        boss2?.SetActive(isSecond);
+    }
+
+    static void LoadDailyChallenge()
+    {
+        if (ItemManager.typeChallenge != TypeChallenge.Gold)
+        {
+            int lucky = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0 ? ItemManager.ChoseRewardWaveDaiyChalenge() : Rng.Range(1, 3);
+            ItemManager.listLuckWave.Add(lucky);
+            Log.Info("Lucky Wave===============" + lucky);
+        }
+        Load("LevelDailyChallenge", ModePlay.DailyChalenge);
+    }
+
+    void LoadEndlessFamily()
+    {
+        bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(WaitingRun) != 0;
+        endlessLife = survival ? 1 : isResumed ? MGEncryptedData.GetInt(SavedLives) : FullLives;
+        countSave = isResumed ? MGEncryptedData.GetInt(SavedRevives) : 0;
+        if (isTournament)
+        {
+            AchivermentManager.timeJoinTournament++;
+            AchivermentManager.UpdateData();
+        }
+        groupLife?.UpdateLife(endlessLife);
+        if (!LevelManager.instanceExists)
+            BringLevel(1);
+        StartRoutine(LoadEndlessLevel(1));
+        AnalysticManager.Instance.PlayMode(ModePlay.EndLess);
+    }
+
+    /// <summary>A saved run is resumed in its own mode only; other modes leave it alone.</summary>
+    IEnumerator LoadEndlessLevel(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        difficultLevelCampaign = 0;
+        if (isTournament)
+            relifeInlevel = false;
+        if (GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(WaitingRun) != 0)
+        {
+            UpdateSaveEndlessState();
+            MGEncryptedData.SetInt(WaitingRun, 0);
+            LevelManager.Instance.StartLastEndless();
+            yield break;
+        }
+        if (MGEncryptedData.GetInt(SavedShip) == 9)
+            DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, 1);
+        LevelManager.Instance.StartEndless();
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The battle manager: one in every battle scene. What the rest of the battle reads stands here.</summary>
-public partial class GameManager : Component
+public partial class GameManager : PvPGameComponent
 {
     public enum State
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Who stops the battle: the button, the back key, and another window in front. In a battle nobody else hears the back key.</summary>
-public partial class UIGameplay
+public partial class UIGameplay : IBackStep
 {
     const int InPlay = 2;
 
@@ -24,10 +24,13 @@ public partial class UIGameplay
         ClickPause();
     }
 
-    protected override void Update()
+    int IBackStep.BackOrder => IBackStep.Always;
+
+    bool IBackStep.GoBack()
     {
-        if (Input.BackReleased)
+        if (GameManager.hasInstance)
             AnswerBackKey();
+        return true;
     }
 
     void AnswerBackKey()
@@ -47,7 +50,9 @@ public partial class UIGameplay
         if (GAMESTATE.isPauseAds || GameManager.state is GameManager.State.GameOver or GameManager.State.WaitWin or GameManager.State.Win
             or GameManager.State.WinMulti or GameManager.State.LoseMulti)
             return;
-        if (UIPause.hasInstance && UIPause.Instance.IsShowed)
+        if (PopupManager.Instance.popupStacks.Exists(static popup => popup is not UIPause))
+            PopupManager.Instance.SequenceHidePopup();
+        else if (UIPause.hasInstance && UIPause.Instance.IsShowed)
             UIPause.Instance.ClickResume();
         else if (GameManager.Instance.countMove >= InPlay && GameManager.state == GameManager.State.Playing)
             UIPause.PauseActive();

@@ -57,7 +57,7 @@ public sealed class MGBulletConfig
     public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", 3, ShotColor.Blue);
     public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", 3, ShotColor.Green);
     public SkinSprites ship10_bullArrow_sprites = new("bullets/arrow", 3, ShotColor.White);
-    public SkinSprites ship11_bullMain_sprites = new("bullets/wave", 3, ShotColor.Cold);
+    public SkinSprites ship11_bullMain_sprites = new("bullets/bolt", 2, ShotColor.Cold);
     public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
     public SkinSprites ship13_bullMain_sprites = new("bullets/blade", 3, ShotColor.Indigo);
     public SkinSprites ship14_bullSide_sprites = new("bullets/needle", 3, ShotColor.Teal);

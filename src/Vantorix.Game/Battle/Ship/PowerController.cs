@@ -29,6 +29,8 @@ public class PowerController : SingletonGame<PowerController>
 
     protected override void Start()
     {
+        // From now on others ask only whether it is there.
+        _ = Instance;
         UpdateText();
         InvokeRepeating(nameof(UpdateText), 0, 0.1f);
         Invoke(nameof(CancelUpdateText), 2);

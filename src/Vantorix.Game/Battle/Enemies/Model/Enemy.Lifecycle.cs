@@ -81,8 +81,6 @@ public partial class Enemy
             Invoke(nameof(HideLuckyEnemy), 10);
         }
         ShowPlain();
-        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy)
-            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
         if ((dontDestroy && hp < maxHp) || maxHpOnEnable)
             hp = maxHp;
         if (enemyOld && maxHp == 0 && hp > 0)

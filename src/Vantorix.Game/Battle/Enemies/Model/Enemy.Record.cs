@@ -73,6 +73,8 @@ public partial class Enemy
         waveIndex = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
         DrawAttacks();
         SetUpHealth();
+        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy && !squid && !isMiniWave)
+            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
     }
 
     void ShowLook()

@@ -25,6 +25,7 @@ static class BlastTemplates
 
         Templates.Register("MissileExplosion4", static thing => Bomb(thing, "Ship/PlasmaBlast", 1));
         Templates.Register("FxBull6InjExp", static thing => Bomb(thing, "Ship/ToxicBlast", 1.2f));
+        Templates.Register("ShieldChargeBlast", ShieldChargeBlast);
         Templates.Register("SmokeTrail", static thing => Attached(thing, "smoke-trail"));
         Templates.Register("FxSkill10", static thing => Attached(thing, "Ship/ArrowSparks"));
         Templates.Register("BurningZone", static thing => Burning(thing, 0.9f, 1));
@@ -65,12 +66,22 @@ static class BlastTemplates
 
     static ParticleSystem Trail(GameObject thing) => ShipLooks.Effect(thing, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
-    static void Bomb(GameObject thing, string effect, float reach)
+    /// <summary>A full charge strikes what is near its middle once more.</summary>
+    static void ShieldChargeBlast(GameObject thing)
+    {
+        MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 2.6f);
+        blast.explodeOnEnable = false;
+        (blast.bulletCtrlCenter, _) = Circle(thing, 1.3f);
+        blast.psExpCenter = ShipLooks.Effect(thing, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
+    }
+
+    static MGBombExplosion Bomb(GameObject thing, string effect, float reach)
     {
         MGBombExplosion bomb = thing.Add<MGBombExplosion>();
         (bomb.bulletCtrl, bomb.col) = Circle(thing, reach);
         bomb.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
         (bomb.lifeTime, bomb.colLifeTime, bomb.colExpandTime) = (1.2f, 0.3f, 0.15f);
+        return bomb;
     }
 
     /// <summary>A hit shape of its own, which grows without the effects around it.</summary>

@@ -35,6 +35,7 @@ static class PlayerShip
         AddEffects(thing, controller, state);
         AddShields(thing, state);
         ShipGuns.Add(thing, controller, state);
+        ShipStates.Add(thing, controller, state);
     }
 
     static void AddBodies(GameObject thing, PlayerController controller, Player state)
@@ -94,7 +95,7 @@ static class PlayerShip
     static GameObject Part(GameObject thing, string name) => Templates.Create("Ship/" + name, parent: thing.Transform);
 
     /// <summary>Plays whenever it is switched on.</summary>
-    static GameObject Hidden(GameObject thing, string name, string effect)
+    public static GameObject Hidden(GameObject thing, string name, string effect)
     {
         GameObject made = ShipLooks.Child(thing, name);
         ImpactTemplates.Particles(made, effect, playNow: true);

@@ -31,7 +31,7 @@ static class ShipBulletTemplates
     }
 
     /// <summary>A picture that the patterns do not change.</summary>
-    static SpriteRenderer Dress(BulletController bullet, string drawing, string palette, float scale)
+    public static SpriteRenderer Dress(BulletController bullet, string drawing, string palette, float scale)
     {
         SpriteRenderer look = ShipLooks.Picture(bullet.GameObject, "Look", drawing, 0, additive: true, palette: palette);
         look.SortingLayer = "PlayerBullets";

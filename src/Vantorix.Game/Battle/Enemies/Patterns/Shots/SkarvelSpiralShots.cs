@@ -47,28 +47,11 @@ public class SkarvelSpiralMultiShot : SkarvelRoutineShot
 }
 
 /// <summary>Fans that turn from line to line.</summary>
-public class SkarvelSpiralNwayShot : SkarvelRoutineShot
+public class SkarvelSpiralNwayShot : SkarvelFanShot
 {
-    public int _WayNum = 5;
-    public float _StartAngle = 180, _ShiftAngle = 5, _BetweenAngle = 5, _NextLineDelay = 0.1f;
+    public float _StartAngle = 180, _ShiftAngle = 5;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
-
-    protected override IEnumerator Pattern()
-    {
-        for (int i = 0, way = 0; i < _BulletNum; i++, way++)
-        {
-            if (way >= _WayNum)
-            {
-                way = 0;
-                if (_NextLineDelay > 0)
-                    yield return Pause(_NextLineDelay);
-            }
-            float center = Middle(_StartAngle + _ShiftAngle * (i / _WayNum), _WayNum, _BetweenAngle);
-            if (!Fire(_BulletSpeed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle)))
-                yield break;
-        }
-    }
+    protected override float CenterOf(int bullet) => Middle(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
 }
 
 /// <summary>A fan on every arm of a spiral.</summary>

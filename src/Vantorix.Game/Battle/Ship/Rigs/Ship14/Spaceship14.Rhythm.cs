@@ -9,10 +9,9 @@ public partial class Spaceship14
 
     static readonly Beat[] FireBeats =
     [
-        new(0, static s => s.FireSideGun(0)), new(0.12f, static s => s.FireSideGun(1)), new(0.2f, static s => s.FireBeak()),
-        new(0.25f, static s => s.FireSideGun(0)), new(0.37f, static s => s.FireSideGun(1)), new(0.4f, static s => s.LaunchMissiles(0)),
-        new(0.5f, static s => s.FireSideGun(0)), new(0.62f, static s => s.FireSideGun(1)), new(0.7f, static s => s.FireBeak()),
-        new(0.75f, static s => s.FireSideGun(0)), new(0.87f, static s => s.FireSideGun(1)), new(0.9f, static s => s.LaunchMissiles(1)),
+        new(0, static s => s.FireSideGun(0)), new(0.15f, static s => s.FireBeak()), new(0.25f, static s => s.FireSideGun(1)),
+        new(0.4f, static s => s.LaunchMissiles(0)), new(0.5f, static s => s.FireSideGun(0)), new(0.75f, static s => s.FireSideGun(1)),
+        new(0.9f, static s => s.LaunchMissiles(1)),
     ];
 
     static readonly Beat[] MainGunBeats =

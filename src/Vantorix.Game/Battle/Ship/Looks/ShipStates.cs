@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>What is seen and heard of the ship's rarer states: evolve, cloak, stun, rewind, and the strengthened shields.</summary>
+static class ShipStates
+{
+    public static void Add(GameObject thing, PlayerController controller, Player state)
+    {
+        (state.acEvolveActivate, state.acEvolveDeactivate) = ("transform", "transform-end");
+        (state.acEvade, controller.acStun) = ("teleport", "gun-broken");
+        state.psChronosphere = ShipLooks.Effect(thing, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
+        state.psChronosphereRelease = ShipLooks.Effect(thing, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
+        state.thunderFx = PlayerShip.Hidden(thing, "Thunder", "Ship/ThunderAura");
+        state.skinEffect = PlayerShip.Hidden(thing, "Golden", "Ship/Golden");
+        controller.psEBomb_Fire = ShipLooks.Effect(thing, "ElectroFlash", "lightning-spark", Vector2.Zero);
+        controller.fxSpecialFrost11 = OnceShown(thing, "ChoosesFrost", "freeze");
+        controller.fxSpecialFire11 = OnceShown(thing, "ChoosesFire", "Ship/FirePulse");
+        controller.fxShield11 = OnceShown(thing, "Frost", "Ship/FrostPulse");
+        AddShieldCharge(thing, state);
+        state.ship10ShieldBuff = Templates.Create("Ship/ShieldBuff", parent: thing.Transform).Get<Animator>();
+    }
+
+    /// <summary>Plays when it is shown, and hides itself afterwards.</summary>
+    static GameObject OnceShown(GameObject thing, string name, string effect)
+    {
+        GameObject made = PlayerShip.Hidden(thing, name, effect);
+        made.Add<HidesWhenPlayed>();
+        return made;
+    }
+
+    static void AddShieldCharge(GameObject thing, Player state)
+    {
+        GameObject rig = Templates.Create("Ship/ShieldCharger", parent: thing.Transform);
+        state.ship8skin4_shieldAnim = rig.Get<Animator>();
+        state.ship8skin4_shieldChargeProg = rig.GetInChildren<ArcBar>(inactive: true);
+        state.ship8skin4_fxCharge = rig.GetInChildren<ParticleSystem>(inactive: true);
+        state.ship8skin4_centerExpMarker = rig.Transform.Find("Core/Mark")?.GameObject;
+        if (rig.GetAllInChildren<Text>(inactive: true) is [var damage, var over])
+            (state.ship8skin4_dmgText, state.ship8skin4_dmgTextOverDmg) = (damage, over);
+        state.ship8skin4_explosion = "ShieldChargeBlast";
+    }
+}
+
+/// <summary>Hides its object once its particles are gone.</summary>
+sealed class HidesWhenPlayed : Component
+{
+    ParticleSystem? particles;
+
+    protected override void Update()
+    {
+        particles ??= Get<ParticleSystem>();
+        if (particles is not { IsAliveAny: true })
+            GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>A mine that the ship drops instead of firing: it rises out of the screen, or explodes where enemy bullets end.</summary>
+public class HeroMineCircle : Component
+{
+    const float Top = 8, Rise = 1;
+
+    public static void Register() => Templates.Register("HeroMine", static thing =>
+    {
+        thing.Tag = "HeroMine";
+        thing.Layer = Layers.PlayerBullet;
+        thing.Add<HeroMineCircle>();
+        thing.Add<CircleCollider>().Radius = 0.28f;
+        SpriteRenderer look = thing.Add<SpriteRenderer>();
+        (look.Sprite, look.SortingLayer) = (Sprite.Load("hazards/mine"), "PlayerBullets");
+        thing.Add<MGSpin>().speed = 180;
+    });
+
+    protected override void OnEnable() =>
+        Transform.TweenY(Top, Rise).Ease(Ease.Linear).OnComplete(() => Pools.Despawn(GameObject));
+
+    protected override void OnDisable() => Tweens.KillAll(Transform);
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "flore")
+            return;
+        GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1);
+        Pools.Despawn(GameObject);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Vantorix.Tests;
+
+public class BattleEndTests
+{
+    static UIGameplay Screen => UIGameplay.instance!;
+
+    static int Gold => DecodeData.Get(GAMESTATE.GOLD, 0);
+
+    static void Lose()
+    {
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(0.1f);
+    }
+
+    [Fact]
+    public void Each_lost_ship_is_offered_a_life_until_none_is_left_and_the_loss_pays_once()
+    {
+        GameManager battle = TestBattle.Begin();
+        int gold = Gold;
+        for (int offer = 1; offer <= 2; offer++)
+        {
+            Lose();
+            Assert.Equal((offer, true, GameManager.State.GameOver), (GameManager.countSave, Screen.dialogSaveMe!.ActiveSelf, GameManager.state));
+            Screen.ClickRelifeFree();
+            TestShip.Run(0.1f);
+            Assert.Equal((GameManager.State.Playing, false), (GameManager.state, Player.Instance.isDie));
+        }
+        LevelManager.Instance.coutWave = 4;
+        Lose();
+        Assert.Equal((false, true), (Screen.dialogSaveMe!.ActiveSelf, Screen.dialogLose!.ActiveSelf));
+        int paid = Gold - gold;
+        Assert.True(paid > 0 && paid == GameManager.goldMake, $"paid {paid}, shown {GameManager.goldMake}");
+        battle.ShowLose();
+        TestShip.Run(1);
+        Assert.Equal(paid, Gold - gold);
+    }
+
+    [Fact]
+    public void The_countdown_declines_a_revive()
+    {
+        TestBattle.Begin();
+        Lose();
+        TestShip.Run(ItemManager.time_save_me_count + 0.5f);
+        Assert.True(Screen.dialogLose!.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_first_win_opens_the_next_level_and_each_difficulty_adds_a_star()
+    {
+        int Stars() => DecodeData.Get("PassCampaignDC12", 0);
+        void Win(int difficulty)
+        {
+            GameManager.difficultLevelCampaign = difficulty;
+            GameManager.Instance.checkDelay = false;
+            Screen.dialogWin!.SetActive(false);
+            GameManager.Instance.Win();
+        }
+        TestBattle.Begin(12, before: static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 12);
+            MGEncryptedData.SetInt("TotalTurn0", 5);
+        });
+        Win(0);
+        Assert.Equal((13, 1, 1, 0), (DecodeData.Get(GAMESTATE.LEVEL), Stars(), MGEncryptedData.GetInt("WinBoss120"), MGEncryptedData.GetInt("TotalTurn0")));
+        int first = GameManager.goldMake;
+        Win(0);
+        Assert.Equal(1, Stars());
+        Assert.True(GameManager.goldMake < first, "a replay pays less");
+        Win(1);
+        Win(2);
+        Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));
+    }
+
+    [Fact]
+    public void A_loss_in_the_first_wave_never_costs_gold()
+    {
+        TestBattle.Begin();
+        int gold = Gold;
+        LevelManager.Instance.coutWave = 0;
+        GameManager.Instance.ShowLose();
+        Assert.Equal((gold, 0), (Gold, GameManager.goldMake));
+    }
+
+    [Fact]
+    public void Time_flown_pays_experience_once()
+    {
+        GameManager battle = TestBattle.Begin();
+        battle.playTime = 95;
+        battle.timeShipPlay[2] = 40;
+        battle.SetExpByTimePlay();
+        int earned = ItemManager.GetPiggyEXPEarned();
+        battle.SetExpByTimePlay();
+        Assert.True(earned > 0);
+        Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
+    }
+
+    [Fact]
+    public void A_pause_wins_over_slow_motion_and_gives_it_back()
+    {
+        GameManager battle = TestBattle.Begin(before: static () => ItemManager.maxTimeFuel = 5);
+        battle.ActivateSlowMotion();
+        Assert.Equal(ItemManager.rate_Slow_Motion, TimeScale.Current);
+        UIPause.PauseActive();
+        float fuel = battle.timeFuel;
+        TestShip.Run(2);
+        Assert.Equal((0, fuel, true), (TimeScale.Current, battle.timeFuel, ItemManager.isPause));
+        UIPause.Instance.ClickResume();
+        Assert.Equal(ItemManager.rate_Slow_Motion, TimeScale.Current);
+        TestShip.Run(GameManager.maxSlowMotionDur + 0.1f);
+        Assert.Equal((1, false), (TimeScale.Current, battle.isSlowMotion));
+        battle.ActivateSlowMotion();
+        UIPause.PauseActive();
+        battle.hud!.ShowBoosters(false);
+        Assert.Equal(0, TimeScale.Current);
+    }
+}

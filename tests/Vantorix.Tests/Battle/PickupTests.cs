@@ -1,0 +1,62 @@
+namespace Vantorix.Tests;
+
+public class PickupTests
+{
+    static BonusController Drop(int kind, int skin = -1, float x = 0)
+    {
+        BonusController pickup = Pools.Spawn<BonusController>("Bonus", new Vector2(x, 3));
+        pickup.SetType(kind, false, skin);
+        return pickup;
+    }
+
+    [Fact]
+    public void Each_kind_does_what_it_shows()
+    {
+        TestBattle.Begin();
+        PlayerController ship = PlayerController.Instance;
+        ship.levelBull = ship.levelBulletSave = 0;
+        Drop(BonusController.BULLET_ITEM_INDEX).ApplyBonus();
+        Assert.Equal(1, ship.levelBull);
+        Drop(BonusController.TWIN_POWER).ApplyBonus();
+        Assert.Equal(3, ship.levelBull);
+        Drop(2, skin: 3).ApplyBonus();
+        Assert.Equal((2, 3), (ship.typeBull, ItemManager.SkinOf(3)));
+        Drop(BonusController.SUPER_ITEM_INDEX).ApplyBonus();
+        Assert.True(ship.super);
+        Assert.Empty(GameManager.Instance.droppingBonuses);
+    }
+
+    [Fact]
+    public void A_pickup_stays_in_reach_and_falls_into_the_ship()
+    {
+        TestBattle.Begin();
+        BonusController pickup = Drop(BonusController.BULLET_ITEM_INDEX, x: 3.8f);
+        Assert.Equal(3.6f, pickup.Transform.Position.X);
+        int power = PlayerController.Instance.levelBull;
+        pickup.MoveToPlayer();
+        TestShip.Run(2);
+        Assert.Equal((power + 1, false), (PlayerController.Instance.levelBull, pickup.GameObject.Active));
+    }
+
+    [Fact]
+    public void A_refused_drop_does_not_start_the_wait_anew()
+    {
+        TestBattle.Begin();
+        GameContext.Instance.lastSpawShipTime = (float)Time.RealSinceStart - 7.1f;
+        Assert.True(BonusController.IsDropBonusTimePass(0, false));
+        float last = GameContext.Instance.lastSpawShipTime;
+        Assert.False(BonusController.IsDropBonusTimePass(1, false));
+        Assert.Equal(last, GameContext.Instance.lastSpawShipTime);
+    }
+
+    [Fact]
+    public void Parts_taken_one_after_the_other_make_the_merged_ship()
+    {
+        TestBattle.Begin();
+        GameManager.Instance.ShipMergeOwned.Add(15);
+        Drop(0).ApplyBonus();
+        Assert.Equal(0, PlayerController.Instance.typeBull);
+        Drop(9).ApplyBonus();
+        Assert.Equal(14, PlayerController.Instance.typeBull);
+    }
+}

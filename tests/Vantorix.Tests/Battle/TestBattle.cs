@@ -1,0 +1,21 @@
+namespace Vantorix.Tests;
+
+/// <summary>A real battle scene, a few seconds in: the ship is in play.</summary>
+static class TestBattle
+{
+    public static GameManager Begin(int level = 1, string scene = "Level", Action? before = null)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        GameManager.levelScene = level;
+        GameManager.difficultLevelCampaign = 0;
+        ItemManager.isPause = ItemManager.life = ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.isInvi = false;
+        ItemManager.maxTimeFuel = 0;
+        ItemManager.startShip = 0;
+        before?.Invoke();
+        Scenes.Load(scene);
+        TestShip.Run(1.8f);
+        return GameManager.Instance;
+    }
+}

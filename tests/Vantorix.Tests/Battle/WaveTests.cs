@@ -1,0 +1,106 @@
+namespace Vantorix.Tests;
+
+public class WaveTests
+{
+    static LevelManager Waves => LevelManager.Instance;
+
+    /// <summary>All enemies of the wave die as soon as they have come.</summary>
+    static void ClearWaves(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+        {
+            World.Tick();
+            foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+                enemy.Kill();
+        }
+    }
+
+    [Fact]
+    public void A_missing_wave_is_skipped_and_the_others_keep_their_places()
+    {
+        TestBattle.Begin(scene: "LevelEvent", before: static () =>
+        {
+            Templates.Register("DataEvent/Level1", static thing =>
+            {
+                LevelManager waves = thing.Add<LevelManager>();
+                (waves.waveLength, waves.levelEvent) = (4, ["1-1", "never made", "1-2", "3-3"]);
+            });
+        });
+        TestShip.Run(2.5f);
+        Assert.Equal(["Level1-1", "Level1-2"], Waves.waveIds);
+        Assert.Null(Waves.levelWaveObjs[1]);
+        Assert.NotNull(Waves.levelWaveObjs[2]);
+        ClearWaves(25);
+        Assert.Equal((4, true), (Waves.waveIndex, GameManager.state is GameManager.State.WaitWin or GameManager.State.Win));
+    }
+
+    [Fact]
+    public void A_wave_waits_for_enemies_still_to_come_and_not_for_those_of_a_trap()
+    {
+        TestBattle.Begin(3);
+        GameObject trap = WaveTemplates.Create("Level1-1")!;
+        TestShip.Run(2.5f);
+        SpawnEnemy spawner = trap.Get<SpawnEnemy>()!;
+        spawner.isTrap = true;
+        trap.SetActive(true);
+        spawner.StartSpawn();
+        TestShip.Run(1);
+        Assert.Equal(5, GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave));
+        int wave = Waves.waveIndex, left = SpawnEnemy.count;
+        foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.isMiniWave).ToArray())
+            enemy.Kill();
+        Assert.Equal((wave, left), (Waves.waveIndex, SpawnEnemy.count));
+    }
+
+    [Theory]
+    [InlineData(GamePlayMode.Hydron, 3, 4, 274)]
+    [InlineData(GamePlayMode.Hydron, 3, 1, 122)]
+    [InlineData(GamePlayMode.Campaign, 3, 1, 0)]
+    public void Hero_enemies_grow_with_wave_and_level(GamePlayMode mode, int level, int wave, int health) =>
+        Assert.Equal(health, SpawnEnemy.getHPEnemyInHeroMode(mode, level, wave));
+
+    [Fact]
+    public void Good_players_meet_stronger_enemies()
+    {
+        EnemyObject enemy = new() { hp = 55, timeLoop = 10, speedBullet = 3 };
+        EnemyFlyObject flight = new() { durationHit = 2 };
+        SpawnEnemy.ConfigLevelofDefficult(PackDataConfig.Default.For(20, UserSkill.EXPERT_2), enemy, flight);
+        Assert.Equal((77, 9, 4), (enemy.hp, enemy.timeLoop, enemy.speedBullet));
+        enemy.timeLoop = 0.5f;
+        SpawnEnemy.ConfigLevelofDefficult(PackDataConfig.Default.For(999, UserSkill.EXPERT_2), enemy, flight);
+        Assert.Equal(0.4f, enemy.timeLoop, 3);
+    }
+
+    [Fact]
+    public void Written_waves_are_read_whatever_their_values_are_written_as()
+    {
+        const string Enemies = """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
+        const string Rocks = """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
+        EnemyObject enemy = EnemyListReader.Enemies(Enemies, "test").Single();
+        StoneObject rock = EnemyListReader.Rocks(Rocks, "test").Single();
+        Assert.Equal((12, true, false, 1.5f, 0, 100), (enemy.hp, enemy.isFire, enemy.isLoop, enemy.timeLoop, enemy.typeEnemy, enemy.rateFire));
+        Assert.Equal((16, 7), (rock.percentDrop, rock.hp));
+        Assert.Empty(EnemyListReader.Enemies("[{", "test"));
+    }
+
+    [Fact]
+    public void Things_are_readied_one_of_each_a_frame_and_ten_at_most()
+    {
+        GameManager battle = TestBattle.Begin();
+        List<string> made = [];
+        battle.QueueProgPool(2, i => made.Add("a" + i));
+        battle.QueueProgPool(2, i => made.Add("b" + i));
+        TestShip.Run(0.1f);
+        Assert.Equal("a1 b1 a0 b0", string.Join(' ', made));
+        int most = 0, before = 0, count = 0;
+        for (int entry = 0; entry < 25; entry++)
+            battle.QueueProgPool(3, _ => count++);
+        while (count < 75)
+        {
+            World.Tick();
+            most = Math.Max(most, count - before);
+            before = count;
+        }
+        Assert.True(most <= 10, $"{most} in one frame");
+    }
+}

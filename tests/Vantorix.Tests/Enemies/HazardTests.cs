@@ -1,0 +1,92 @@
+namespace Vantorix.Tests;
+
+public class HazardTests
+{
+    readonly TestShip ship = new();
+
+    public HazardTests()
+    {
+        GameStart.Register();
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(3, -6);
+    }
+
+    public static TheoryData<string, string, int, Action<EBull>, bool> Touches => new()
+    {
+        { "the ship", "Player", 0, _ => { }, true },
+        { "a cleared screen", "destroyall", 0, _ => { }, true },
+        { "a shield", "shield", 0, _ => { }, true },
+        { "a shield that it pierces", "shield", 0, bullet => bullet.canPierceShield = true, false },
+        { "an ordinary shot", "bull", 1, _ => { }, false },
+        { "a shot that clears bullets", "bull", -1, _ => { }, true },
+        { "one that it resists", "bull", -1, bullet => bullet.canIgnoreDestroyers = true, false },
+        { "one that nothing resists", "bull", BulletController.BULLET_ROCKET_11, bullet => bullet.canIgnoreDestroyers = true, true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Touches))]
+    public void An_enemy_bullet_ends_at_what_stops_it(string what, string tag, int kind, Action<EBull> prepare, bool ends)
+    {
+        EBull bullet = Pools.Spawn<EBull>("BullEnemy", new Vector2(0, 2));
+        prepare(bullet);
+        GameObject other = new(what) { Tag = tag };
+        if (tag == "bull")
+        {
+            BulletController shot = other.Add<BulletController>();
+            (shot.typeBull, shot.canDestroyEBulls) = (Math.Max(0, kind), kind < 0);
+        }
+        bullet.Meet(other);
+        bool ended = !bullet.GameObject.Active;
+        (bullet.canPierceShield, bullet.canIgnoreDestroyers) = (false, false);
+        Assert.True(ends == ended, what);
+    }
+
+    [Fact]
+    public void A_thrown_rock_hangs_and_then_falls_once()
+    {
+        StoneBullet rock = Pools.Spawn<StoneBullet>("StoneBullet", new Vector2(0, 4));
+        rock.StartMove(new Vector2(1, 3));
+        TestShip.Run(1.9f);
+        Assert.Equal(new Vector2(1, 3), rock.Transform.Position);
+        TestShip.Run(1);
+        Assert.InRange(rock.Transform.Position.Y, -8.9f, 2.9f);
+        TestShip.Run(1);
+        Assert.False(rock.GameObject.Active);
+    }
+
+    [Theory]
+    [InlineData(2, 5, 300)]
+    [InlineData(0, 5, 100)]
+    public void Rocks_grow_with_difficulty_and_wave(int difficulty, int wave, float hp)
+    {
+        new GameObject("Level").Add<LevelManager>().coutWave = wave;
+        GameManager.difficultLevelCampaign = difficulty;
+        Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
+        rock.SetInfo(1, 100, 1, false, 0, 0, false, false);
+        Assert.Equal((hp, 100f), (rock.hp, rock.maxHp));
+        GameManager.difficultLevelCampaign = 0;
+    }
+
+    [Fact]
+    public void Iron_shrugs_off_shots_but_not_beams()
+    {
+        Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
+        rock.SetInfo(3, 100, 1, false, 0, 0, true, false);
+        GameObject other = new("Shot") { Tag = "bull" };
+        other.Add<BulletController>().dmg = 30;
+        rock.OnGetHit(other);
+        Assert.Equal(100, rock.hp);
+        rock.TakeDamageByLaser(30, DamageType.Beam);
+        Assert.True(rock.hp < 100);
+    }
+
+    [Theory]
+    [InlineData(-5, 0, -3.8f, 1.2f)]
+    [InlineData(5, 0, 3.8f, -1.2f)]
+    [InlineData(0, -7, 0.73f, -6.27f)]
+    [InlineData(1, 2, 1, 2)]
+    public void Lunges_stay_in_the_field(float x, float y, float toX, float toY)
+    {
+        Assert.True(Vector2.Distance(new Vector2(toX, toY), EnemyFly.KeepInField(new Vector2(x, y))) < 0.001f);
+    }
+}
