@@ -13,14 +13,13 @@ public sealed class BossGallery : Component
     protected override void Start()
     {
         GameObject.Persist();
-        MGBufferLite.Set_CanDie(false);
         battle = TestBattle.From(GameStart.Options) ?? new TestBattle { Level = 4 };
         Show(battle.Level / 4, battle.Difficulty);
     }
 
     public void Show(int boss, int difficulty)
     {
-        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue };
+        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue, Immortal = true };
         battle.Begin();
     }
 

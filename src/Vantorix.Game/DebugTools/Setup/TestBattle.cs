@@ -24,6 +24,9 @@ public sealed record TestBattle
 
     public bool Bot { get; init; }
 
+    /// <summary>Nothing ends the ship.</summary>
+    public bool Immortal { get; init; }
+
     /// <summary>Updates for each drawn picture.</summary>
     public int Speed { get; init; } = 1;
 
@@ -41,6 +44,7 @@ public sealed record TestBattle
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Wave = Number(options, "wave", 1, int.MaxValue),
         Bot = options.ContainsKey("bot"),
+        Immortal = options.ContainsKey("immortal"),
     };
 
     static int Number(IReadOnlyDictionary<string, string> options, string name, int least, int most)
@@ -56,6 +60,7 @@ public sealed record TestBattle
     public void Begin()
     {
         Current = this;
+        MGBufferLite.Set_CanDie(!Immortal);
         GameManager.levelScene = Level;
         GameManager.difficultLevelCampaign = Difficulty;
         if (!GameObject.FindFirst<TestBattleKeeper>().IsAlive())

@@ -57,8 +57,10 @@ public static class BossBook
             variant.disabledShots = [.. entry.Late.Split('/').Select(static phase => new IntList { list = [.. Numbers(phase)] })];
     }
 
-    /// <summary>A fight takes the ship of its level about a minute.</summary>
-    static float HealthOf(int boss) => 1500 * MathF.Pow(boss, 0.9f);
+    /// <summary>In ordinary enemies of its level. A fight takes about a minute.</summary>
+    const float Toughness = 30;
+
+    static float HealthOf(int boss) => Toughness * LevelLibrary.Strength(4 * boss, LevelLibrary.WaveCount(4 * boss));
 
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));

@@ -115,7 +115,7 @@ public partial class Enemy
         }
     }
 
-    void JoinAlive()
+    protected void JoinAlive()
     {
         if (excludeAliveEnemies || addedToAliveEnemies)
             return;
@@ -123,7 +123,7 @@ public partial class Enemy
         addedToAliveEnemies = true;
     }
 
-    void LeaveAlive()
+    protected void LeaveAlive()
     {
         if (addedToAliveEnemies)
             GameManager.aliveEnemies.Remove(this);
