@@ -35,6 +35,7 @@ public static partial class GameStart
         EnemyAttackGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,
+        LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];
 

@@ -6,14 +6,14 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossGallery : Component
 {
-    TestBattle battle = null!;
+    DevBattle battle = null!;
 
     public static void Register() => Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
 
     protected override void Start()
     {
         GameObject.Persist();
-        battle = TestBattle.From(GameStart.Options) ?? new TestBattle { Level = 4 };
+        battle = DevBattle.From(GameStart.Options) ?? new DevBattle { Level = 4 };
         Show(battle.Level / 4, battle.Difficulty);
     }
 
