@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Decides which enemies leave their formation for a fly attack, and on which way.</summary>
 public partial class EnemyAttackDesign : Component
 {
-    public static EnemyAttackDesign? instance;
+    static EnemyAttackDesign? live;
+
+    /// <summary>None outside a battle.</summary>
+    public static EnemyAttackDesign? instance => live.IsAlive() ? live : null;
 
     /// <summary>Loops through the field, five points each.</summary>
     public Vector2[][] path =
@@ -29,7 +32,7 @@ public partial class EnemyAttackDesign : Component
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
 
-    protected override void Wake() => instance = this;
+    protected override void Wake() => live = this;
 
     protected override void Start()
     {

@@ -93,8 +93,10 @@ public partial class Enemy
             if (curEmpDur <= 0 && isFire && Rng.Range(0, 2) == 0)
                 isFire = false;
         }
-        if (shootingAllowed)
-            StartFire(timeFlyEnd);
+        if (!shootingAllowed)
+            return;
+        StartFire(timeFlyEnd);
+        EnemyShots.Expect(this);
     }
 
     static readonly (Func<int, bool> Holds, float Factor)[] SpecialDroneHealth =

@@ -7,10 +7,14 @@ static class EnemyShots
 
     static readonly string[] Looks = ["orb@orange", "droplet@pink", "orb@red", "droplet@orange", "orb@magenta", "arrow@red", "orb@pink"];
 
+    static BulletLook Of(Enemy enemy) => BulletLooks.Find(Looks[enemy.typeEnemy % Looks.Length])!;
+
+    /// <summary>It will fire.</summary>
+    public static void Expect(Enemy enemy) => Of(enemy).Expect();
+
     public static PatternBullet Fire(Enemy by, Vector2 from, float speed)
     {
-        BulletLook look = BulletLooks.Find(Looks[by.typeEnemy % Looks.Length])!;
-        PatternBullet bullet = PatternField.Take(look, from, Down);
+        PatternBullet bullet = PatternField.Take(Of(by), from, Down);
         PatternField.SteeringOf(bullet).FireEnemy = by;
         PatternField.Launch(bullet, speed, Down, null);
         return bullet;
