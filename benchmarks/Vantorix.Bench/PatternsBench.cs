@@ -17,8 +17,19 @@ static class PatternsBench
             BenchReport.Figure($"update with {live} steered bullets", median, "ms", $"aim: below {Frame:0.0} ms with 30000");
             if (PatternField.Count != live)
                 Console.WriteLine($"only {PatternField.Count} were left at the end");
+            Graphics.Backend = new NoPictures();
+            BenchReport.Figure($"the same, and {live} pictures handed over", BenchReport.Median(120, World.Tick), "ms", "");
+            Graphics.Backend = null;
         }
         World.Reset();
+    }
+
+    /// <summary>Stands for a window, so that the pictures are collected.</summary>
+    sealed class NoPictures : IGraphicsBackend
+    {
+        public Region Load(Sprite sprite, float scale) => new(1, new(0, 0, 1, 1));
+
+        public void Expect(Sprite sprite) { }
     }
 
     static void Fill(int bullets)

@@ -15,7 +15,7 @@ public static partial class GameStart
     {
         Options = options;
         Register();
-        TestBattle? battle = scene == null ? TestBattle.From(options) : null;
+        DevBattle? battle = scene == null ? DevBattle.From(options) : null;
         if (battle != null || scene is not (null or FirstScene))
         {
             MGEncryptedData.OpenWithoutBoot();
@@ -25,7 +25,5 @@ public static partial class GameStart
             Scenes.Load(scene ?? FirstScene);
         else
             battle.Begin();
-        if (battle is { Bot: true } && World.Headless)
-            BotRun.Watch();
     }
 }

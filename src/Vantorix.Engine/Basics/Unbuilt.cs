@@ -11,6 +11,9 @@ public sealed class UnbuiltAttribute(string what) : Attribute
 
 public static class Unbuilt
 {
+    /// <summary>Ways to it are not offered.</summary>
+    public static bool Is<T>() => typeof(T).IsDefined(typeof(UnbuiltAttribute), inherit: false);
+
     /// <summary>Everything so marked, a line each.</summary>
     public static IEnumerable<string> All(params Assembly[] assemblies)
     {

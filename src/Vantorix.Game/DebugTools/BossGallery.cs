@@ -6,21 +6,20 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossGallery : Component
 {
-    TestBattle battle = null!;
+    DevBattle battle = null!;
 
     public static void Register() => Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
 
     protected override void Start()
     {
         GameObject.Persist();
-        MGBufferLite.Set_CanDie(false);
-        battle = TestBattle.From(GameStart.Options) ?? new TestBattle { Level = 4 };
+        battle = DevBattle.From(GameStart.Options) ?? new DevBattle { Level = 4 };
         Show(battle.Level / 4, battle.Difficulty);
     }
 
     public void Show(int boss, int difficulty)
     {
-        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue };
+        battle = battle with { Level = 4 * Math.Clamp(boss, 1, SyncDataUtil.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue, Immortal = true };
         battle.Begin();
     }
 

@@ -74,7 +74,4 @@ public partial class HomeController
 
     [Unbuilt("sale packs on the home screen")]
     public static void ActiveSalePack(int pack, bool isShowNow) { }
-
-    [Unbuilt("the avatar on the home screen")]
-    public void CheckShowAvatar(bool isShow) { }
 }

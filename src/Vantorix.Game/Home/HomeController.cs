@@ -1,28 +1,108 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>The home screen, from which every mode and feature is reached.</summary>
-[Unbuilt("the home screen: only the ways to the next level and to the settings stand")]
 public partial class HomeController : Singleton<HomeController>
 {
+    /// <summary>A home screen has been shown in this run.</summary>
+    public static bool loaded { get; private set; }
+
+    public UIHomeButton? uiHomeBtn;
+    public AutoExtendMenu? leftMenu, rightMenu;
+    public GameObject? shipHomeObj, avatarFrame, backObj;
+    public Image? imgAvatar;
+    public Text? txtName, txtLevelMax, txtPvPPoint, txtNextLevel;
+
+    public User user = new();
+
     protected override void Start()
     {
-        ItemManager.isHome = true;
+        loaded = true;
+        ItemManager.skinTryNow = ItemManager.shipTryNow = ItemManager.miniShipTryNow = 0;
+        MarkVipPoints();
+        ItemManager.CheckSkinUsePvP(false);
+        ItemManager.CheckSetPaidUser(false);
+        ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
+        if (ItemManager.countGoHome == 0)
+            BeginSession();
+        for (int ship = 0; ship < ItemManager.evolveLevel.Length; ship++)
+            ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
         ItemManager.TakeRemoteValues();
+        TakeDailyValues();
+        ItemManager.levelSpecial = 0;
+        ItemManager.isSpecialMode = ItemManager.isSpecialDrone = ItemManager.isPassCampaign = false;
+        ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();
+        BindButtons();
+        ShowPlayer();
+        CheckShowAvatar(true);
+        ItemManager.countGoHome++;
         StartRoutine(WaitCheckDailyGift());
+        WaitScene.HideLoading();
     }
 
     protected override void OnDestroy() => ItemManager.isHome = false;
 
-    public void ClickPlay()
+    /// <summary>What a session counts anew.</summary>
+    static void BeginSession()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene("ChoseLevel");
+        string[] reminders =
+        [
+            GAMESTATE.TIME_NOTI_GOLD_FREE, GAMESTATE.TIME_NOTI_SPIN, GAMESTATE.TIME_NOTI_DAILYQUEST,
+            GAMESTATE.TIME_NOTI_ACHIVEMENT, GAMESTATE.TIME_NOTI_FREE_TODAY, GAMESTATE.TIME_NOTI_SHOWED,
+        ];
+        foreach (string time in reminders)
+            MGEncryptedData.SetFloat(time, 0);
+        AnalysticManager.Instance.SessionStart();
     }
 
-    public void ClickSetting()
+    static void MarkVipPoints()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UISetting.Instance.Show();
+        int points = DecodeData.Get(GAMESTATE.VIP_POINT);
+        foreach ((int reached, Action tell) in new (int, Action)[] { (50, AnalysticManager.Instance.VipPoint50), (100, AnalysticManager.Instance.VipPoint100) })
+        {
+            if (points < reached || Prefs.GetInt("VipPoint" + reached) != 0)
+                continue;
+            tell();
+            Prefs.SetInt("VipPoint" + reached, 1);
+        }
+    }
+
+    /// <summary>Rewards of videos and quests grow with the days that were played.</summary>
+    static void TakeDailyValues()
+    {
+        int days = ItemManager.GetDayTotalPlay();
+        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+        ItemManager.daily_video_reward = remote.GetStringValue(days < 3 ? RemoteConfigKey.daily_video_reward_day123 : RemoteConfigKey.daily_video_reward);
+        ItemManager.daily_quest_reward = remote.GetStringValue(days < 2 ? RemoteConfigKey.daily_quest_reward_day12
+            : days < 4 ? RemoteConfigKey.daily_quest_reward_day34 : RemoteConfigKey.daily_quest_reward_day5);
+        if (ItemManager.rate_Slow_Motion == 0)
+            ItemManager.rate_Slow_Motion = 0.1f;
+    }
+
+    void ShowPlayer()
+    {
+        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        user = GAMESTATE.Us;
+        Show(txtName, SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)));
+        Show(txtLevelMax, "Lv " + level);
+        Show(txtPvPPoint, DecodeData.Get(GAMESTATE.PVP_POINT).ToString("N0", CultureInfo.InvariantCulture));
+        Show(txtNextLevel, LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
+        if (imgAvatar != null)
+            FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);
+    }
+
+    static void Show(Text? text, string value)
+    {
+        if (text != null)
+            text.Value = value;
+    }
+
+    /// <summary>Popups over the home screen hide the player's picture while they are open.</summary>
+    public void CheckShowAvatar(bool isShow)
+    {
+        avatarFrame?.SetActive(isShow);
+        backObj?.SetActive(!isShow);
     }
 }

@@ -1,10 +1,14 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>The loading screen with a bar. In the start-up scene it waits for the data managers and then opens the first real scene.</summary>
+/// <summary>
+/// The loading screen with a bar. In the start-up scene it waits for the data managers and opens the first real scene;
+/// before a battle it shows a tip and loads the battle of the mode that its flags name.
+/// </summary>
 public partial class LoadingController : Component
 {
     public const string FillKey = "targetLoad";
-    const float Speed = 2;
     const int LevelForHome = 4;
 
     /// <summary>This is the start-up scene.</summary>
@@ -15,28 +19,57 @@ public partial class LoadingController : Component
     /// <summary>The data managers are ready.</summary>
     public bool loadEnable { get; set; }
 
-    SceneLoad? asyncOperation;
+    /// <summary>The bar fills half at this time, and the rest until the end. Nobody waits on the first load of a run.</summary>
+    float timeFakeLoad = 3, timeLoadMin = 5;
+
+    bool homeLoaded;
+    float dumpProgress, timeLoad;
 
     protected override void Start()
     {
-        GAMESTATE.isPvP = false;
-        imageUi.Fill = MGEncryptedData.GetFloat(FillKey);
         if (loadStart)
+        {
+            GAMESTATE.isPvP = false;
+            dumpProgress = MGEncryptedData.GetFloat(FillKey);
+            imageUi.Fill = dumpProgress;
             StartupLanguageLoader.Released.Set(() => loadEnable = true);
+            return;
+        }
+        SetInfoTip();
+        loadEnable = true;
+        (string battle, GAMESTATE.isPvP) = ChosenBattle();
+        StartRoutine(LoadScene(battle, 3, 2));
     }
 
     protected override void Update()
     {
         if (!loadEnable)
             return;
-        if (asyncOperation == null)
+        if (loadStart && !homeLoaded)
         {
-            GAMESTATE.countLoading++;
-            asyncOperation = Scenes.LoadAsync(WaitScene.Built(FirstRealScene()));
-            asyncOperation.AllowActivation = false;
+            homeLoaded = true;
+            StartRoutine(LoadScene(FirstRealScene(), 5, 3));
         }
-        imageUi.Fill = Math.Min(1, imageUi.Fill + Speed * Time.UnscaledDelta);
-        asyncOperation.AllowActivation = imageUi.Fill >= 1;
+        timeLoad += Time.Delta;
+        float rest = timeLoadMin - timeFakeLoad;
+        imageUi.Fill = timeLoad <= timeFakeLoad ? dumpProgress + timeLoad / (2 * timeFakeLoad)
+            : rest <= 0 ? 1 : Math.Min(1, dumpProgress + 0.5f + (timeLoad - timeFakeLoad) / rest);
+    }
+
+    IEnumerator LoadScene(string sceneName, float least, float fake)
+    {
+        bool isFirst = GAMESTATE.countLoading == 0;
+        timeFakeLoad = isFirst ? 0 : Rng.Range(fake - 0.5f, fake + 0.5f);
+        timeLoadMin = isFirst ? 0 : Rng.Range(least - 0.5f, least + 0.5f);
+        GAMESTATE.countLoading++;
+        yield return null;
+        SceneLoad load = Scenes.LoadAsync(WaitScene.Built(sceneName));
+        load.AllowActivation = false;
+        while (!load.IsDone)
+        {
+            load.AllowActivation = timeLoad >= timeLoadMin && load.Progress >= 0.9f;
+            yield return null;
+        }
     }
 
     /// <summary>A new player flies at once.</summary>

@@ -1,15 +1,119 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>Switches scenes behind a loading overlay.</summary>
-[Unbuilt("the loading overlay: scenes change at once")]
+/// <summary>
+/// Switches scenes behind a loading overlay that lives for the whole run. Screens that wait for an answer hold the
+/// overlay up themselves, also across scenes, until somebody hides it.
+/// </summary>
 public partial class WaitScene : Singleton<WaitScene>
 {
-    public static void LoadScene(string nameScene) => Scenes.Load(Built(nameScene));
+    const string Template = "UI/WaitScene", StandIn = "Home";
+    const float LongestPurchase = 30, VeilSeconds = 0.3f;
+
+    public GameObject contentLoading = null!, lite = null!, objLoadInapp = null!;
+    public CanvasGroup cgrp = null!;
+
+    /// <summary>Fades over the new scene; it takes no taps.</summary>
+    public Image veil = null!;
+
+    SceneLoad? checkLoad;
+
+    public static string nameSceneNext { get; private set; } = "";
+
+    /// <summary>Somebody waits: a scene that has loaded does not take the overlay away.</summary>
+    public bool isForceShowLoading { get; private set; }
+
+    public static new WaitScene Instance => instanceExists ? Singleton<WaitScene>.Instance : Make();
+
+    static WaitScene Make()
+    {
+        GameObject home = Templates.Create(Template, active: false);
+        home.Persist();
+        home.SetActive(true);
+        return home.Get<WaitScene>()!;
+    }
+
+    protected override void Wake()
+    {
+        SetInstance(this);
+        contentLoading.SetActive(false);
+        objLoadInapp.SetActive(false);
+        veil.GameObject.SetActive(false);
+    }
+
+    public static void LoadScene(string nameScene) => Instance.Load(nameScene);
+
+    void Load(string scene)
+    {
+        Log.Info("LoadScene: " + scene);
+        if (LoadingModes.ModeOf(scene) is { } mode)
+            ItemManager.PlayMode = mode;
+        if (!Scenes.Exists(scene))
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_coming_soon));
+        contentLoading.SetActive(true);
+        nameSceneNext = Built(scene);
+        checkLoad = Scenes.LoadAsync(nameSceneNext);
+    }
 
     /// <summary>Until a scene is built, the home screen stands in for it.</summary>
-    public static string Built(string scene) => Scenes.Exists(scene) ? scene : "Home";
+    public static string Built(string scene) => Scenes.Exists(scene) ? scene : StandIn;
 
-    public static void ShowLoading() { }
+    protected override void Update()
+    {
+        if (isForceShowLoading || checkLoad is not { IsDone: true })
+            return;
+        checkLoad = null;
+        Uncover();
+    }
 
-    public static void HideLoading() { }
+    /// <summary>An opaque cover gives the new scene free softly.</summary>
+    void Uncover()
+    {
+        if (!contentLoading.ActiveSelf)
+            return;
+        contentLoading.SetActive(false);
+        if (cgrp.Alpha <= 0)
+            return;
+        veil.GameObject.SetActive(true);
+        Tweens.KillAll(veil.GameObject);
+        veil.Color = veil.Color.WithAlpha(1);
+        veil.TweenAlpha(0, VeilSeconds).Unscaled().OnComplete(() => veil.GameObject.SetActive(false));
+    }
+
+    public static void ShowLoading() => Instance.Hold(opaque: true);
+
+    /// <summary>Only the turning wheel: the screen below stays to be seen, but takes no taps.</summary>
+    public static void ShowLoadingLite() => Instance.Hold(opaque: false);
+
+    void Hold(bool opaque)
+    {
+        lite.SetActive(!opaque);
+        cgrp.Alpha = opaque ? 1 : 0;
+        isForceShowLoading = true;
+        contentLoading.SetActive(true);
+    }
+
+    public static void HideLoading()
+    {
+        if (!instanceExists)
+            return;
+        Instance.isForceShowLoading = false;
+        Instance.Uncover();
+    }
+
+    public void ShowProcessInapp() => StartRoutine(ProcessInapp());
+
+    IEnumerator ProcessInapp()
+    {
+        objLoadInapp.SetActive(true);
+        yield return Wait.Seconds(LongestPurchase);
+        objLoadInapp.SetActive(false);
+    }
+
+    public void HideProcessInapp()
+    {
+        StopAllRoutines();
+        objLoadInapp.SetActive(false);
+    }
 }

@@ -16,6 +16,13 @@ public partial class GoldInapp
         SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue),
         Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIVEMENT, static bar => bar.notiAchivement, static () => AchivermentManager.CheckNoti() && !UINewQuest.instance.IsAlive());
 
+    /// <summary>What leads nowhere yet reminds nobody.</summary>
+    static readonly List<Reminder> Reminders =
+    [
+        .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, .. Unbuilt.Is<SpinController>() ? [] : new[] { SpinVideo },
+        .. Unbuilt.Is<AchivermentManager>() ? [] : new[] { Achievement },
+    ];
+
     public GameObject? notiFreeToday, notiSpin, notiAchivement;
 
     bool isShowNotiPopup;
@@ -41,7 +48,7 @@ public partial class GoldInapp
         yield return Wait.RealSeconds(Rng.Range(1f, 3f));
         if (PopupManager.Instance.popupStacks.Count > 0)
             yield break;
-        Reminder? due = Array.Find([FreeToday, SpinVideo, Achievement], IsRaised);
+        Reminder? due = Reminders.Find(IsRaised);
         if (due == null)
             yield break;
         MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);

@@ -18,6 +18,13 @@ public partial class ItemManager
         [12, 11, 11, 11, 10, 9, 8, 7, 6, 5],
     ];
 
+    /// <summary>Stones for the three evolve stages of each ship, ship 1 first.</summary>
+    public static readonly int[] stone_require =
+    [
+        80, 120, 200, 40, 60, 100, 40, 60, 100, 60, 90, 150, 60, 90, 150, 80, 120, 200, 100, 150, 250, 120, 180, 300, 160, 240, 400, 200, 300, 500,
+        200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500, 250, 350, 600, 200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500,
+    ];
+
     /// <summary>Upper ends of a draw from 0 to 99, for the grantable ids from 57 on.</summary>
     static readonly int[] RandomStoneEnds = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 

@@ -69,4 +69,18 @@ public class GrantTests
         popup.ClickClaim();
         Assert.False(popup.IsOpen);
     }
+
+    [Fact]
+    public void The_first_frozen_gift_is_free_and_melts_once()
+    {
+        ItemManager.numPower = 0;
+        UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
+        Assert.False(gift.ShowFor(4));
+        Assert.True(gift.ShowFor(3));
+        gift.ClickFree();
+        gift.ClickFree();
+        Assert.Equal((1500, 1, 1), (GoldInapp.gold, GoldInapp.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
+        Assert.False(gift.ShowFor(3));
+        Assert.False(ItemManager.isFrozenChest);
+    }
 }

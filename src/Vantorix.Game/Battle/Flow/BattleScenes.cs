@@ -31,6 +31,7 @@ public static class BattleScenes
         GameObject battle = new("GameManager", active: false);
         flags(battle.Add<GameManager>());
         battle.SetActive(true);
+        new GameObject("Fly attacks").Add<EnemyAttackDesign>();
         if (GameContext.Instance.isTutorial)
             Templates.Create("MG/Tutorial");
         BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPlace));

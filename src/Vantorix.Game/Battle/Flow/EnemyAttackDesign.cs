@@ -1,19 +1,151 @@
 namespace Vantorix.Game;
 
 /// <summary>Decides which enemies leave their formation for a fly attack, and on which way.</summary>
-[Unbuilt("fly attacks")]
 public partial class EnemyAttackDesign : Component
 {
-    public static EnemyAttackDesign? instance;
+    static EnemyAttackDesign? live;
 
-    public float timeFly, timeWaitNextFly;
-    public int countEnemy, maxEnemyFly, goGroup, typeFlyPath;
+    /// <summary>None outside a battle.</summary>
+    public static EnemyAttackDesign? instance => live.IsAlive() ? live : null;
+
+    /// <summary>Loops through the field, five points each.</summary>
+    public Vector2[][] path =
+    [
+        [new(-2.8f, 2), new(-1.5f, -2.5f), new(0, -4.6f), new(1.5f, -2.5f), new(2.8f, 2)],
+        [new(2.8f, 2), new(1.5f, -2.5f), new(0, -4.6f), new(-1.5f, -2.5f), new(-2.8f, 2)],
+        [new(-2.6f, 1), new(2.6f, -0.8f), new(-2.6f, -2.6f), new(2.4f, -4.2f), new(0, 0)],
+        [new(0, 1), new(2.4f, -1), new(0, -3.6f), new(-2.4f, -1), new(0, 1.5f)],
+        [new(2.9f, -1), new(2.5f, -4.4f), new(0, -5), new(-2.5f, -4.4f), new(-2.9f, -1)],
+    ];
+
+    // The wave's settings, and how many it has sent.
+    public int countEnemy, maxEnemyFly, maxFlyAttack, goGroup, typeFlyPath = -1;
+    public float timeFly, timeWaitNextFly, timeDelayFly, speedFlyBullet, delayFlyBullet;
+    public LevelDesign? levelDesign;
+
+    /// <summary>Side by side: the first in the middle, the next one left, one right…</summary>
+    static readonly float[] PlacesInGroup = [0, -1, 1, -2, 2];
+
+    Vector2[] listPosPath = [];
+
+    static GameManager? Battle => GameManager.Instance;
+
+    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+
+    protected override void Wake() => live = this;
+
+    protected override void Start()
+    {
+        if (Battle is not { } battle)
+            return;
+        if (battle.isCampaign)
+            SetUpCampaign();
+        else if (battle.isEvent)
+            SetUpEvent(GameManager.levelScene);
+        else if (battle.multiPlayer || battle.fourPvP)
+            SetUpMatch(Wave);
+    }
+
+    void SetUpCampaign()
+    {
+        levelDesign = LoadLevelDesign.Of(GameManager.levelScene);
+        if (levelDesign == null)
+            return;
+        float factor = GameManager.difficultLevelCampaign switch { 1 => 1.1f, 2 => 1.2f, _ => 1 };
+        timeFly = levelDesign.timeFly / factor;
+        speedFlyBullet = levelDesign.speedFlyBullet * factor;
+        delayFlyBullet = levelDesign.delayFlyBullet / factor;
+        timeWaitNextFly = Rng.Range(2f, 4f);
+        // The first wave may have begun before.
+        SetInfoNextWave();
+    }
+
+    void SetUpEvent(int level)
+    {
+        (maxEnemyFly, maxFlyAttack) = (level < 15 ? level / 5 + 1 : 3, level / 2 + 4);
+        (timeFly, timeWaitNextFly, timeDelayFly) = (10 - 0.125f * level, Rng.Range(2f, 5f), Rng.Range(1f, 3.5f));
+        (speedFlyBullet, delayFlyBullet) = (level / 10f + 3, 3 - level / 20f);
+        SetInfoNextWave();
+    }
+
+    void SetUpMatch(int wave)
+    {
+        (maxEnemyFly, maxFlyAttack) = (wave < 15 ? wave / 3 + 1 : 5, 2 * wave + 10);
+        (timeFly, timeWaitNextFly, timeDelayFly) = (7, Rng.Range(2f, 4f), Rng.Range(0.5f, 3f));
+        (speedFlyBullet, delayFlyBullet) = (6, 1.5f);
+        SetInfoNextWave();
+    }
+
+    /// <summary>A wave begins.</summary>
+    public void SetInfoNextWave()
+    {
+        countEnemy = 0;
+        if (Battle is not { isCampaign: true })
+        {
+            typeFlyPath = Rng.Range(0, 101) > 29 ? Rng.Range(0, path.Length) : -1;
+            goGroup = Rng.Range(0, 2);
+        }
+        else if (levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
+        {
+            (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (plan.typeFlyPath, plan.maxEnemyFly, plan.maxFlyAttack, plan.goGroup);
+        }
+        else
+        {
+            maxEnemyFly = 0;
+        }
+        if (goGroup == 1)
+            SetPosGroup(typeFlyPath < 0);
+    }
+
+    /// <summary>The next enemies come from a mother, and belong together.</summary>
+    public void PrepareGroup(int enemies)
+    {
+        (countEnemy, maxEnemyFly, goGroup) = (0, enemies, Rng.Range(0, 2));
+        typeFlyPath = goGroup == 1 ? Rng.Range(0, path.Length) : -1;
+    }
+
+    public void SetPosGroup(bool isRandomPath) => listPosPath = isRandomPath ? RandomPath(0, -8) : path[typeFlyPath % path.Length];
+
+    static Vector2[] RandomPath(float from, float lowest) =>
+        [.. new[] { -3, -5, lowest, lowest, lowest }.Select(depth => new Vector2(Rng.Range(-4f, 4f), from + Rng.Range(depth, 0)))];
 
     /// <summary>Sets the enemy's fly attack up when it is to have one.</summary>
-    public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy e) { }
+    public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy e)
+    {
+        if (isMiniEnemy)
+        {
+            (timeWaitNextFly, timeDelayFly, timeFly, maxFlyAttack) = (4, 0.5f, 7, 100);
+            if (goGroup == 1)
+                SetPosGroup(typeFlyPath < 0);
+        }
+        if (countEnemy >= maxEnemyFly)
+            return;
+        e.isFlyAttack = Rng.Range(0, 101) <= maxFlyAttack;
+        if (!e.isFlyAttack)
+            return;
+        Arm(e);
+        if (goGroup != 1)
+        {
+            timeDelayFly += 0.2f;
+            e.posRandomFly = typeFlyPath < 0 ? RandomPath(enemyTrans.Position.Y, -9) : path[typeFlyPath % path.Length];
+        }
+        else if (countEnemy < PlacesInGroup.Length)
+        {
+            Vector2 aside = new(PlacesInGroup[countEnemy], 0);
+            e.posRandomFly = [.. listPosPath.Select(point => point + aside)];
+        }
+        countEnemy++;
+        e.delayFly = timeDelayFly;
+    }
 
-    public void SetInfoNextWave() { }
-
-    /// <summary>The next enemies belong together.</summary>
-    public void PrepareGroup(int enemies) { }
+    void Arm(Enemy e)
+    {
+        e.maxHp *= 2;
+        e.hp *= 2;
+        if (e.skarvelShotFly == null || speedFlyBullet <= 0)
+            return;
+        e.skarvelShotFly._BulletSpeed = speedFlyBullet;
+        if (e.flyWeapon is { _ShotList.Count: > 0 } gun)
+            gun._ShotList[0]._AfterDelay = delayFlyBullet;
+    }
 }

@@ -20,7 +20,7 @@ public partial class PlayerController
 
     public void Fire9_ShieldWave(bool forced)
     {
-        if (isFireShieldStart && !forced)
+        if ((isFireShieldStart && !forced) || !GameObject.Active)
             return;
         isFireShieldStart = true;
         StopRoutine(shieldWave);

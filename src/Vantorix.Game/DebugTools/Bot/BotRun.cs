@@ -1,36 +1,40 @@
 namespace Vantorix.Game;
 
-/// <summary>Watches a battle that the bot plays without anybody looking, and ends the process with the result.</summary>
+/// <summary>
+/// Stands by the bot in one battle: takes the revives that are offered, and tells how the battle went. With nobody
+/// looking, the process ends there.
+/// </summary>
 sealed class BotRun : Component
 {
-    const float Longest = 15 * 60;
+    const float Longest = 15 * 60, BeforeRevive = 1;
 
-    double begun;
-    int deaths;
-    bool isDown;
+    double begun, offered;
 
-    /// <summary>Waves passed and deaths of the battle so far.</summary>
-    public int Deaths => deaths;
+    public int Deaths { get; private set; }
 
-    public static BotRun Watch()
+    /// <summary>How the battle ended: "won", "lost" or "stuck"; none while it goes on.</summary>
+    public string? Result { get; private set; }
+
+    public string Summary
     {
-        GameObject watcher = new("BotRun");
-        watcher.Persist();
-        return watcher.Add<BotRun>();
+        get
+        {
+            LevelManager waves = LevelManager.Instance;
+            int passed = Result == "won" ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
+            TimeSpan time = TimeSpan.FromSeconds(GameManager.Instance.timebonus);
+            return $"Level {GameManager.levelScene} {Result}: {passed} of {waves.waveLength} waves, {time:m\\:ss}, {Deaths} deaths";
+        }
     }
 
     protected override void Wake() => begun = Time.Now;
 
     protected override void Update()
     {
-        if (!GameManager.hasInstance || !Player.instanceExists)
+        if (Result != null)
             return;
-        if (Player.Instance.isDie != isDown)
-        {
-            isDown = !isDown;
-            deaths += isDown ? 1 : 0;
-        }
-        if (GameManager.state == GameManager.State.Win)
+        if (UIGameplay.instance is { isShowSaveMe: true } screen)
+            Revive(screen);
+        else if (GameManager.state == GameManager.State.Win)
             End("won");
         else if (GameManager.Instance.isGameEnded)
             End("lost");
@@ -38,14 +42,28 @@ sealed class BotRun : Component
             End("stuck");
     }
 
+    void Revive(UIGameplay screen)
+    {
+        if (offered == 0)
+        {
+            Deaths++;
+            offered = Time.Now;
+        }
+        if (Time.Now - offered < BeforeRevive)
+            return;
+        offered = 0;
+        screen.ClickRelifeFree();
+    }
+
     void End(string how)
     {
-        LevelManager waves = LevelManager.Instance;
-        int passed = how == "won" ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
-        TimeSpan time = TimeSpan.FromSeconds(GameManager.Instance.timebonus);
-        Console.WriteLine($"Level {GameManager.levelScene} {how}: {passed} of {waves.waveLength} waves, {time:m\\:ss}, {deaths} deaths");
+        Result = how;
+        if (how == "lost")
+            Deaths++;
+        Console.WriteLine(Summary);
+        if (!World.Headless)
+            return;
         GameStart.HasFailed = how != "won";
         World.Quit();
-        GameObject.Destroy();
     }
 }

@@ -8,10 +8,6 @@ public sealed partial class MGPlayerAI
     public float surroundDist_min = 0.1f, surroundDist_max = 2.4f, escapeLerp = 20;
 
     readonly Vector2[] surroundDirs = [.. Enumerable.Range(0, Rays).Select(ray => Angles.Direction(90 + ray * 360f / Rays))];
-    readonly PatternBullet[] near = new PatternBullet[512];
-    readonly Vector2[] nearAt = new Vector2[512];
-    readonly Collider[] nearShapes = new Collider[1];
-
     Vector2 escapeDir;
     bool inDanger;
     float curEdgeOffsetX = 0.2f, curEdgeOffsetY = 0.2f, curSDist, dangerRatio;
@@ -30,17 +26,13 @@ public sealed partial class MGPlayerAI
         curEdgeOffsetY = MathF.Abs(ship.Y) < ViewHalfHeight - curEdgeOffsetY ? 0.2f : 1;
         curEdgeOffsetX = MathF.Abs(ship.X) < ViewHalfWidth - curEdgeOffsetX ? 0.2f : 1;
 
-        int bullets = PatternField.Within(ship, length + RayRadius, near);
-        for (int i = 0; i < bullets; i++)
-            nearAt[i] = near[i].Position;
-        bool hasShapes = Physics.OverlapCircle(ship, length + RayRadius, nearShapes, layerDanger) > 0;
-
+        Look(ship, length);
         Span<bool> exits = stackalloc bool[Rays];
         int dangers = 0;
         for (int ray = 0; ray < Rays; ray++)
         {
             Vector2 way = surroundDirs[ray];
-            if (IsBlocked(ship, way, length, bullets) || (hasShapes && Physics.CircleCast(ship, RayRadius, way, length, layerDanger) != null))
+            if (IsBlocked(way, length) || (hasOddShapes && Physics.CircleCast(ship, RayRadius, way, length, layerDanger) != null))
                 dangers++;
             else
                 exits[ray] = LeadsInside(ship, way);
@@ -53,13 +45,17 @@ public sealed partial class MGPlayerAI
         return inDanger;
     }
 
-    bool IsBlocked(Vector2 from, Vector2 way, float length, int bullets)
+    /// <summary>Whether something would meet the ship on its way there, both moving on.</summary>
+    bool IsBlocked(Vector2 way, float length)
     {
-        for (int i = 0; i < bullets; i++)
+        float seconds = length * Foresight;
+        for (int i = 0; i < dangerCount; i++)
         {
-            Vector2 to = nearAt[i] - from;
-            float along = Math.Clamp(Vector2.Dot(to, way), 0, length);
-            if ((to - way * along).LengthSquared() < (RayRadius + 0.08f) * (RayRadius + 0.08f))
+            ref readonly Danger danger = ref dangers[i];
+            Vector2 path = way * length - danger.Velocity * seconds;
+            float along = Math.Clamp(Vector2.Dot(danger.Place, path) / Math.Max(1e-6f, path.LengthSquared()), 0, 1);
+            float reach = RayRadius + danger.Radius;
+            if ((danger.Place - path * along).LengthSquared() < reach * reach)
                 return true;
         }
         return false;

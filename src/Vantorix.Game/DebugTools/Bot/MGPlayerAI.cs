@@ -10,6 +10,9 @@ public sealed partial class MGPlayerAI : Component
 {
     const float ViewHalfWidth = 3.6f, ViewHalfHeight = 6.4f;
 
+    /// <summary>The ship's acceleration at the bot's hand, and the part of the way left that it makes in a second.</summary>
+    const float HandStrength = 120, Arrival = 15;
+
     public static MGPlayerAI? instance;
 
     public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
@@ -21,7 +24,7 @@ public sealed partial class MGPlayerAI : Component
     public LineRenderer? lrAim;
 
     float curCheckInterval, halfScreenWidth, halfScreenHeight;
-    Vector2 targetRandomOffset, currentRandomOffset, defaultCenterPoint;
+    Vector2 velocity, targetRandomOffset, currentRandomOffset, defaultCenterPoint;
     GameObject? targetBonus;
     int layerDanger;
 
@@ -111,19 +114,19 @@ public sealed partial class MGPlayerAI : Component
         curCheckInterval += Time.Delta;
         if (!isEscaping && takeDrops && ShipCanTouch && targetBonus is { IsDestroyed: false, Active: true })
             targetPos = targetBonus.Transform.Position;
-        Vector2 way = targetPos - ShipPosition;
-        Vector2 next;
-        if (moveSpeed > 0)
-        {
-            next = ShipPosition + way * Math.Clamp(Time.Delta * moveSpeed, 0, 1);
-        }
-        else
-        {
-            float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
-            float step = speed * Time.Delta;
-            next = way.Length() <= step ? targetPos : ShipPosition + Normal(way) * step;
-        }
+        Vector2 next = moveSpeed > 0
+            ? Vector2.Lerp(ShipPosition, targetPos, Math.Clamp(Time.Delta * moveSpeed, 0, 1))
+            : ShipPosition + Steer(targetPos - ShipPosition) * Time.Delta;
         ShipPosition = new Vector2(Math.Clamp(next.X, -halfScreenWidth, halfScreenWidth), Math.Clamp(next.Y, -halfScreenHeight, halfScreenHeight));
+    }
+
+    /// <summary>A hand does not start, stop or turn at once, and it slows down before it arrives.</summary>
+    Vector2 Steer(Vector2 way)
+    {
+        float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
+        Vector2 change = Normal(way) * Math.Min(speed, way.Length() * Arrival) - velocity;
+        float most = HandStrength * Time.Delta;
+        return velocity += change.Length() <= most ? change : Normal(change) * most;
     }
 
     static bool ShipCanTouch => Player.Instance.Get<Collider>() is { IsActiveAndEnabled: true };

@@ -172,9 +172,12 @@ public partial class MGAnimEvent
     public void OnBlowAway(string path_dir)
     {
         string[] words = path_dir.Split('|');
-        if (GetObject(words[0]) is not { } piece)
-            return;
-        Vector2 bias = words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y) ? new Vector2(x, y) : Vector2.Zero;
+        if (GetObject(words[0]) is { } piece)
+            BlowAway(piece, words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y) ? new Vector2(x, y) : Vector2.Zero);
+    }
+
+    internal void BlowAway(GameObject piece, Vector2 bias)
+    {
         piece.Transform.SetParent(null);
         Body body = piece.GetOrAdd<Body>();
         body.GravityScale = expGrav;

@@ -11,6 +11,9 @@ public partial class MGBaseModule
     /// <summary>The wreck. Without one the own picture turns dark.</summary>
     public GameObject? objDisabled;
     public bool burnOnDes = true;
+
+    /// <summary>Its picture is thrown off; the stump burns on.</summary>
+    public bool breaksOff;
     public string templateBurning = "";
     public ParticleSystem? effectBurning;
     public Transform? placeholderBurning;
@@ -69,6 +72,7 @@ public partial class MGBaseModule
         if (isDead)
             return;
         isDead = true;
+        LeaveAlive();
         try
         {
             BecomeWreck(nonRemote);
@@ -144,6 +148,11 @@ public partial class MGBaseModule
         EndFlash();
         if (hitFlash == null)
             return;
+        if (breaksOff && parentBossController?.animEvent is { } receiver)
+        {
+            receiver.BlowAway(hitFlash.GameObject, new Vector2(MathF.Sign(Transform.LocalPosition.X) * 0.6f, 0));
+            return;
+        }
         hitFlash.Effects.Grey = 0.7f;
         hitFlash.Color = new Color(0.42f, 0.4f, 0.44f, 1);
     }

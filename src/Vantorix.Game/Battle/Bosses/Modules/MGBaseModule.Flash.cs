@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // A hit shows on the part that took it.
 public partial class MGBaseModule
 {
-    const float FlashGap = 0.1f, FlashTime = 0.2f, FlashStrength = 0.55f;
+    const float FlashGap = 0.1f, FlashTime = 0.2f, FlashStrength = 0.4f;
 
     /// <summary>The pictures that light up.</summary>
     public SpriteRenderer? hitFlash, hitFlash2;

@@ -22,8 +22,19 @@ public partial class MGBaseModule : Enemy
     public bool isMaxHPFixed;
     public float dmgRecvMult = 1;
 
-    /// <summary>Solid, but its time has not come: nothing hurts it.</summary>
-    public bool isCovered;
+    /// <summary>Solid, but its time has not come: nothing hurts it, and nobody aims at it.</summary>
+    public bool isCovered
+    {
+        get;
+        set
+        {
+            field = excludeAliveEnemies = value;
+            if (value)
+                LeaveAlive();
+            else if (IsActiveAndEnabled && !isDead)
+                JoinAlive();
+        }
+    }
 
     /// <summary>Its death ends the phase; in the last one it ends the boss.</summary>
     public bool isCritical;

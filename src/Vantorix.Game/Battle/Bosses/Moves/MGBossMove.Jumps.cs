@@ -30,7 +30,13 @@ public partial class MGBossMove
 
     void JumpWhenIdle()
     {
-        isJumpQueued = owner is not { } boss || !boss.currentClipName.Contains("_S0") || boss.mainShotCount < minMainToJump;
+        if (owner is { } boss && boss.jumpRate.ElementAtOrDefault(boss.currentPhase) <= 0)
+        {
+            isJumpQueued = false;
+            MoveWhenFree();
+            return;
+        }
+        isJumpQueued = owner is not { } body || !body.currentClipName.Contains("_S0") || body.mainShotCount < minMainToJump;
         if (!isJumpQueued)
             Jump();
     }

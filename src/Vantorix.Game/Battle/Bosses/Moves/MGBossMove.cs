@@ -11,15 +11,26 @@ public partial class MGBossMove : BossMove
     public bool isMoveEnabled = true, isMoveQueued;
     public bool killAllTweensOnStop;
 
+    /// <summary>A clip that was to set it going again may never have got there.</summary>
+    const float LongestRest = 2;
+    float resting;
+
     public bool isMoving => currentMove is { IsPlaying: true };
 
     string Phase => "P" + (owner?.currentPhase ?? 0);
 
     protected override void Update()
     {
-        if (isJumpQueued || isMoveQueued)
+        if (isJumpQueued || isMoveQueued || HasRestedLong())
             OnCompleteMove();
         Chase();
+    }
+
+    bool HasRestedLong()
+    {
+        bool isBusy = startPoint == null || isChasingPlayer || currentMove is { IsActive: true } || seqJump is { IsActive: true } || owner is { isUsingBeam: true };
+        resting = isBusy ? 0 : resting + Time.Delta;
+        return resting > LongestRest;
     }
 
     protected override void OnDisable()

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt says which body a boss has and what is its
-/// own; the rest grows by the rules here.
+/// own; health, speed and pace grow by the rules here.
 /// </summary>
 public static class BossBook
 {
@@ -15,11 +15,9 @@ public static class BossBook
 
     sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, int Copies);
 
-    static readonly List<Entry> Entries = [];
+    static readonly Dictionary<int, Entry> Entries = [];
 
-    public static int Count => Loaded.Count;
-
-    static List<Entry> Loaded
+    static Dictionary<int, Entry> Loaded
     {
         get
         {
@@ -45,10 +43,10 @@ public static class BossBook
 
     static void Fill(MGBossVariant variant, int boss, int tier)
     {
-        Entry entry = Loaded[(boss - 1) % Loaded.Count];
+        Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = ByTier[tier - 1];
         (variant.template, variant.palette, variant.bossId) = ("Bosses/" + entry.Body, entry.Palette, "B" + boss);
-        variant.maxHP = MathF.Round(HealthOf(boss) * entry.Health * health);
+        variant.maxHP = MathF.Round(HealthOf(boss) * entry.Health * health / entry.Copies);
         variant.spawnCount = entry.Copies;
         variant.bulletSpeedMult = bullets + 0.004f * boss;
         variant.animSpeedMult = (pace + 0.003f * boss) * entry.Pace;
@@ -57,8 +55,10 @@ public static class BossBook
             variant.disabledShots = [.. entry.Late.Split('/').Select(static phase => new IntList { list = [.. Numbers(phase)] })];
     }
 
-    /// <summary>A fight takes the ship of its level about a minute.</summary>
-    static float HealthOf(int boss) => 1500 * MathF.Pow(boss, 0.9f);
+    /// <summary>In ordinary enemies of its level. A fight takes about a minute.</summary>
+    const float Toughness = 30;
+
+    static float HealthOf(int boss) => Toughness * LevelLibrary.Strength(4 * boss, LevelLibrary.WaveCount(4 * boss));
 
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
@@ -70,8 +70,8 @@ public static class BossBook
             string[] words = raw.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
-            Dictionary<string, string> options = words[1..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
-            Entries.Add(new Entry(words[0], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
+            Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
+            Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
                 options.GetValueOrDefault("late", ""), (int)Number(options, "copies")));
         }
     }

@@ -89,6 +89,7 @@ public partial class MGBossVariant : Component
             copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
             foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
                 mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
+            ShortenBar(copy, side);
             if (i > 0)
                 LayBehind(copy, i);
             if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)
@@ -96,6 +97,15 @@ public partial class MGBossVariant : Component
         }
         if (bosses is [var one, var other])
             Pair(one, other);
+    }
+
+    /// <summary>The health of a pair stands side by side.</summary>
+    static void ShortenBar(GameObject copy, float side)
+    {
+        if (copy.Transform.Find("Health") is not { } bar)
+            return;
+        bar.LocalPosition -= copy.Transform.LocalPosition - new Vector2(side * 1.42f, 0);
+        bar.LocalScale = new Vector2(0.48f, 1);
     }
 
     static void LayBehind(GameObject copy, int place)

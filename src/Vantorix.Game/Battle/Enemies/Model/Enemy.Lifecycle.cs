@@ -81,8 +81,6 @@ public partial class Enemy
             Invoke(nameof(HideLuckyEnemy), 10);
         }
         ShowPlain();
-        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy)
-            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
         if ((dontDestroy && hp < maxHp) || maxHpOnEnable)
             hp = maxHp;
         if (enemyOld && maxHp == 0 && hp > 0)
@@ -117,7 +115,7 @@ public partial class Enemy
         }
     }
 
-    void JoinAlive()
+    protected void JoinAlive()
     {
         if (excludeAliveEnemies || addedToAliveEnemies)
             return;
@@ -125,7 +123,7 @@ public partial class Enemy
         addedToAliveEnemies = true;
     }
 
-    void LeaveAlive()
+    protected void LeaveAlive()
     {
         if (addedToAliveEnemies)
             GameManager.aliveEnemies.Remove(this);

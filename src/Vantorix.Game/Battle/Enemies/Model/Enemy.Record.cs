@@ -73,6 +73,8 @@ public partial class Enemy
         waveIndex = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
         DrawAttacks();
         SetUpHealth();
+        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy && !squid && !isMiniWave)
+            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
     }
 
     void ShowLook()
@@ -91,8 +93,10 @@ public partial class Enemy
             if (curEmpDur <= 0 && isFire && Rng.Range(0, 2) == 0)
                 isFire = false;
         }
-        if (shootingAllowed)
-            StartFire(timeFlyEnd);
+        if (!shootingAllowed)
+            return;
+        StartFire(timeFlyEnd);
+        EnemyShots.Expect(this);
     }
 
     static readonly (Func<int, bool> Holds, float Factor)[] SpecialDroneHealth =

@@ -54,7 +54,9 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     protected override void Wake()
     {
         RememberRest();
-        if (_InitialPooling && GameManager.hasInstance && _BulletTemplate != "" && BulletLooks.Find(_BulletTemplate) == null)
+        if (BulletLooks.Find(_BulletTemplate) is { } look)
+            look.Expect();
+        else if (_InitialPooling && GameManager.hasInstance && _BulletTemplate != "")
             SkarvelObjectPool.Prepare(_BulletTemplate, _BulletNum);
         MakeMuzzleFlash();
     }

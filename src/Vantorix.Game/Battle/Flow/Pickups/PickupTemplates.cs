@@ -19,7 +19,7 @@ static class PickupTemplates
             BonusEvent coin = thing.Add<BonusEvent>();
             coin.sprItem = Look(thing, "pickups/event-coin");
         });
-        Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-s"));
+        Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
         Templates.Register("BonusQuest", static thing => Drop<ItemGoldDrop>(thing, "pickups/crystal"));
         Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky"));
         Templates.Register("BonusEvolve", static thing => Drop<ItemEvolveController>(thing, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture));
@@ -45,12 +45,12 @@ static class PickupTemplates
         bonus.spritesTwinPower = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
     }
 
-    /// <summary>A picture that hovers and shines, and a wide reach: taking it must be easy.</summary>
-    static SpriteRenderer Look(GameObject thing, string sprite)
+    /// <summary>A picture that hovers and shines, and a wide reach: taking it must be easy. Small change only glows, so that power stands out.</summary>
+    static SpriteRenderer Look(GameObject thing, string sprite, string light = "effects/rays", string colour = "#FFFFFF50")
     {
         Build.Circle(thing, 0.48f, "Bonus", Layers.Pickup);
         GameObject look = Build.Child(thing, "Look");
-        look.Add<PickupShine>().light = Build.Light(Build.Child(look, "Light"), "effects/rays", "#FFFFFF50", -1, Layer);
+        look.Add<PickupShine>().light = Build.Light(Build.Child(look, "Light"), light, colour, -1, Layer);
         return Build.Picture(look, sprite, 0, Layer);
     }
 
@@ -58,7 +58,7 @@ static class PickupTemplates
     {
         thing.Add<Body>();
         T item = thing.Add<T>();
-        SpriteRenderer picture = Look(thing, sprite);
+        SpriteRenderer picture = Look(thing, sprite, "effects/glow", "#FFD27068");
         set?.Invoke(item, picture);
     }
 }

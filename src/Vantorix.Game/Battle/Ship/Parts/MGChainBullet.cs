@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 /// <summary>Jumps from enemy to enemy, striking each once; a line of lightning links where it has been.</summary>
 public class MGChainBullet : Component
 {
+    const float Afterglow = 0.2f;
+
     public bool shootOnEnable = true;
 
     /// <summary>Points of the drawn chain, the start included.</summary>
@@ -69,8 +71,8 @@ public class MGChainBullet : Component
     {
         while (Jump())
             yield return Wait.Seconds(gapDur);
-        // Not inside the call that fired it: its owner may still be setting it up.
-        yield return null;
+        // The eye needs a moment to follow it.
+        yield return Wait.Seconds(Afterglow);
         bulletController?.Destroy2(false);
     }
 

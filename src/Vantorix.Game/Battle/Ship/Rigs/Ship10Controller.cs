@@ -48,10 +48,12 @@ public class Ship10Controller : Component
         Begin(WaitReActiveSkill());
     }
 
+    /// <summary>While another ship is flown the guard rests; it begins anew when this one returns.</summary>
     void Begin(IEnumerator next)
     {
         StopRoutine(cycle);
-        cycle = StartRoutine(next);
+        if (GameObject.Active)
+            cycle = StartRoutine(next);
     }
 
     public void DisableSkill()

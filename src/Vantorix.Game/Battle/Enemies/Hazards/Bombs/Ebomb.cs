@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A bomb that falls, arms itself near the ship or low on the field, and bursts; as dynamite it is thrown instead.</summary>
 public partial class Ebomb : Component
 {
-    const float FallingRadius = 0.2f, BlastRadius = 1.05f, ArmingDistance = 3, LowestUnarmed = -4;
+    internal const float BlastRadius = 1.05f;
+    const float FallingRadius = 0.2f, ArmingDistance = 3, LowestUnarmed = -4;
 
     public bool isDynamite;
     public Animator? animBomb;

@@ -35,6 +35,9 @@ public sealed class BulletLook
         return copy;
     }
 
-    /// <summary>Loaded when it is first drawn.</summary>
+    /// <summary>A gun that will fire it is there: the picture is made before the first bullet flies.</summary>
+    internal void Expect() => _ = (Picture, Halo > 0 ? Engine.Sprite.Load("effects/glow") : null);
+
+    /// <summary>Loaded when it is first asked for.</summary>
     internal Sprite Picture => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>A campaign battle as a developer wants it: from the command line, or from the start screen.</summary>
-public sealed record TestBattle
+public sealed record DevBattle
 {
     public int Level { get; init; } = 1;
 
@@ -24,16 +24,19 @@ public sealed record TestBattle
 
     public bool Bot { get; init; }
 
+    /// <summary>Nothing ends the ship.</summary>
+    public bool Immortal { get; init; }
+
     /// <summary>Updates for each drawn picture.</summary>
     public int Speed { get; init; } = 1;
 
     /// <summary>The battle that was begun last; none in a player's game.</summary>
-    public static TestBattle? Current { get; private set; }
+    public static DevBattle? Current { get; private set; }
 
-    static TestBattle() => World.OnReset(static () => Current = null);
+    static DevBattle() => World.OnReset(static () => Current = null);
 
     /// <summary>None without a level.</summary>
-    public static TestBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new TestBattle
+    public static DevBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new DevBattle
     {
         Level = Number(options, "level", 1, SyncDataUtil.MAX_LEVEL),
         Difficulty = Number(options, "difficulty", 0, 2),
@@ -41,6 +44,7 @@ public sealed record TestBattle
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Wave = Number(options, "wave", 1, int.MaxValue),
         Bot = options.ContainsKey("bot"),
+        Immortal = options.ContainsKey("immortal"),
     };
 
     static int Number(IReadOnlyDictionary<string, string> options, string name, int least, int most)
@@ -56,17 +60,18 @@ public sealed record TestBattle
     public void Begin()
     {
         Current = this;
+        MGBufferLite.Set_CanDie(!Immortal);
         GameManager.levelScene = Level;
         GameManager.difficultLevelCampaign = Difficulty;
-        if (!GameObject.FindFirst<TestBattleKeeper>().IsAlive())
-            new GameObject("TestBattle").Add<TestBattleKeeper>();
+        if (!GameObject.FindFirst<DevBattleKeeper>().IsAlive())
+            new GameObject("DevBattle").Add<DevBattleKeeper>();
         Scenes.Load("Level");
     }
 }
 
 /// <summary>Fits each new ship of the battle out as it was asked for.</summary>
 [Priority(-10)]
-sealed class TestBattleKeeper : Component
+sealed class DevBattleKeeper : Component
 {
     Player? fitted;
 
@@ -74,7 +79,7 @@ sealed class TestBattleKeeper : Component
 
     protected override void Update()
     {
-        if (TestBattle.Current is not { } battle || !Player.instanceExists || Player.Instance == fitted)
+        if (DevBattle.Current is not { } battle || !Player.instanceExists || Player.Instance == fitted)
             return;
         fitted = Player.Instance;
         if (!GameManager.Instance.isCampaign || GameManager.levelScene != battle.Level)
@@ -90,7 +95,9 @@ sealed class TestBattleKeeper : Component
         if (battle.Power > 0)
             ship.levelBull = ship.levelBulletSave = battle.Power - 1;
         PlayerController.RefreshPowerDisplay();
-        if (battle.Bot)
-            MGPlayerAI.Switch(true);
+        if (!battle.Bot)
+            return;
+        MGPlayerAI.Switch(true);
+        new GameObject("BotRun").Add<BotRun>();
     }
 }

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+// What can hurt the ship nearby, and where it is going.
+public sealed partial class MGPlayerAI
+{
+    /// <summary>Its place is seen from the ship.</summary>
+    readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius);
+
+    const int Most = 512;
+
+    /// <summary>Seconds looked ahead for each unit of the way.</summary>
+    const float Foresight = 0.15f;
+
+    readonly PatternBullet[] near = new PatternBullet[Most];
+    readonly Collider[] nearShapes = new Collider[Most];
+    readonly Danger[] dangers = new Danger[Most * 2];
+    readonly Dictionary<Collider, (Vector2 At, int Frame, int Life)> tracks = [];
+    int dangerCount;
+
+    /// <summary>Beams and the like: they are felt for with casts.</summary>
+    bool hasOddShapes;
+
+    void Look(Vector2 ship, float length)
+    {
+        float reach = length + RayRadius + 1;
+        int bullets = PatternField.Within(ship, reach, near);
+        for (dangerCount = 0; dangerCount < bullets; dangerCount++)
+        {
+            PatternBullet bullet = near[dangerCount];
+            dangers[dangerCount] = new Danger(bullet.Position - ship, Angles.Direction(bullet.Heading + 90) * bullet.Speed, 0.08f);
+        }
+        hasOddShapes = false;
+        int shapes = Physics.OverlapCircle(ship, reach, nearShapes, layerDanger);
+        for (int i = 0; i < shapes; i++)
+        {
+            Collider shape = nearShapes[i];
+            Vector2 size = shape.Bounds.Size;
+            if (Math.Max(size.X, size.Y) < 2 * Math.Min(size.X, size.Y))
+                dangers[dangerCount++] = new Danger(shape.Bounds.Center - ship, Track(shape), RadiusOf(shape, size));
+            else
+                hasOddShapes = true;
+        }
+    }
+
+    /// <summary>Everybody can see that an armed bomb is about to burst.</summary>
+    static float RadiusOf(Collider shape, Vector2 size) =>
+        shape.Get<Ebomb>() is { isActiveBomd: true } ? Ebomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
+
+    Vector2 Track(Collider shape)
+    {
+        Vector2 now = shape.Bounds.Center;
+        int life = shape.GameObject.Life;
+        bool isKnown = tracks.TryGetValue(shape, out (Vector2 At, int Frame, int Life) last) && last.Frame == Time.Frame - 1 && last.Life == life;
+        tracks[shape] = (now, Time.Frame, life);
+        return isKnown ? (now - last.At) / Time.Delta : Vector2.Zero;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>Space behind the menus: a nebula and stars in three depths that drift by, and a planet that hangs there.</summary>
+public sealed class MenuSky : Component
+{
+    const float Tall = 12.8f, Sway = 0.06f;
+
+    /// <summary>Units a second; what is near moves faster.</summary>
+    static readonly (string Sprite, float Speed)[] Sheets =
+        [("backgrounds/nebula-", 0.05f), ("backgrounds/stars-far", 0.12f), ("backgrounds/stars-mid", 0.3f), ("backgrounds/stars-near", 0.75f)];
+
+    /// <summary>Which region of the campaign is seen, 1 to 8.</summary>
+    public int nebula = 1;
+
+    public Color tint = Color.White;
+
+    /// <summary>None without a name.</summary>
+    public string planet = "";
+    public Vector2 planetPlace;
+    public float planetSize = 1;
+
+    readonly List<(Transform Place, float Speed)> sheets = [];
+    Transform? globe;
+    float time;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Sheets.Length; i++)
+        {
+            Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
+            for (int half = 0; half < 2; half++)
+                Paint(sheet, i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite, i * 2, tint).Transform.LocalPosition = new Vector2(0, half * Tall);
+            sheets.Add((sheet, Sheets[i].Speed));
+        }
+        if (planet == "")
+            return;
+        globe = Paint(Transform, planet, 3, Color.White).Transform;
+        globe.LocalScale = new Vector2(planetSize);
+    }
+
+    static SpriteRenderer Paint(Transform parent, string sprite, int order, Color tint)
+    {
+        SpriteRenderer picture = new GameObject("Picture", parent: parent).Add<SpriteRenderer>();
+        picture.Sprite = Sprite.Load(sprite);
+        picture.SortingLayer = "Background";
+        picture.Order = order;
+        picture.Color = tint;
+        return picture;
+    }
+
+    protected override void Update()
+    {
+        time += Time.Delta;
+        foreach ((Transform place, float speed) in sheets)
+        {
+            float y = place.LocalPosition.Y - speed * Time.Delta;
+            place.LocalPosition = new Vector2(Sway * speed * MathF.Sin(time * 0.4f), y <= -Tall ? y + Tall : y);
+        }
+        if (globe != null)
+            globe.LocalPosition = planetPlace + new Vector2(0.05f * MathF.Sin(time * 0.21f), 0.08f * MathF.Sin(time * 0.3f));
+    }
+}

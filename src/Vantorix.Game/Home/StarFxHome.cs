@@ -1,0 +1,39 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Lets stars of the sky twinkle, one after the other, never the same twice running.</summary>
+public sealed class StarFxHome : Component
+{
+    const float Shortest = 0.1f, Longest = 4.5f, Bright = 0.5f;
+
+    public SpriteRenderer[] fxStar = [];
+
+    int currentStarActive = -1;
+
+    protected override void Start()
+    {
+        foreach (SpriteRenderer star in fxStar)
+            star.Color = star.Color.WithAlpha(0);
+        StartRoutine(Twinkle());
+    }
+
+    IEnumerator Twinkle()
+    {
+        while (fxStar.Length > 1)
+        {
+            yield return Wait.Seconds(Rng.Range(Shortest, Longest) / 3);
+            int star = Rng.Range(0, fxStar.Length - 1);
+            currentStarActive = star >= currentStarActive && currentStarActive >= 0 ? star + 1 : star;
+            Shine(fxStar[currentStarActive]);
+        }
+    }
+
+    static void Shine(SpriteRenderer star)
+    {
+        Tweens.KillAll(star.GameObject);
+        star.Transform.LocalScale = new Vector2(0.2f);
+        star.Transform.TweenScale(Rng.Range(0.5f, 1f), Bright).Loops(2, pingPong: true);
+        star.TweenAlpha(0.9f, Bright).Loops(2, pingPong: true);
+    }
+}

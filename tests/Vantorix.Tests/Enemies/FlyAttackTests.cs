@@ -1,0 +1,28 @@
+namespace Vantorix.Tests;
+
+public class FlyAttackTests
+{
+    [Fact]
+    public void Only_as_many_leave_the_formation_as_the_wave_allows_side_by_side()
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        ship.Battle.isCampaign = false;
+        EnemyAttackDesign design = new GameObject("Design").Add<EnemyAttackDesign>();
+        World.Tick();
+        (design.countEnemy, design.maxEnemyFly, design.maxFlyAttack, design.goGroup, design.typeFlyPath) = (0, 3, 100, 1, 0);
+        design.SetPosGroup(false);
+        List<Enemy> enemies = [];
+        for (int i = 0; i < 5; i++)
+        {
+            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew");
+            enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.StartNew(0, 0);
+            enemies.Add(enemy);
+        }
+        Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.isFlyAttack));
+        Assert.Equal([200f, 200, 200, 100, 100], enemies.Select(enemy => enemy.hp));
+        Vector2 middle = design.path[0][0];
+        Assert.Equal([middle, middle - Vector2.UnitX, middle + Vector2.UnitX], enemies.Take(3).Select(enemy => enemy.posRandomFly[0]));
+    }
+}
