@@ -21,6 +21,7 @@ public static partial class GameStart
         BattleScenes.Register,
         PickupTemplates.Register,
         ShipTest.Register,
+        MGDebugSetup.Register,
         TestField.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
