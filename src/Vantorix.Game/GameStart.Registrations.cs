@@ -34,6 +34,7 @@ public static partial class GameStart
         BossGallery.Register,
         EnemyAttackGallery.Register,
         RewardIcons.Register,
+        RichHangar.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

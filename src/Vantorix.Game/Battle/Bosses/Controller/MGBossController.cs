@@ -53,7 +53,8 @@ public partial class MGBossController : MGBaseModule
 
     protected override void Wake()
     {
-        boss = true;
+        // Its clips play from the start, at its own pace.
+        (boss, timeDelayAnim) = (true, -1);
         base.Wake();
         instances.AddDistinct(this);
         parentBossController = this;

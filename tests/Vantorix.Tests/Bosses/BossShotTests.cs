@@ -1,0 +1,58 @@
+namespace Vantorix.Tests;
+
+public class BossShotTests
+{
+    public static TheoryData<string, Action<MGBossController>, string> Bags => new()
+    {
+        { "all but the main shot", static _ => { }, "123 123 123" },
+        { "a gap of one bag", static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 1, 0] }], "13 123 13 123" },
+        { "a gap of two bags", static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 2, 0] }], "13 13 123 13" },
+        { "a late first time", static boss => boss.phaseShotDelay = [new IntList { list = [0, 2] }], "23 23 123 123" },
+        { "two times only", static boss => boss.phaseShotLimit = [new IntList { list = [0, 0, 0, 2] }], "123 123 12 12" },
+    };
+
+    [Theory, MemberData(nameof(Bags))]
+    public void All_shots_of_a_bag_come_before_one_comes_again(string rule, Action<MGBossController> set, string bags)
+    {
+        TinyBoss tiny = new([1], boss =>
+        {
+            boss.phaseShots = [4];
+            set(boss);
+        });
+        foreach (string bag in bags.Split(' '))
+            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.GetNextShotIndex()).Order()), rule);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 0f, 2)]
+    [InlineData(1, 2, 1.1f, 1)]
+    [InlineData(3, 3, 1.1f, 3)]
+    public void The_main_shot_gives_way_after_so_many_rounds(int may, int must, float chance, int rounds)
+    {
+        const string Clips = "state P0_S0 loop 1\n at 0.9 OnShotTypeEnd\nstate P0_S1 once 100";
+        TinyBoss tiny = new([1], boss =>
+        {
+            (boss.phaseShots, boss.switchShotChance) = ([2], chance);
+            boss.phase0Objs[0].phaseMainShot = 0;
+            boss.GetInChildren<MGAnimEvent>(inactive: true)!.idleRange = [may, must];
+        }, Clips);
+        TestShip.Run(rounds - 0.4f);
+        Assert.Equal("P0_S0", tiny.Boss.currentClipName);
+        TestShip.Run(0.5f);
+        Assert.Equal("P0_S1", tiny.Boss.currentClipName);
+    }
+
+    [Fact]
+    public void A_shot_leaves_with_the_last_part_that_it_needs()
+    {
+        TinyBoss tiny = new([3], static boss =>
+        {
+            boss.phaseShots = [3];
+            boss.phase0Objs[0].disableShotsOnDes = boss.phase0Objs[1].disableShotsOnDes = [2];
+        });
+        tiny.Part(0, 0).Kill(false);
+        Assert.Equal([0, 1, 2], tiny.Boss.listPhaseShots[0]);
+        tiny.Part(0, 1).Kill(false);
+        Assert.Equal([0, 1], tiny.Boss.listPhaseShots[0]);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vantorix.Tests;
+
+public class CampaignBossTests
+{
+    /// <summary>What a clip says must exist, and each shot must lead back to the main one, or the boss would stand idle for ever.</summary>
+    static IEnumerable<string> Mistakes(MGBossController boss)
+    {
+        AnimationData clips = boss.anim!.Data!;
+        for (int phase = 0; phase < boss.phaseShots.Count; phase++)
+        {
+            if (boss.phaseObjects[phase].Count == 0)
+                yield return $"phase {phase} has no parts";
+            for (int shot = 0; shot < boss.phaseShots[phase]; shot++)
+            {
+                string main = $"P{phase}_S0", name = $"P{phase}_S{shot}";
+                if (!clips.States.TryGetValue(name, out ClipState? state))
+                    yield return $"{name} is missing";
+                else if (shot == 0 ? !state.Loops || !state.Events.Exists(static e => e.Method == nameof(MGAnimEvent.OnShotTypeEnd)) : state.Next != main)
+                    yield return $"{name} does not lead back to {main}";
+            }
+        }
+        foreach ((string state, ClipEvent said) in clips.States.Values.SelectMany(static state => state.Events.Select(e => (state.Name, e))))
+        {
+            if (!NamedCalls.Exists(typeof(MGAnimEvent), said.Method))
+                yield return $"{state} says {said.Method}";
+            if (said.Method == nameof(MGAnimEvent.OnFire) && !boss.animEvent!.dicBaseShots.ContainsKey(said.Argument!))
+                yield return $"{state} fires {said.Argument}";
+        }
+    }
+
+    [Fact]
+    public void Every_campaign_boss_has_all_that_its_clips_speak_of_and_grows_with_its_difficulty()
+    {
+        List<string> wrong = [];
+        for (int number = 1; number <= SyncDataUtil.MAX_LEVEL / 4; number++)
+        {
+            _ = new TestShip();
+            GameStart.Register();
+            List<float> healths = [];
+            for (int tier = 1; tier <= BossBook.Tiers; tier++)
+            {
+                GameObject wave = Templates.Create(BossBook.WaveOf(number, tier));
+                MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
+                wrong.AddRange(Mistakes(boss).Select(mistake => $"boss {number}: {mistake}"));
+                World.Tick();
+                if (MathF.Abs(boss.childModules.Sum(static part => part.parentHealthShare) - 1) > 0.02f)
+                    wrong.Add($"boss {number}: the shares of its parts are not a whole");
+                healths.Add(boss.maxHp);
+            }
+            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossBook.Tiers)
+                wrong.Add($"boss {number}: health {string.Join(" ", healths)}");
+        }
+        Assert.Empty(wrong.Distinct());
+    }
+}
