@@ -52,7 +52,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
         if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForCrystals, TransactionSource.None));
         else
-            UIDialogBuyItem.Instance.ShowNotEnoughCrystal(costCrystal);
+            UIDialogBuyItem.ShowNotEnoughCrystal(costCrystal);
     }
 
     void Watch()

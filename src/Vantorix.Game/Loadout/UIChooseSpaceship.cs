@@ -61,7 +61,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         if (ExtraShips.TryBuy(ship))
             Leave();
         else
-            UIDialogBuyItem.Instance.CallShowGoldEnough(ExtraShips.PriceOf(ship));
+            UIDialogBuyItem.CallShowGoldEnough(ExtraShips.PriceOf(ship));
     }
 
     void Leave()

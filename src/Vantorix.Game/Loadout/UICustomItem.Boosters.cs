@@ -75,7 +75,7 @@ public partial class UICustomItem
             return;
         if (!GoldInapp.TryPay(price, SpendCrystal.ItemInGame, null, TransactionSource.None))
         {
-            UIDialogBuyItem.Instance.ShowNotEnoughCrystal(price);
+            UIDialogBuyItem.ShowNotEnoughCrystal(price);
             return;
         }
         AnalysticManager.Instance.CustomItem(booster.Name, "");

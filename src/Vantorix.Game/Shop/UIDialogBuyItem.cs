@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>Asks before something is bought, and tells what is missing.</summary>
-public sealed class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
+public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 {
     public Text txtContent = null!, txtGold = null!;
     public Image imgItem = null!, iconBuy = null!;
@@ -32,14 +32,6 @@ public sealed class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Hide(action);
     }
-
-    [Unbuilt("the offer of crystals when something costs too many: a notice tells")]
-    public void ShowNotEnoughCrystal(int cost) => Miss(LocalizationKey.msg_not_enough_crystal);
-
-    [Unbuilt("the offer of gold for crystals when something costs too much: a notice tells")]
-    public void CallShowGoldEnough(int goldCost) => Miss(LocalizationKey.msg_not_enough_gold);
-
-    static void Miss(LocalizationKey what) => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(what));
 
     [Unbuilt("gold for a video")]
     public static void ShowGoldAds() { }
