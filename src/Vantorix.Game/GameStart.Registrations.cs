@@ -22,6 +22,7 @@ public static partial class GameStart
         BattleScenes.Register,
         PickupTemplates.Register,
         ShipTest.Register,
+        MGDebugSetup.Register,
         TestField.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
