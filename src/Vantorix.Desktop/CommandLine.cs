@@ -31,6 +31,7 @@ public sealed class CommandLine
         new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
         new("--bot", null, "lets the bot play", (c, _) => c.Game["bot"] = "1"),
         new("--immortal", null, "gives --level a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
+        new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),

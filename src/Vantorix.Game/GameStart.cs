@@ -21,6 +21,8 @@ public static partial class GameStart
             MGEncryptedData.OpenWithoutBoot();
             GameServices.Start();
         }
+        if (options.ContainsKey("dev"))
+            MGDebugHotkey.Open();
         if (battle == null)
             Scenes.Load(scene ?? FirstScene);
         else

@@ -32,17 +32,37 @@ public class HangarStage : Component
             Tweens.KillAll(old);
             old.Transform.TweenLocalX(-side * Side, Enter * 0.7f).Ease(Ease.InQuad).OnComplete(() => old.Destroy());
         }
-        int look = Math.Max(0, ItemManager.SkinOf(ship));
         holder = new GameObject("Ship" + ship);
         slot.Content = holder.Transform;
-        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{look}", parent: holder.Transform, active: false);
+        holder.Transform.LocalPosition = new Vector2(side * Side, 0);
+        holder.Transform.TweenLocalX(0, Enter).Ease(Ease.OutBack);
+        Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
+    }
+
+    void Dress(int ship, int look)
+    {
+        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{look}", parent: holder!.Transform, active: false);
         skin = thing.Get<MGShipSkin>()!;
         (skin.isUI, skin.shipIndex, skin.skinIndex) = (true, ship - 1, look);
         thing.SetActive(true);
-        holder.Transform.LocalPosition = new Vector2(side * Side, 0);
-        holder.Transform.TweenLocalX(0, Enter).Ease(Ease.OutBack);
         thing.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         volley.Arm(ship, look, skin);
+    }
+
+    /// <summary>The ship changes its colours in a flash.</summary>
+    public void ChangeSkin(int look)
+    {
+        if (skin is not { } old || old.skinIndex == look)
+            return;
+        old.GameObject.Destroy();
+        Dress(old.shipIndex + 1, look);
+        FlashWhite(0.4f);
+    }
+
+    void FlashWhite(float seconds)
+    {
+        MGShipSkin shown = skin!;
+        Tween.Value(1, 0, seconds, value => shown.FlashMult = value, shown.GameObject).Ease(Ease.OutQuad);
     }
 
     /// <summary>A purchase: the ship flashes, light bursts out of it, and it fires at once.</summary>
@@ -50,7 +70,7 @@ public class HangarStage : Component
     {
         if (skin is not { } shown || holder is not { } ship)
             return;
-        Tween.Value(1, 0, isNew ? 0.9f : 0.5f, value => shown.FlashMult = value, shown.GameObject).Ease(Ease.OutQuad);
+        FlashWhite(isNew ? 0.9f : 0.5f);
         ship.Transform.LocalScale = Vector2.One;
         ship.Transform.PunchScale(new Vector2(isNew ? 0.4f : 0.18f), isNew ? 0.8f : 0.45f, 2);
         shown.psBurst?.Play();

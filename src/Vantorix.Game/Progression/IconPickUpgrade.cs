@@ -40,7 +40,14 @@ public partial class IconPickUpgrade : Component
             int ship = i + 1;
             cards[i].button.OnClick.Set(() => ClickSpaceship(ship));
         }
+        ItemManager.UpdateSkin();
+        int triedSkin = Take(ref ItemManager.skinTryNow);
         Select(FirstShip());
+        if (triedSkin != 0)
+        {
+            uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+            uiUpgrade.skins.ShowSkin(triedSkin);
+        }
         list.Show(cards[index - 1].Rect);
     }
 
@@ -115,8 +122,8 @@ public partial class IconPickUpgrade : Component
         txtGain.Value = gain.ToString("+#,0", CultureInfo.InvariantCulture);
         Tweens.KillAll(txtGain.GameObject);
         UIRect place = txtGain.GameObject.Get<UIRect>()!;
-        place.AnchoredPosition = new(0, -8);
-        place.TweenAnchored(new(0, 22), 1.3f).Ease(Ease.OutCubic);
+        place.AnchoredPosition = new(0, 270);
+        place.TweenAnchored(new(0, 350), 1.4f).Ease(Ease.OutCubic);
         txtGain.Color = txtGain.Color.WithAlpha(1);
         txtGain.TweenAlpha(0, 0.5f).Delay(0.9f);
     }
@@ -141,7 +148,8 @@ public partial class IconPickUpgrade : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         GameManager.levelScene = 0;
         (ItemManager.startShip, ItemManager.shipTryNow) = (index - 1, index);
+        ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
         DialogItemManager.check = true;
-        WaitScene.LoadScene("Level");
+        WaitScene.LoadScene("Loading");
     }
 }

@@ -9,6 +9,9 @@ public class PriceTag : Component
 
     public PricePart[] parts = [];
 
+    /// <summary>Off where the stones are shown beside the button.</summary>
+    public bool withStones;
+
     public void Show(Price price)
     {
         (string Icon, int Cost, int Owned)[] money =
@@ -17,6 +20,7 @@ public class PriceTag : Component
             ("icons/crystal", price.Crystals, DecodeData.Get(GAMESTATE.CRYSTAl)),
             ("icons/piece", price.Pieces, ItemManager.GetPiece()),
             ("icons/overload-ball", price.Orbs, NewbieEventManager.GetOverloadBall()),
+            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind)),
         ];
         money = [.. money.Where(static m => m.Cost > 0)];
         for (int i = 0; i < parts.Length; i++)
@@ -24,9 +28,7 @@ public class PriceTag : Component
             parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
-            parts[i].icon.Sprite = Sprite.Load(money[i].Icon);
-            parts[i].cost.Value = money[i].Cost.ToString("N0", CultureInfo.InvariantCulture);
-            parts[i].cost.Color = money[i].Owned >= money[i].Cost ? Color.White : Missing;
+            parts[i].Show(money[i].Icon, money[i].Cost.ToString("N0", CultureInfo.InvariantCulture), money[i].Owned >= money[i].Cost);
         }
     }
 }
@@ -36,4 +38,13 @@ public class PricePart : Component
 {
     public Image icon = null!;
     public Text cost = null!;
+
+    public void Show(string picture, string number, bool isEnough)
+    {
+        const float Widest = 120;
+        icon.Sprite = Sprite.Load(picture);
+        cost.Value = number;
+        cost.Color = isEnough ? Color.White : PriceTag.Missing;
+        cost.Rect.SizeDelta = cost.Rect.SizeDelta with { X = Math.Min(cost.PreferredWidth + 4, Widest) };
+    }
 }

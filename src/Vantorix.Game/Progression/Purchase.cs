@@ -10,7 +10,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Upgrade = new(SpendGold.UpgradeSpaceship, SpendCrystal.UpdateSpaceShip, PieceSource.UpgradeShip, TransactionSource.UpgradeShip),
         Ship = new(SpendGold.Ship, SpendCrystal.BuyShip, PieceSource.UnlockShip10, TransactionSource.BuyShip),
         Craft = Ship with { Pieces = PieceSource.MergeShip },
-        Skin = new(SpendGold.UpgradeSkin, SpendCrystal.UpgradeSkin, PieceSource.UpgradeShipSkin, TransactionSource.ShipSkin),
+        NewSkin = new(SpendGold.SpaceSkin, SpendCrystal.SpaceSkin, PieceSource.UnlockShipSkin, TransactionSource.SpaceSkin),
+        SkinPower = new(SpendGold.UpgradeSkin, SpendCrystal.UpgradeSkin, PieceSource.UpgradeShipSkin, TransactionSource.ShipSkin),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Promotion = Upgrade with { Source = TransactionSource.Promotion };
 }

@@ -54,14 +54,23 @@ public partial class UIUpgradeShip
         hub.stage.Evolve();
     }
 
-    public void ClickPromotion() =>
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_ask_promotion"), () =>
-        {
-            if (!Ships.IsPromoted(ship) && Purchase.TryPay(ShipPrices.Promotion(ship), Spending.Promotion) is { } bindingToken)
-                PromotionSuccess(ship, 0, bindingToken);
-        });
+    public void ClickPromotion() => AskForPromotion(0, ShipPrices.Promotion(ship));
 
     /// <summary>Skin 0 is the ship itself.</summary>
+    public void AskForPromotion(int skin, Price price)
+    {
+        if (!Purchase.Affords(price))
+        {
+            Purchase.TryPay(price, Spending.Promotion);
+            return;
+        }
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion"), () =>
+        {
+            if (!Ships.IsPromoted(ship, skin) && Purchase.TryPay(price, Spending.Promotion) is { } bindingToken)
+                PromotionSuccess(ship, skin, bindingToken);
+        });
+    }
+
     public void PromotionSuccess(int ship, int skin, string bindingToken)
     {
         Ships.Promote(ship, skin);

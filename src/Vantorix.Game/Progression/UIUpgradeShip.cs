@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What the hangar tells about the shown ship, and what can be done with it beside raising it.</summary>
 public partial class UIUpgradeShip : Component
 {
+    public const int SkinTab = 1;
+
     static readonly int[] Stars = [1, 1, 1, 2, 2, 3, 4, 4, 5];
 
     static UIUpgradeShip? live;
@@ -12,6 +14,12 @@ public partial class UIUpgradeShip : Component
     public Text txtName = null!;
     public Image[] starMain = [];
     public GameObject uiMainUnlocked = null!, uiMainLock = null!;
+    public SkinController skins = null!;
+
+    /// <summary>The ship itself, and its skins.</summary>
+    public HangarTab[] tabs = [];
+
+    int tab;
 
     /// <summary>From 1.</summary>
     int ship = 1;
@@ -22,20 +30,47 @@ public partial class UIUpgradeShip : Component
     {
         btnUnlock.OnClick.Set(ClickUnlock);
         btnEvolve.OnClick.Set(ClickEvolve);
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int number = i;
+            tabs[i].button.OnClick.Set(() => ClickTab(number));
+        }
     }
 
     public void Show(int number)
     {
         ship = number;
-        txtName.Value = NameOf(ship, ItemManager.SkinOf(ship));
         UpdateStar();
         bool owned = Ships.IsOwned(ship);
-        uiMainUnlocked.SetActive(owned);
-        uiMainLock.SetActive(!owned);
+        uiMainUnlocked.SetActive(owned && tab == 0);
+        uiMainLock.SetActive(!owned && tab == 0);
+        skins.GameObject.SetActive(tab == SkinTab);
+        skins.Show(ship);
+        ShowName(skins.indexShow);
+        for (int i = 0; i < tabs.Length; i++)
+            tabs[i].Show(i == tab);
+        tabs[SkinTab].notice.SetActive(tab != SkinTab && Skins.WorthALook(ship));
         if (owned)
             SetInfoEvolveShip();
         else
             ShowLock();
+    }
+
+    public void ShowName(int skin) => txtName.Value = NameOf(ship, skin);
+
+    void ClickTab(int number)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ShowTab(number);
+    }
+
+    /// <summary>Who leaves the skins sees the ship again as it is.</summary>
+    public void ShowTab(int number)
+    {
+        tab = number;
+        if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
+            skins.ShowSkin(ItemManager.SkinOf(ship));
+        Show(ship);
     }
 
     public static string NameOf(int ship, int skin) => LocalizationManager.Instance.GetLocalizedValue($"txt_ship{ship}_skin{skin}");
