@@ -23,9 +23,17 @@ public static partial class GameStart
         }
         if (options.ContainsKey("dev"))
             MGDebugHotkey.Open();
+        if (battle == null && options.ContainsKey("bot"))
+            Scenes.Loaded += static _ => LetBotFly();
         if (battle == null)
             Scenes.Load(scene ?? FirstScene);
         else
             battle.Begin();
+    }
+
+    static void LetBotFly()
+    {
+        if (GameManager.hasInstance)
+            MGPlayerAI.Switch(true);
     }
 }

@@ -40,6 +40,8 @@ static class ShipLooks
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
+    public static Color LightOf(string own, int skin) => Color.Hex(skin == 0 ? own : SkinGlows[skin - 1]);
+
     public static void Register()
     {
         for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
@@ -57,7 +59,7 @@ static class ShipLooks
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
         MGShipSkin look = thing.Add<MGShipSkin>();
-        look.glowColor = Color.Hex(skin == 0 ? hull.Glow : SkinGlows[skin - 1]);
+        look.glowColor = LightOf(hull.Glow, skin);
         GameObject leaning = Child(thing, "Leaning");
         leaning.Add<ShipBanking>();
         GameObject body = Child(leaning, "Body");
