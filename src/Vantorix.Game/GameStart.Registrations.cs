@@ -13,6 +13,7 @@ public static partial class GameStart
         Ship14Look.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
+        DroneLooks.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,
@@ -21,6 +22,7 @@ public static partial class GameStart
         BattleScenes.Register,
         PickupTemplates.Register,
         ShipTest.Register,
+        MGDebugSetup.Register,
         TestField.Register,
         EnemyTemplates.Register,
         EnemyEffects.Register,
@@ -34,6 +36,7 @@ public static partial class GameStart
         BossGallery.Register,
         EnemyAttackGallery.Register,
         RewardIcons.Register,
+        RichHangar.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

@@ -21,9 +21,19 @@ public static partial class GameStart
             MGEncryptedData.OpenWithoutBoot();
             GameServices.Start();
         }
+        if (options.ContainsKey("dev"))
+            MGDebugHotkey.Open();
+        if (battle == null && options.ContainsKey("bot"))
+            Scenes.Loaded += static _ => LetBotFly();
         if (battle == null)
             Scenes.Load(scene ?? FirstScene);
         else
             battle.Begin();
+    }
+
+    static void LetBotFly()
+    {
+        if (GameManager.hasInstance)
+            MGPlayerAI.Switch(true);
     }
 }

@@ -25,17 +25,3 @@ public partial class UISpinEndless : Component
     public static void Hide() { }
     public static void CollectRewardProgress() { }
 }
-
-[Unbuilt("the refill of play energy")]
-public partial class PopupBonusEnergy : Component
-{
-    public static void Show() { }
-}
-
-[Unbuilt("the display of play energy")]
-public partial class EnergyTimeManager : Component
-{
-    public static EnergyTimeManager? instance;
-
-    public void UpdateText() { }
-}

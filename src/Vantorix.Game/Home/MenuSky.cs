@@ -19,7 +19,10 @@ public sealed class MenuSky : Component
     public Vector2 planetPlace;
     public float planetSize = 1;
 
+    const float Fade = 0.8f;
+
     readonly List<(Transform Place, float Speed)> sheets = [];
+    readonly List<SpriteRenderer> region = [];
     Transform? globe;
     float time;
 
@@ -32,10 +35,29 @@ public sealed class MenuSky : Component
                 Paint(sheet, i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite, i * 2, tint).Transform.LocalPosition = new Vector2(0, half * Tall);
             sheets.Add((sheet, Sheets[i].Speed));
         }
+        sheets[0].Place.GameObject.GetAllInChildren(region);
         if (planet == "")
             return;
         globe = Paint(Transform, planet, 3, Color.White).Transform;
         globe.LocalScale = new Vector2(planetSize);
+    }
+
+    /// <summary>Another region's nebula comes up through the one that is seen.</summary>
+    public void Show(int number)
+    {
+        if (number == nebula)
+            return;
+        nebula = number;
+        foreach (SpriteRenderer old in region)
+            old.GameObject.Destroy(Fade);
+        region.Clear();
+        for (int half = 0; half < 2 && sheets.Count > 0; half++)
+        {
+            SpriteRenderer next = Paint(sheets[0].Place, Sheets[0].Sprite + number, 1, tint.WithAlpha(0));
+            next.Transform.LocalPosition = new Vector2(0, half * Tall);
+            next.TweenAlpha(tint.A, Fade).OnComplete(() => next.Order = 0);
+            region.Add(next);
+        }
     }
 
     static SpriteRenderer Paint(Transform parent, string sprite, int order, Color tint)

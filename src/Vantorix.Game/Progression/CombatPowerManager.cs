@@ -1,12 +1,105 @@
 namespace Vantorix.Game;
 
-/// <summary>Adds up how strong the player is.</summary>
-[Unbuilt("the combat power: the stored total is given")]
+/// <summary>Adds up how strong the player is: the whole fleet and all that helps it. Made for one computation.</summary>
 public partial class CombatPowerManager
 {
-    const int Usual = 35000;
+    const int NotOwned = 10000, Step = 100;
+    const int PilotPower = 100000;
 
-    public int CalculateStartCP() => MGEncryptedData.GetInt("CombatPower", Usual);
+    /// <summary>Of each ship without anything.</summary>
+    static readonly int[] ShipBase = [10000, 15000, 15000, 20000, 30000, 40000, 50000, 70000, 100000, 130000, 150000, 150000, 150000, 150000];
 
-    public int CalculateTotalCP() => MGEncryptedData.GetInt("CombatPower", Usual);
+    /// <summary>What a skin adds in percent: the first, the second, and all others.</summary>
+    static readonly float[][] SkinPercents =
+    [
+        [60, 50, 50, 50, 40, 30, 25, 20, 15, 15, 15, 15, 15, 15],
+        [100, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
+        [200, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
+    ];
+
+    /// <summary>What the best skin adds to the base of its ship, by skin.</summary>
+    static readonly int[] SkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
+
+    static readonly float[]
+        TalentPower = [0, 1700, 3400, 5000, 6700, 8400, 10000, 11700, 13400, 15000, 16700, 18400, 20000],
+        DamageTalentPower = [0, 3300, 6600, 10000, 13300, 16600, 20000, 23300, 26600, 30000, 33300, 36600, 40000],
+        StartTalentPower = [0, 40000, 60000, 80000, 100000];
+
+    /// <summary>Wing 2 first.</summary>
+    static readonly float[] WingPower =
+        [10000, 15000, 20000, 30000, 35000, 40000, 45000, 50000, 55000, 60000, 65000, 70000, 75000, 80000, 85000, 90000];
+
+    static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];
+
+    public int CalculateTotalCP()
+    {
+        if (MGEncryptedData.HasKey("CheatCP"))
+            return MGEncryptedData.GetInt("CheatCP");
+        float[] ships = CalculateAllShipCP();
+        return Rounded(ships[0] + ships.Max() + ships.Sum() / 10 + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP() + TotalPilotCP());
+    }
+
+    /// <summary>With the first ship alone.</summary>
+    public int CalculateStartCP() => Rounded(CalculateAllShipCP()[0] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP());
+
+    /// <summary>With one ship, counted from 0.</summary>
+    public int CalculateShipCP(int shipIndex) => Rounded(CalculateAllShipCP()[shipIndex] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP());
+
+    static int Rounded(float power) => (int)(power / Step) * Step;
+
+    public float[] CalculateAllShipCP() => [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(static ship => Ships.IsOwned(ship) ? OfShip(ship) : NotOwned)];
+
+    static float OfShip(int ship)
+    {
+        int strength = ShipBase[ship - 1] + SkinBonus[BestSkin(ship)];
+        float skins = Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => OfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
+        float power = Ships.Power(ship) * strength * 0.05f + Ships.Limit(ship) * strength * 0.07f + strength + skins + Inventory.GetUnlockRank(ship) * 0.02f * strength;
+        return ItemManager.GetTwinPower(ship) == 1 ? power + (int)(ShipBase[ship - 1] * 0.1f) : power;
+    }
+
+    static bool OwnsSkin(int ship, int skin) => DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") != 0;
+
+    static int BestSkin(int ship)
+    {
+        int skin = SyncDataUtil.MAX_SKIN_SHIP_NEW;
+        while (skin > 0 && !OwnsSkin(ship, skin))
+            skin--;
+        return skin;
+    }
+
+    static float OfSkin(int ship, int skin, int strength)
+    {
+        float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
+        return strength * 0.5f * percent / 100 + ItemManager.GetPowerSkinShip(ship, skin) * 0.05f * (percent * strength / 100);
+    }
+
+    public float[] CalculateAllMiniShipCP() => [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? OfDrone(drone) : 0)];
+
+    static float OfDrone(int drone)
+    {
+        int strength = 2000 * drone;
+        float skins = Enumerable.Range(1, 4).Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)
+            .Select(skin => strength * 0.3f + strength * ItemManager.GetDroneSkinPower(drone, skin) * 0.07f).DefaultIfEmpty().Max();
+        return skins + strength + strength * Math.Min(ItemManager.GetPowerMiniShip(drone), SyncDataUtil.DRONE_POWER) * 0.1f;
+    }
+
+    public float TotalAllTalentCP() => Enumerable.Range(0, SyncDataUtil.MAX_TALENT).Sum(static talent =>
+    {
+        float[] table = (TalentID)talent switch { TalentID.DAMAGE => DamageTalentPower, TalentID.POWER_UP => StartTalentPower, _ => TalentPower };
+        return table[Math.Clamp(ItemManager.GetTalentLevel((TalentID)talent), 0, table.Length - 1)];
+    });
+
+    /// <summary>Only the best wing counts.</summary>
+    public float GetWingCP()
+    {
+        int wing = SyncDataUtil.MAX_WING;
+        while (wing > 1 && ItemManager.GetSuperWing(wing) != 1)
+            wing--;
+        return wing > 1 ? WingPower[wing - 2] : 0;
+    }
+
+    public int GetEvolveCP() => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Sum(static ship =>
+        (int)(ShipBase[ship - 1] * EvolveShare[Math.Clamp(ItemManager.GetShipUnlockEvolve(ship), 0, EvolveShare.Length - 1)]));
+
+    public float TotalPilotCP() => PilotManager.GetTotalPilotOwned() == 0 ? 0 : (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.GetHighestPilotLevel());
 }

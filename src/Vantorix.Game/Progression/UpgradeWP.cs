@@ -1,8 +1,140 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
-[Unbuilt("ship upgrades")]
+/// <summary>
+/// A button that raises the shown ship: its power, or the limit of its weapon. The power scales every bullet of the next
+/// battle; the limit is how far pickups can strengthen the weapon there.
+/// </summary>
 public partial class UpgradeWP : Component
 {
+    /// <summary>The ship, from 1.</summary>
+    public int typeSpaceship = 1;
+
+    /// <summary>This one raises the limit.</summary>
+    public bool isLimit;
+
+    public Button button = null!;
+    public PriceTag price = null!;
+    public Text txtIndexUpgrade = null!, txtEffect = null!, txtStone = null!;
+    public Image imgFill = null!, imgUp = null!, imgStone = null!;
+    public GameObject noticeUpgrade = null!, uiMaxUpgrade = null!, stones = null!, promotion = null!;
+
     /// <summary>Where it is stored whether a ship, by number, is owned.</summary>
     public static string GetSpaceShipPrefsNew(int typeSpaceship) => "SpaceShipDC" + typeSpaceship;
+
+    int Level => isLimit ? Ships.Limit(typeSpaceship) : Ships.Power(typeSpaceship);
+
+    int Most => isLimit ? SyncDataUtil.LIMIT_POWER : Ships.MostPower(typeSpaceship);
+
+    bool NeedsPromotion => !isLimit && Level >= Most && Most < SyncDataUtil.POWER;
+
+    /// <summary>None when there is nothing more to buy.</summary>
+    static Price? NextPrice(int ship, bool limit)
+    {
+        if (limit)
+            return Ships.Limit(ship) < SyncDataUtil.LIMIT_POWER ? ShipPrices.Limit(ship, Ships.Limit(ship)) : null;
+        return Ships.Power(ship) < Ships.MostPower(ship) ? ShipPrices.Power(ship, Ships.Power(ship)) : null;
+    }
+
+    /// <summary>The red dot's question.</summary>
+    public static bool CanRaise(int ship) =>
+        Ships.IsOwned(ship) && new[] { false, true }.Any(limit => NextPrice(ship, limit) is { } price && Purchase.Affords(price));
+
+    protected override void Start() => button.OnClick.Set(ClickUpgrade);
+
+    public void Show(int ship)
+    {
+        typeSpaceship = ship;
+        UpdateItem();
+        UpdateTextCoin();
+    }
+
+    public void UpdateItem()
+    {
+        (int level, int most) = (Level, Most);
+        txtIndexUpgrade.Value = $"{level}<color=#8FA9CC>/{most}</color>";
+        imgFill.TweenFill((float)level / most, 0.35f);
+        imgUp.Fill = Math.Min(1, (level + 1f) / most);
+        txtEffect.Value = isLimit ? LocalizationManager.Instance.GetLocalizedValue("hangar_weapon_level", SyncDataUtil.START_BULLET + level)
+            : LocalizationManager.Instance.GetLocalizedValue("hangar_damage", DamagePercent(level));
+    }
+
+    /// <summary>The battle counts the first 30 levels.</summary>
+    string DamagePercent(int level) =>
+        MathF.Round(100 * PlayerController.bull_upgrMultPer[typeSpaceship] * Math.Min(level, PlayerController.MaxPowerUpgrade)).ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
+
+    public void UpdateTextCoin()
+    {
+        Price? next = NeedsPromotion ? ShipPrices.Promotion(typeSpaceship) : NextPrice(typeSpaceship, isLimit);
+        uiMaxUpgrade.SetActive(next == null);
+        promotion.SetActive(NeedsPromotion);
+        button.GameObject.SetActive(next != null);
+        stones.SetActive(next is { Stones: > 0 });
+        noticeUpgrade.SetActive(next is { } wanted && Purchase.Affords(wanted));
+        if (next is not { } cost)
+            return;
+        price.Show(cost);
+        txtStone.Value = $"{ItemManager.GetEvolveStone(cost.StoneKind)}/{cost.Stones}";
+        txtStone.Color = Purchase.HasStones(cost) ? Color.White : PriceTag.Missing;
+        if (cost.Stones > 0)
+            imgStone.Sprite = Sprite.Load($"icons/stone-{cost.StoneKind:00}");
+    }
+
+    /// <summary>While the last upgrade still shines, nothing is bought.</summary>
+    public void ClickUpgrade()
+    {
+        if (IconPickUpgrade.instance is not { isUpgrade: false } hub)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (NeedsPromotion)
+            hub.uiUpgrade.ClickPromotion();
+        else
+            UpgradeWeapon();
+    }
+
+    public void UpgradeWeapon()
+    {
+        if (NextPrice(typeSpaceship, isLimit) is not { } cost || Purchase.TryPay(cost, Spending.Upgrade) is not { } bindingToken)
+            return;
+        if (isLimit)
+            UpgradeLimitSuccess(bindingToken);
+        else
+            UpgradePowerSuccess(bindingToken);
+        CountQuests();
+        IconPickUpgrade.instance?.AfterUpgrade();
+    }
+
+    void UpgradePowerSuccess(string bindingToken)
+    {
+        int power = Level + 1;
+        // Old versions counted in steps of two.
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP + typeSpaceship, power / 2);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + typeSpaceship, power);
+        AnalysticManager.Instance.UpdateShipPower(typeSpaceship, power);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUpgradeShipPower((ShipType)typeSpaceship, power, bindingToken);
+        if (power > SyncDataUtil.PROMOTION_POWER)
+            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.UpgradeShip));
+    }
+
+    void UpgradeLimitSuccess(string bindingToken)
+    {
+        int limit = Level + 1;
+        DecodeData.Set(GAMESTATE.LIMIT_POWER + typeSpaceship, limit);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + typeSpaceship, limit);
+        AnalysticManager.Instance.UpdateShipLimit(typeSpaceship, limit);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUpgradeShipBullet((ShipType)typeSpaceship, limit, bindingToken);
+        SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);
+    }
+
+    static void CountQuests()
+    {
+        const int UpgradeQuest = 7;
+        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        AchivermentManager.timesUpgradeSpaceship++;
+        AchivermentManager.UpdateData();
+        NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);
+    }
 }

@@ -5,7 +5,7 @@ public partial class AchivermentManager : Component
 {
     public static int coutBoosterUse, coutPluvetKill, timesKillboss;
 
-    public static int timesPlayEndless, maxStagePassEndless, timeJoinTournament, playPVPSurvival, timesPassWaveCampaign;
+    public static int timesPlayEndless, maxStagePassEndless, timeJoinTournament, playPVPSurvival, timesPassWaveCampaign, timesUpgradeSpaceship;
 
     /// <summary>Campaign levels passed. The next one is open.</summary>
     public static int levelPassCampaignMode

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public enum NewbieQuest { Consume_Energy = 1, Watch_Video = 9, Login = 100, Complete_Campaign_LV = 101 }
+public enum NewbieQuest { Consume_Energy = 1, Upgrade_Ship = 5, Watch_Video = 9, Login = 100, Complete_Campaign_LV = 101 }
 
 public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
 

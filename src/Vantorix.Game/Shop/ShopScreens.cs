@@ -24,14 +24,11 @@ public partial class UIStarterPack3Day : Component
 [Unbuilt("the thanks for a first purchase")]
 public partial class UIWelcomePaid : Component
 {
-    public static void Show(bool getVip, bool getSkin, int getCrystals, bool showAtChooseLevel) { }
-}
-
-[Unbuilt("gold and crystals for a video, when something costs too much")]
-public partial class UIDialogBuyItem : Component
-{
-    public static void ShowGoldAds() { }
-    public static void ShowCrystalAds() { }
+    public static void Show(bool getVip, bool getSkin, int getCrystals, bool showAtChooseLevel)
+    {
+        if (showAtChooseLevel)
+            UICustomItem.Instance.Show(false);
+    }
 }
 
 [Unbuilt("flash sales")]

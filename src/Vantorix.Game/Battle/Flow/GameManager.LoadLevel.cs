@@ -95,7 +95,13 @@ public partial class GameManager
         made.SetActive(true);
     }
 
-    static void LoadBossLevel() => Load($"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
+    static void LoadBossLevel()
+    {
+        MGDebugHotkey? developers = MGDebugHotkey.instance;
+        GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
+        if (boss != null)
+            developers?.OnFinishBossLoad(boss);
+    }
 
     void LoadEventLevel()
     {

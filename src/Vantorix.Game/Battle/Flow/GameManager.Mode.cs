@@ -5,6 +5,7 @@ public partial class GameManager
     /// <summary>The first flag that is set gives the mode.</summary>
     static readonly (Func<GameManager, bool> Holds, GamePlayMode Mode)[] ModeRule =
     [
+        (_ => MGDebugHotkey.waitingBossLoad && MGDebugHotkey.instance.IsAlive(), GamePlayMode.Event),
         (m => m.survival, GamePlayMode.Survival),
         (m => m.fourPvP || m.multiPlayer, GamePlayMode.PVP),
         (m => m.bossCampaign, GamePlayMode.BossCampaign),

@@ -72,11 +72,14 @@ public partial class UIGameplay
         Replay();
     }
 
-    [Unbuilt("the loadout before a battle: it begins at once")]
+    /// <summary>The loadout leads into the battle; other modes begin at once.</summary>
     static void Replay()
     {
         GameManager.relifeInlevel = false;
-        WaitScene.LoadScene(Scenes.Active);
+        if (GameManager.Instance.GetGameMode() is GamePlayMode.Campaign or GamePlayMode.Endless)
+            UICustomItem.Instance.Show(GameManager.Instance.endless);
+        else
+            WaitScene.LoadScene(Scenes.Active);
     }
 
     public void ClickNextLevel()

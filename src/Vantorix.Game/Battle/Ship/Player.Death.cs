@@ -27,6 +27,7 @@ public partial class Player
             return;
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
+            MGDebugHotkey.instance?.CountDeath();
             PlayDeadExplosion(false);
             return;
         }

@@ -59,7 +59,7 @@ public partial class Player
     }
 
     /// <summary>The other players of a match see the half that flies on.</summary>
-    void PublishShip()
+    internal void PublishShip()
     {
         PvPPlayerData record = PvPGameManager.playerData;
         record.ownedShip = playerCtrl.typeBull + 1;

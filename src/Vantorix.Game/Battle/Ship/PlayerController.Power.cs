@@ -26,7 +26,7 @@ public partial class PlayerController
     /// <summary>The power level that the patterns fire at, from 0.</summary>
     public int levelBull
     {
-        get => _levelBull;
+        get => MGDebugHotkey.instance == null ? _levelBull : MGDebugHotkey.PowerOfWave ?? _levelBull;
         set
         {
             bool changed = _levelBull != value;

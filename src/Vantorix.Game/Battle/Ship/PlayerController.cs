@@ -85,7 +85,7 @@ public partial class PlayerController : Component
             TakeEventShields();
         if (ItemManager.activeInvi)
             shieldType = (ShieldType)ItemManager.typeActiveInvi;
-        if (shieldType != ShieldType.Basic)
+        if (shieldType != ShieldType.Basic || MGDebugHotkey.instance.IsAlive())
             player.StartRoutine(player.ShieldPulse());
         else
             player.HideShieldBar();

@@ -23,7 +23,7 @@ public sealed partial class MGPlayerAI
         aimCol = acquiredTarget?.GameObject.GetInChildren<Collider>();
         float height = sensorHeight * 0.75f - screenHeight / 2, ratio = 1;
         bool isAiming = aimCol is { IsActiveAndEnabled: true };
-        lrAim?.GameObject.SetActive(isAiming);
+        lrAim?.GameObject.SetActive(isAiming && ShowsAim);
         if (isAiming)
         {
             Watch(aimCol!);

@@ -20,6 +20,9 @@ public sealed partial class MGPlayerAI : Component
     public float checkInterval = 0.1f, moveSpeed, moveSpeedLinearMin = 10, moveSpeedLinearMax = 20;
     public float screenWidth = 7, screenHeight = 12.5f;
 
+    /// <summary>A line to the target, for developers.</summary>
+    public static bool ShowsAim { get; set; }
+
     public Vector2 targetPos { get; set; }
     public LineRenderer? lrAim;
 

@@ -1,10 +1,13 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Vantorix.Game;
 
 /// <summary>A campaign battle as a developer wants it: from the command line, or from the start screen.</summary>
 public sealed record DevBattle
 {
+    const string StoreKey = "DevBattle";
+
     public int Level { get; init; } = 1;
 
     /// <summary>0 to 2.</summary>
@@ -22,6 +25,9 @@ public sealed record DevBattle
     /// <summary>The wave to begin with, from 1; more than there are begins with the last one.</summary>
     public int Wave { get; init; } = 1;
 
+    /// <summary>From 1: this drone is always there; 0 leaves them to luck.</summary>
+    public int Drone { get; init; }
+
     public bool Bot { get; init; }
 
     /// <summary>Nothing ends the ship.</summary>
@@ -33,6 +39,13 @@ public sealed record DevBattle
     /// <summary>The battle that was begun last; none in a player's game.</summary>
     public static DevBattle? Current { get; private set; }
 
+    /// <summary>What the start screen last chose.</summary>
+    public static DevBattle Stored
+    {
+        get => MGEncryptedData.GetString(StoreKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<DevBattle>(text)! : new DevBattle();
+        set => MGEncryptedData.SetString(StoreKey, JsonSerializer.Serialize(value));
+    }
+
     static DevBattle() => World.OnReset(static () => Current = null);
 
     /// <summary>None without a level.</summary>
@@ -43,6 +56,7 @@ public sealed record DevBattle
         Ship = Number(options, "ship", 0, SyncDataUtil.MAX_SHIP),
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Wave = Number(options, "wave", 1, int.MaxValue),
+        Drone = Number(options, "drone", 0, SyncDataUtil.MAX_DRONE),
         Bot = options.ContainsKey("bot"),
         Immortal = options.ContainsKey("immortal"),
     };
@@ -61,6 +75,8 @@ public sealed record DevBattle
     {
         Current = this;
         MGBufferLite.Set_CanDie(!Immortal);
+        if (MGDebugHotkey.instance.IsAlive())
+            MGEncryptedData.SetInt(MGDebugHotkey.CanDieKey, Immortal ? 0 : 1);
         GameManager.levelScene = Level;
         GameManager.difficultLevelCampaign = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().IsAlive())
@@ -79,8 +95,16 @@ sealed class DevBattleKeeper : Component
 
     protected override void Update()
     {
-        if (DevBattle.Current is not { } battle || !Player.instanceExists || Player.Instance == fitted)
+        if (DevBattle.Current is not { } battle || !Player.instanceExists)
             return;
+        if (battle.Drone > 0 && GameManager.isPlaying && Player.Instance is { isDie: false } ship && !ship.miniShip[battle.Drone - 1].Active)
+            BonusMiniController.ShowDrone(battle.Drone - 1);
+        if (Player.Instance != fitted)
+            Fit(battle);
+    }
+
+    void Fit(DevBattle battle)
+    {
         fitted = Player.Instance;
         if (!GameManager.Instance.isCampaign || GameManager.levelScene != battle.Level)
             return;

@@ -55,10 +55,16 @@ public static class LevelLibrary
         Random chance = new(level * 7919 + wave * 104729);
         bool rocks = wave is 4 or 7 && level % 3 == wave % 3;
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
-        WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : region.Formations[turn]);
+        string formations = region.Formations[turn];
+        // Later waves bring more, and the last one always does.
+        if (wave >= 9 || chance.Next(100) < 8 * wave)
+            formations += "+" + region.Formations[(turn + 1 + chance.Next(region.Formations.Length - 1)) % region.Formations.Length];
+        WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : formations);
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
+        if (plan.Formations.Length > 1)
+            plan.Set("tough=0.7");
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;
@@ -123,8 +129,8 @@ public static class LevelLibrary
                 return 0;
             case "wave":
                 WavePlan plan = WavePlan.Read(string.Join(' ', words[1..]));
-                if (plan.Formation != null && !formations!.ContainsKey(plan.Formation))
-                    throw new FormatException($"there is no formation \"{plan.Formation}\"");
+                if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
+                    throw new FormatException($"there is no formation \"{unknown}\"");
                 Written[level].Add(plan);
                 return level;
             default:

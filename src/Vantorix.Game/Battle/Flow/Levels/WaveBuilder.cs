@@ -9,30 +9,37 @@ public static class WaveBuilder
     {
         Random chance = new(seed);
         WaveData wave = new();
-        if (plan.Formation == null)
+        if (plan.Formations.Length == 0)
             AddRocks(wave, plan, strength, chance);
-        else if (LevelLibrary.Formations.TryGetValue(plan.Formation, out Formation? formation))
-            AddEnemies(wave, plan, formation, strength, chance);
-        else
-            Log.Error($"there is no formation \"{plan.Formation}\"");
+        for (int i = 0; i < plan.Formations.Length; i++)
+        {
+            if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
+                AddEnemies(wave, plan, i, formation, strength, chance);
+            else
+                Log.Error($"there is no formation \"{plan.Formations[i]}\"");
+        }
         return wave;
     }
 
-    static void AddEnemies(WaveData wave, WavePlan plan, Formation formation, float strength, Random chance)
+    static void AddEnemies(WaveData wave, WavePlan plan, int turn, Formation formation, float strength, Random chance)
     {
+        int[] kinds = plan.KindsOf(turn);
+        int first = wave.Enemies.Count;
         foreach (FormationGroup group in formation.Groups)
         {
             EntryPath path = LevelLibrary.Paths[group.Path];
             for (int i = 0; i < group.Slots.Length; i++)
             {
                 int number = wave.Enemies.Count;
-                wave.Enemies.Add(Fighter(plan, strength, number, chance));
-                wave.Flights.Add(Flight(plan, path, group, i, number, formation.Count, chance));
+                wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength, chance));
+                EnemyFlyObject flight = Flight(plan, path, group, i, number, formation.Count, chance);
+                flight.delayTimeStart += turn * plan.After;
+                wave.Flights.Add(flight);
             }
         }
     }
 
-    static EnemyObject Fighter(WavePlan plan, float strength, int number, Random chance)
+    static EnemyObject Fighter(WavePlan plan, int kind, float strength, Random chance)
     {
         bool Hit(float percent) => chance.NextDouble() * 100 < percent;
         return new EnemyObject
@@ -41,7 +48,7 @@ public static class WaveBuilder
             pointForDie = 10 + (int)(plan.Toughness * 10),
             dropBonus = true,
             percentBonus = (int)plan.Drop,
-            typeEnemy = plan.Kinds[number % plan.Kinds.Length],
+            typeEnemy = kind,
             isFire = Hit(plan.Fire),
             isFireBomb = Hit(plan.Bombs),
             isLoop = true,
@@ -108,7 +115,7 @@ public static class WaveBuilder
     {
         for (int i = 0; i < plan.Rocks; i++)
         {
-            int type = plan.Kinds[i % plan.Kinds.Length];
+            int type = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
             wave.Rocks.Add(new StoneObject
             {
                 x = RockSpan * (2 * chance.NextSingle() - 1),

@@ -5,11 +5,16 @@ namespace Vantorix.Game;
 /// <summary>A wave as its author wrote it: a formation, and how its enemies differ from plain ones.</summary>
 public sealed class WavePlan
 {
-    /// <summary>None for a rock wave.</summary>
-    public string? Formation { get; init; }
+    /// <summary>They come one after the other. None for a rock wave.</summary>
+    public string[] Formations { get; init; } = [];
+
+    /// <summary>Seconds from one formation to the next.</summary>
+    public float After { get; private set; } = 4;
 
     public int Rocks { get; private set; }
-    public int[] Kinds { get; private set; } = [0];
+
+    /// <summary>The enemies or rocks in turn, for each formation.</summary>
+    public int[][] Kinds { get; private set; } = [[0]];
 
     /// <summary>Health in multiples of the level's strength.</summary>
     public float Toughness { get; private set; } = 1;
@@ -30,7 +35,8 @@ public sealed class WavePlan
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
-        ["kind"] = (p, v) => p.Kinds = [.. v.Split(',').Select(k => (int)Number(k))],
+        ["kind"] = (p, v) => p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
+        ["after"] = (p, v) => p.After = Number(v),
         ["tough"] = (p, v) => p.Toughness = Number(v),
         ["fire"] = (p, v) => p.Fire = Number(v),
         ["dive"] = (p, v) => p.Dive = Number(v),
@@ -44,12 +50,14 @@ public sealed class WavePlan
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
     };
 
-    /// <summary>"FORMATION option=value …" or "rocks=N …".</summary>
+    public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
+
+    /// <summary>"FORMATION+FORMATION option=value …" or "rocks=N …".</summary>
     public static WavePlan Read(string text)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         bool hasFormation = !words[0].Contains('=');
-        WavePlan plan = new() { Formation = hasFormation ? words[0] : null };
+        WavePlan plan = new() { Formations = hasFormation ? words[0].Split('+') : [] };
         foreach (string word in words.Skip(hasFormation ? 1 : 0))
             plan.Set(word);
         return plan;

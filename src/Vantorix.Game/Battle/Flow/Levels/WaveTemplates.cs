@@ -14,7 +14,7 @@ public static class WaveTemplates
             return null;
         GameObject thing = new(name, active: false);
         string data = $"{level}-{wave}";
-        if (LevelLibrary.Plan(level, wave) is { Formation: null })
+        if (LevelLibrary.Plan(level, wave) is { Formations.Length: 0 })
             thing.Add<SpawnRock>().nameData = data;
         else
             Fill(thing.Add<SpawnEnemy>(), data, LevelLibrary.Plan(level, wave));

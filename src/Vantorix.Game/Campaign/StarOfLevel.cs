@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>One to three stars side by side.</summary>
+public sealed class StarOfLevel : Component
+{
+    /// <summary>By the number of stars: where each stands.</summary>
+    static readonly float[][] Places = [[], [0], [20, -20], [0, -40, 40]];
+
+    public Transform star1 = null!, star2 = null!, star3 = null!;
+
+    public void Show(int star)
+    {
+        HiddenAll();
+        float[] places = star >= 0 && star < Places.Length ? Places[star] : [];
+        Transform[] stars = [star1, star2, star3];
+        for (int i = 0; i < places.Length; i++)
+        {
+            stars[i].LocalPosition = new Vector2(places[i], 0);
+            stars[i].GameObject.SetActive(true);
+        }
+    }
+
+    public void HiddenAll()
+    {
+        foreach (Transform star in new[] { star1, star2, star3 })
+            star.GameObject.SetActive(false);
+    }
+}

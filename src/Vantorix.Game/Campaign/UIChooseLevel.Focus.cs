@@ -1,0 +1,78 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Where the map stands when it opens, and what it shows while it moves.
+public partial class UIChooseLevel
+{
+    const float Low = -0.2f, High = 1.2f, ItemAt = 0.42f, BeforeNextLevel = 1.2f;
+
+    /// <summary>Back from a battle the map goes on from there; the first time in a run it travels the last stretch.</summary>
+    void FocusMap()
+    {
+        int played = GAMESTATE.recordlevelPlay;
+        if (ItemManager.isBackSelectLV)
+        {
+            Travel(ItemManager.levelShowRecommend - 4, ItemManager.levelShowRecommend, 1);
+            ItemManager.isBackSelectLV = false;
+        }
+        else if (passlevel < LevelOfScrolling)
+        {
+            JumpTo(1);
+        }
+        else if (GAMESTATE.scrollLevelFirstTime)
+        {
+            Travel(passlevel - 12, passlevel, 2);
+        }
+        else
+        {
+            Travel(played - 4, Math.Min(played + 1, SyncDataUtil.MAX_LEVEL), 1);
+        }
+    }
+
+    void Travel(int from, int to, float seconds)
+    {
+        JumpTo(from);
+        Tween.Value(scroll.Normalized.Y, Shown(to), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+    }
+
+    public void JumpTo(int number)
+    {
+        scroll.Normalized = new Vector2(0, Shown(number));
+        ListenerMethod(scroll.Normalized);
+    }
+
+    float Shown(int number)
+    {
+        float window = scroll.Get<UIRect>()!.Height;
+        return Math.Clamp((PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * ItemAt) / (level.Height - window), 0, 1);
+    }
+
+    /// <summary>Levels outside the view are switched off.</summary>
+    void ListenerMethod(Vector2 value)
+    {
+        float window = scroll.Get<UIRect>()!.Height, bottom = value.Y * (level.Height - window);
+        for (int i = 0; i < maxLevel; i++)
+        {
+            float y = (PlaceOf(i + 1).Y - bottom) / window;
+            bool isSeen = y is > Low and < High;
+            if (listLevel[i].GameObject.ActiveSelf != isSeen)
+                listLevel[i].GameObject.SetActive(isSeen);
+        }
+        sky?.Show(RegionOf((bottom + window / 2 - Below) / Step + 1));
+    }
+
+    /// <summary>After a level was won for the first time, the next one opens by itself.</summary>
+    IEnumerator WaitShowNextLv()
+    {
+        yield return Wait.Seconds(BeforeNextLevel);
+        if (!ItemManager.isPassCampaign)
+            yield break;
+        ItemManager.isPassCampaign = false;
+        int next = DecodeData.Get(GAMESTATE.LEVEL, 1);
+        if (DialogConfirm.hasInstance || next < 1 || next > maxLevel)
+            yield break;
+        Log.Info("--levelRequire:" + next);
+        listLevel[next - 1].ClickLevel();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Vantorix.Game;
+
+/// <summary>Moves gently up and down around its place.</summary>
+public sealed class Bobbing : Component
+{
+    public float height = 9, seconds = 1.3f;
+
+    Vector2 home;
+
+    protected override void Start() => home = Transform.LocalPosition;
+
+    protected override void Update() =>
+        Transform.LocalPosition = home + new Vector2(0, height * MathF.Sin((float)Time.UnscaledNow / seconds * MathF.Tau));
+}

@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+/// <summary>When a group of the panel can be seen.</summary>
+enum DebugPart { Always, Menu, Battle }
+
+/// <summary>The panel's look: a tab at the edge, and the drawer that it opens.</summary>
+sealed class DebugPanel
+{
+    const float Height = 880, Top = -130;
+    static readonly DevForm Form = new(width: 380, rowHeight: 38, fontSize: 19);
+    static readonly Vector2 UpperLeft = new(0, 1);
+
+    readonly (DebugPart Part, DevGroup Group)[] parts;
+    readonly CanvasGroup drawer;
+    readonly Button tab;
+    readonly Action mirror;
+
+    public bool IsShown { get; private set; }
+
+    public DebugPanel(GameObject home, (DebugPart Part, DevGroup Group)[] parts)
+    {
+        this.parts = parts;
+        Canvas canvas = home.Add<Canvas>();
+        (canvas.SortingLayer, canvas.Order) = ("Popups", 1000);
+        Image back = DevForm.AddBox(home.Transform, "Drawer", Vector2.Zero, new Vector2(Form.Width + 20, Height), DevForm.Back);
+        back.Rect.Anchor = back.Rect.Pivot = UpperLeft;
+        back.Rect.AnchoredPosition = new Vector2(0, Top);
+        drawer = back.GameObject.Add<CanvasGroup>();
+        mirror = Form.AddGroups(back.Transform, Vector2.Zero, new Vector2(Form.Width, Height - 16), parts.Select(static p => p.Group));
+        tab = Form.AddButton(home.Transform, "DEV", Vector2.Zero, new Vector2(64, 32), static () => MGDebugHotkey.instance?.ToggleDebug());
+        UIRect place = tab.Get<UIRect>()!;
+        place.Anchor = place.Pivot = UpperLeft;
+        place.AnchoredPosition = new Vector2(0, Top + 36);
+        tab.GameObject.Add<CanvasGroup>().Alpha = 0.6f;
+    }
+
+    public void Show(bool on, float alpha)
+    {
+        IsShown = on;
+        drawer.Alpha = alpha;
+        drawer.GameObject.SetActive(on);
+    }
+
+    /// <summary>Some screens have no use for the panel.</summary>
+    public void ShowTab(bool on) => tab.GameObject.SetActive(on);
+
+    public void ShowParts(bool menu, bool battle)
+    {
+        foreach ((DebugPart part, DevGroup group) in parts)
+            group.SetShown(part == DebugPart.Always || (part == DebugPart.Menu ? menu : battle));
+    }
+
+    public void Mirror()
+    {
+        if (IsShown)
+            mirror();
+    }
+}

@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+public partial class MGDebugHotkey
+{
+    const int Deadly = 999999;
+    const float ShieldTime = 10;
+
+    /// <summary>Bombs leave everything with its last point of health.</summary>
+    public bool bombTo1HP;
+
+    /// <summary>How often the ship was lost in this battle, and what went wrong last.</summary>
+    public string txtDeaths = "", txtError = "";
+
+    public void KillBoss()
+    {
+        if (IsPlaying)
+            GameObject.FindFirst<MGBossController>()?.KillCurrentPhase(bombTo1HP);
+    }
+
+    public void DropBomb()
+    {
+        if (!IsPlaying)
+            return;
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
+        foreach (Enemy enemy in GameObject.FindAll<Enemy>().ToArray())
+        {
+            if (!enemy.IsAlive())
+                continue;
+            if (enemy is MGBaseModule { parentBossController: { } boss })
+                boss.KillCurrentPhase(bombTo1HP);
+            else
+                enemy.TakeDame(BombDamage(enemy.hp));
+        }
+        foreach (Stone rock in GameObject.FindAll<Stone>().ToArray())
+        {
+            if (rock.IsAlive())
+                rock.TakeDame(BombDamage(rock.hp));
+        }
+    }
+
+    int BombDamage(float hp) => bombTo1HP ? (int)MathF.Floor(hp - 1) : Deadly;
+
+    public void Shield()
+    {
+        if (!IsPlaying || ItemManager.isInvi || ItemInGamePlay.instance is not { } items)
+            return;
+        items.objShied?.SetActive(true);
+        items.SelectShield();
+        ItemManager.isInvi = true;
+        items.Invoke(items.ForceDeactivateShield, ShieldTime);
+    }
+
+    public void Suicide()
+    {
+        if (Ship != null)
+            Player.Instance.Die(false);
+    }
+
+    /// <summary>A death in the battle that goes on.</summary>
+    public void CountDeath() => txtDeaths = txtDeaths == "" ? "1" : $"{int.Parse(txtDeaths, System.Globalization.CultureInfo.InvariantCulture) + 1}";
+
+    public void OnDropPower() => Drop(BonusController.BULLET_ITEM_INDEX, new Vector2(Rng.Range(-3f, 3f), 4));
+
+    public void OnDropSuper() => Drop(BonusController.SUPER_ITEM_INDEX, new Vector2(0, 1));
+
+    public void OnDropShipMerge()
+    {
+        if (Ship is { typeBull: <= 9 })
+            Drop(Rng.Range(0, 14), new Vector2(Rng.Range(-3f, 3f), 4));
+    }
+
+    static void Drop(int type, Vector2 at)
+    {
+        if (Ship != null)
+            Pools.Spawn<BonusController>("Bonus", at).SetType(type, false, -1);
+    }
+
+    public void OnClickTimeFuel()
+    {
+        if (!GameManager.hasInstance)
+            return;
+        if (ItemManager.maxTimeFuel == 0)
+            ItemManager.maxTimeFuel = 50;
+        GameManager.Instance.hud?.timeFuelContainer?.SetActive(true);
+        GameManager.Instance.timeFuel = ItemManager.maxTimeFuel;
+    }
+
+    public void OnSwitchDockItems(int docked)
+    {
+        if (GameManager.hasInstance)
+            GameManager.Instance.hud?.SetItemButtonAnchor(docked != 0);
+    }
+}

@@ -1,0 +1,110 @@
+namespace Vantorix.Game;
+
+public partial class MGDebugHotkey
+{
+    static readonly string[] ShipNames = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Select(static ship => $"Ship {ship}")];
+
+    /// <summary>All that the panel shows, in its order. A row a control: its kind, its name, what it reads and what it writes.</summary>
+    (DebugPart Part, DevGroup Group)[] Controls() =>
+    [
+        (DebugPart.Battle, new("Battle",
+        [
+            DevControl.Press(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", Shield)),
+            DevControl.Press(("Drop power", OnDropPower), ("Drop super", OnDropSuper), ("Drop ship", OnDropShipMerge)),
+            DevControl.Press(("Super mode", OnActivateSuper), ("Evolve", OnInstantEvolve), ("Die", Suicide)),
+            DevControl.Switch("Leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
+            DevControl.Press(("Fill slow motion", OnClickTimeFuel), ("Dock items", () => OnSwitchDockItems(1)), ("Undock", () => OnSwitchDockItems(0))),
+            DevControl.Type("Deaths", () => txtDeaths, static _ => { }),
+            DevControl.Type("Last error", () => txtError, static _ => { }),
+        ])),
+        (DebugPart.Always, new("Time",
+        [
+            DevControl.Slide("Speed", 0, SliderEnd, () => TimeScaleToSlider(targetTimeScale), OnSetTimeScale, at => $"{MathF.Ceiling(SliderToTimeScale(at) * 100)}%"),
+            DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
+            DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
+        ])),
+        (DebugPart.Battle, new("Ship",
+        [
+            DevControl.Slide("Ship", 1, SyncDataUtil.MAX_SHIP, static () => Of(static s => s.typeBull + 1), OnSetGunType),
+            DevControl.Slide("Power", 1, PlayerController.MaxPower + 1, static () => Of(static s => s.levelBull + 1), OnSetBulletLevel),
+            DevControl.Slide("Skin", 0, MostSkin, static () => GetShipSkin(), OnSetShipSkin),
+            DevControl.Slide("Damage factor", 1, 100, static () => Of(static s => s.damageMult), static to => Change(s => s.damageMult = to)),
+            DevControl.Switch("Can die", static () => Is(static s => s.player.canDie), SetHitbox),
+            DevControl.Switch("Collides", static () => Is(static s => s.player.col2D is { Enabled: true }), OnPlayerColSet),
+            DevControl.Switch("Takes ships", static () => Player.canTakeShip, static on => Player.canTakeShip = on),
+            DevControl.Slide("Shield kind", 0, 2, static () => Of(static s => (int)s.shieldType), OnSetShieldType),
+            DevControl.Press(("Apply the ship again", OnResetGunType)),
+        ])),
+        (DebugPart.Battle, new("Evolve",
+        [
+            DevControl.Slide("Level", 0, 3, static () => Of(static s => s.player.evolveLevel), OnEvolveLevelChanged),
+            DevControl.Slide("Duration", 0.1f, 2, static () => Of(static s => s.player.evolveActiveDurMult), OnEvolveDurationMultChanged, Factor),
+            DevControl.Slide("Interval", 0.1f, 2, static () => Of(static s => s.player.evolveIntervalMult), OnEvolveIntervalChanged, Factor),
+        ], isFolded: true)),
+        (DebugPart.Battle, new("Weapons",
+        [
+            DevControl.Switch("Electro bomb", static () => Is(static s => s.bombType == BombType.Electro), static on => Change(s => s.bombType = on ? BombType.Electro : BombType.Basic)),
+            DevControl.Switch("Ship 5 splash", static () => Is(static s => s.laser5splashDmgEnabled), static on => Change(s => s.laser5splashDmgEnabled = on)),
+            DevControl.Switch("Ship 5 burns", static () => Is(static s => s.laser5UseDoT), static on => Change(s => s.laser5UseDoT = on)),
+            DevControl.Switch("Ship 6 whole", static () => PlayerController.ship6_noFrags, static on => PlayerController.ship6_noFrags = on),
+            DevControl.Switch("Ship 9 re-hits", static () => false, OnSetBull9ReHit),
+        ], isFolded: true)),
+        (DebugPart.Always, new("Bot",
+        [
+            DevControl.Switch("Plays", static () => MGPlayerAI.instance is { Enabled: true }, OnClickToggleAI),
+            DevControl.Switch("From the start", () => togglePreEnableAI, on => togglePreEnableAI = on),
+            DevControl.Switch("Close by", () => toggleAImelee, OnToggleAiMelee),
+            DevControl.Switch("Evades", () => toggleAIevade, OnToggleAiEvade),
+        ])),
+        (DebugPart.Always, new("Boss",
+        [
+            DevControl.Choose("Boss", bossIds, () => ddBoss, OnEditDD),
+            DevControl.Choose("Difficulty", ["1", "2", "3"], () => ddBossDif, to => ddBossDif = to),
+            DevControl.Type("Other id", () => txtBossIdOverride, OnEndEditCustomBossId),
+            DevControl.Switch("Old form", () => tglUseOldBoss, on => tglUseOldBoss = on),
+            DevControl.Press(("Fight it", LoadBossLevel), ("Inspect", EditBoss)),
+        ], isFolded: true)),
+        (DebugPart.Always, new("Every battle",
+        [
+            DevControl.Choose("Fly", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
+            DevControl.Type("Power (0: none)", () => $"{tasPower}", OnEndEditTasPower, TypedContent.Integer),
+            DevControl.Type("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
+            DevControl.Type("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
+            DevControl.Type("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
+        ], isFolded: true)),
+        (DebugPart.Always, new("Expert items",
+        [
+            DevControl.Slide("Chance factor", 0, eiChanceMults.Length - 1, static () => 0, SetEIChanceMult, static at => $"{eiChanceMults[(int)at]}"),
+            DevControl.Press(("Trigger", TriggerExpertItem)),
+        ], isFolded: true)),
+        (DebugPart.Always, new("Data",
+        [
+            DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
+            DevControl.Press(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips), ("Erase", OnClickEraseData)),
+            DevControl.Press(("Edit data", OnClickDataEditor), ("Profile log", OnClickUpbVisualizer), ("Log", OnShowReporter)),
+            DevControl.Press(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
+            DevControl.Press(("Clear bundles", ClearAssetBundle)),
+            DevControl.Switch("Hide new skins", () => togBlockSkins, on => togBlockSkins = on),
+            DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
+            DevControl.Switch("Screen effects", static () => false, OnTogglePostEffect),
+        ], isFolded: true)),
+    ];
+
+    static string Factor(float factor) => $"{factor:0.0}";
+
+    static float Of(Func<PlayerController, float> read) => Ship is { } ship ? read(ship) : 0;
+
+    static bool Is(Func<PlayerController, bool> read) => Ship is { } ship && read(ship);
+
+    static void Change(Action<PlayerController> write)
+    {
+        if (Ship is { } ship)
+            write(ship);
+    }
+
+    [Unbuilt("ship 9's second hits")]
+    static void OnSetBull9ReHit(bool on) { }
+
+    [Unbuilt("the dummy test")]
+    void StartDummyTestAt(string index) => if_TestAllIndex = NumberOr(index, 0);
+}

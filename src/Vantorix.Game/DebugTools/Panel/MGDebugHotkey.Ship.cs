@@ -1,0 +1,178 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+public partial class MGDebugHotkey
+{
+    /// <summary>The panel's numbers: ships 1 to 10 from 0, super mode, then the other ships.</summary>
+    const int SuperMode = 11, LastPlainShip = 9, MostSkin = 6;
+
+    /// <summary>Without it the ship survives everything while the panel exists.</summary>
+    public const string CanDieKey = "enableHitBox";
+
+    /// <summary>The ship to be flown in every battle, by number; 0 for none.</summary>
+    public int ddShip;
+
+    /// <summary>The skin of all ships, and the power level of every start (0 for none).</summary>
+    public int tasSkin, tasPower;
+
+    static int[] powerByWave = [];
+
+    /// <summary>A stored list such as "1,3,5" gives the power level of each wave.</summary>
+    public static int? PowerOfWave => powerByWave.Length == 0 ? null : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
+
+    void ReadChoices()
+    {
+        powerByWave = [.. MGEncryptedData.GetString("testWavePower").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static text => NumberOr(text, 0))];
+        ddShip = MGEncryptedData.GetInt("DebugDdShip");
+        ReadBossChoice();
+    }
+
+    void RestoreBattleSettings(PlayerController ship)
+    {
+        isGameSettingSet = true;
+        ship.player.canDie = MGEncryptedData.GetInt(CanDieKey) > 0;
+        if (!enableLevelBull)
+            return;
+        if (MGEncryptedData.HasKey("evolveIntervalMult"))
+            ship.player.evolveIntervalMult = MGEncryptedData.GetFloat("evolveIntervalMult");
+        if (MGEncryptedData.HasKey("playerColEnabled"))
+            ship.player.SetHtc(MGEncryptedData.GetInt("playerColEnabled") > 0);
+        if (tasPower > 0)
+            ship.levelBull = ship.levelBulletSave = tasPower - 1;
+    }
+
+    void KeepForcedShip(PlayerController ship)
+    {
+        if (ddShip <= 0 || ddShip == ship.typeBull + 1)
+            return;
+        OnSetGunType(ddShip);
+        Player.canTakeShip = false;
+    }
+
+    public void OnDdShipChange(int ship)
+    {
+        ddShip = ship;
+        MGEncryptedData.SetInt("DebugDdShip", ship);
+    }
+
+    public void OnSetGunType(float number)
+    {
+        if (!enableLevelBull || Ship == null)
+            return;
+        int type = (int)MathF.Floor(number) - 1;
+        MGDebug.Log(DevId.Irvath, "DEBUG set gun type: " + type);
+        SetPlayerBonus(type <= LastPlainShip ? type : type + 2, false);
+    }
+
+    public void SetPlayerBonus(int type, bool forced)
+    {
+        MGDebug.Log(DevId.Irvath, "DEBUG set player bonus 1 (ship): " + type);
+        if (!enableLevelBull || Ship is not { } ship)
+            return;
+        if (type == SuperMode)
+        {
+            ship.player.SuperPower(0);
+        }
+        else
+        {
+            type -= type > SuperMode ? 2 : 0;
+            MGDebug.Log(DevId.Irvath, "DEBUG set player bonus 2 (ship): " + type);
+            ship.UpdateLevelBull(type, false);
+            ship.player.ChangePlayer(type);
+            if (GameManager.Instance.isPvP)
+                ship.player.PublishShip();
+        }
+        PlayerController.RefreshPowerDisplay();
+        SoundManager.Instance.PlaySoundFx("smb_coin");
+        ship.player.SpawEffectTakeBonus();
+    }
+
+    public void OnResetGunType()
+    {
+        if (Ship is { } ship)
+            ship.player.ChangePlayer(ship.typeBull);
+    }
+
+    public void OnActivateSuper()
+    {
+        if (Ship is { } ship)
+            ship.player.SuperPower(0);
+    }
+
+    public void OnSetBulletLevel(float level)
+    {
+        if (!enableLevelBull || Ship is not { } ship)
+            return;
+        ship.levelBull = ship.levelBulletSave = (int)MathF.Floor(level) - 1;
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    /// <summary>The skin of the ship in play; -1 without one.</summary>
+    public static int GetShipSkin() => Ship is { typeBull: < 20 } ship ? ItemManager.SkinOf(ship.typeBull + 1) : -1;
+
+    public static void SetShipSkinIndex(int shipIndex, int skinIndex) => Player.SetShipSkinIndex(shipIndex, skinIndex);
+
+    public static void SetAllShipSkinIndex(int skinIndex)
+    {
+        for (int ship = 0; ship <= LastPlainShip; ship++)
+            SetShipSkinIndex(ship, skinIndex);
+    }
+
+    public void OnSetShipSkin(float skin) => Ship?.player.SetShipSkin((int)skin);
+
+    public void OnEndEditTasSkin(string text)
+    {
+        tasSkin = Math.Clamp(NumberOr(text, 0), 0, MostSkin);
+        SetAllShipSkinIndex(tasSkin);
+        OnResetGunType();
+    }
+
+    public void OnEndEditTasPower(string text) => tasPower = Math.Max(0, NumberOr(text, 0));
+
+    static int NumberOr(string text, int otherwise) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+
+    public void OnSetShieldType(float type)
+    {
+        if (Ship is { } ship)
+            ship.shieldType = (ShieldType)(int)MathF.Round(type);
+    }
+
+    public void SetHitbox(bool canDie)
+    {
+        if (!IsPlaying)
+            return;
+        Player.Instance.canDie = canDie;
+        MGEncryptedData.SetInt(CanDieKey, canDie ? 1 : 0);
+    }
+
+    public void OnPlayerColSet(bool on)
+    {
+        Ship?.player.SetHtc(on);
+        MGEncryptedData.SetInt("playerColEnabled", on ? 1 : 0);
+    }
+
+    /// <summary>An evolve in progress goes on.</summary>
+    public void OnEvolveLevelChanged(float level)
+    {
+        if (Ship is not { } ship)
+            return;
+        ItemManager.evolveLevel[ship.typeBull] = (int)MathF.Round(level);
+        if (ship.player.evolve_currentActiveTime <= 0)
+            ship.player.QueueEvolve(false);
+    }
+
+    public void OnEvolveDurationMultChanged(float factor) => SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.evolveActiveDurMult = value);
+
+    public void OnEvolveIntervalChanged(float factor) => SetEvolveFactor("evolveIntervalMult", factor, static (ship, value) => ship.evolveIntervalMult = value);
+
+    static void SetEvolveFactor(string key, float factor, Action<Player, float> set)
+    {
+        factor = Math.Clamp(factor, 0.1f, 2);
+        MGEncryptedData.SetFloat(key, factor);
+        if (Ship is { } ship)
+            set(ship.player, factor);
+    }
+
+    public void OnInstantEvolve() => Ship?.player.ActivateEvolve(true);
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+public partial class MGDebugHotkey
+{
+    const string SpeedOwner = "MGDebugHotkey.Speed", PauseOwner = "MGDebugHotkey.Pause";
+
+    /// <summary>The slider goes from 0 over the usual speed in its middle to the greatest at its end.</summary>
+    const float SliderEnd = 100;
+
+    public float maxTimeScale = 10, targetTimeScale = 1;
+
+    /// <summary>The chosen speed outlives the battle.</summary>
+    public bool togConstantTimeScale;
+
+    public float SliderToTimeScale(float slider)
+    {
+        float part = slider / SliderEnd;
+        return part <= 0.5f ? 2 * part : (part - 0.5f) * 2 * (maxTimeScale - 1) + 1;
+    }
+
+    public float TimeScaleToSlider(float scale) =>
+        scale <= 1 ? scale * SliderEnd / 2 : SliderEnd / 2 + SliderEnd / 2 * (scale - 1) / (maxTimeScale - 1);
+
+    public void OnSetTimeScale(float slider)
+    {
+        targetTimeScale = SliderToTimeScale(slider);
+        if (MathF.Abs(targetTimeScale - 1) < 0.02f)
+            targetTimeScale = 1;
+        ApplyTimeScale();
+    }
+
+    void ApplyTimeScale()
+    {
+        if (targetTimeScale == 1)
+            TimeScale.Release(SpeedOwner);
+        else
+            TimeScale.Request(SpeedOwner, targetTimeScale);
+    }
+
+    void KeepTimeScale()
+    {
+        if (!togConstantTimeScale || !isGameScene)
+            targetTimeScale = 1;
+        ApplyTimeScale();
+    }
+
+    public void SetPause(bool on)
+    {
+        if (on)
+            TimeScale.Request(PauseOwner, 0);
+        else
+            TimeScale.Release(PauseOwner);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantorix.Game;
+
+public partial class MGDebugHotkey
+{
+    static readonly float[] eiChanceMults = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
+
+    /// <summary>The bot plays every battle from its start.</summary>
+    public bool togglePreEnableAI;
+    public bool toggleAImelee, toggleAIevade = true;
+
+    /// <summary>Skins that are not on sale yet stay hidden; nothing is written to the profile log.</summary>
+    public bool togBlockSkins = true, toggleHack;
+
+    /// <summary>Where the dummy test of the next battle begins.</summary>
+    public int if_TestAllIndex;
+
+    public void OnClickToggleAI(bool on)
+    {
+        MGPlayerAI bot = MGPlayerAI.Switch(on);
+        (bot.useMelee, bot.canEvade) = (toggleAImelee, toggleAIevade);
+    }
+
+    public void OnToggleAiMelee(bool on)
+    {
+        toggleAImelee = on;
+        if (MGPlayerAI.instance is { } bot)
+            bot.useMelee = on;
+    }
+
+    public void OnToggleAiEvade(bool on)
+    {
+        toggleAIevade = on;
+        if (MGPlayerAI.instance is { } bot)
+            bot.canEvade = on;
+    }
+
+    public void OnClickAddStone()
+    {
+        for (int kind = 1; kind <= 10; kind++)
+            ItemManager.SetEvolveStone(kind, 1000, null, TransactionSource.None);
+    }
+
+    public void OnClickMaxShips() => ShipPreset.Panel.Apply();
+
+    public void CopyPlainData()
+    {
+        string text = MGEncryptedData.GetDataString();
+        Input.Clipboard = text;
+        Log.Error("COPIED PLAIN DATA TO CLIPBOARD, length: " + text.Length);
+        ToastManager.instance.Show("Plain data is copied to clipboard");
+    }
+
+    public void PastePlainData()
+    {
+        if (!MGEncryptedData.SetDataString(Input.Clipboard))
+        {
+            Log.Error("FAILED TO LOAD PLAIN DATA FROM CLIPBOARD");
+            return;
+        }
+        Log.Error("LOADED PLAIN DATA FROM CLIPBOARD");
+        MGEncryptedData.SetBool("pastedData", true);
+        MGEncryptedData.Save(false);
+        Scenes.Load("LoadStart");
+    }
+
+    /// <summary>Without effect, so that nobody wipes his data by a slip.</summary>
+    public void OnClickEraseData() { }
+
+    [Unbuilt("expert items")]
+    public void TriggerExpertItem() => GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.Chance, false, null);
+
+    [Unbuilt("expert items")]
+    public void SetEIChanceMult(float place) { }
+
+    [Unbuilt("expert items")]
+    public void UpdateExpertItemSelectors() { }
+
+    [Unbuilt("screen post-processing")]
+    public void OnTogglePostEffect(bool on) { }
+
+    [Unbuilt("content bundles")]
+    public void ClearAssetBundle() { }
+
+    [Unbuilt("content bundles")]
+    public void OnClickUnloadAB(bool all) { }
+
+    [Unbuilt("the in-game log")]
+    public void OnShowReporter() { }
+
+    [Unbuilt("the save-data editor")]
+    public void OnClickDataEditor() { }
+
+    [Unbuilt("the profile log's viewer")]
+    public void OnClickUpbVisualizer() { }
+
+    [Unbuilt("the profile log")]
+    public void OnClickTestRandom() { }
+
+    [Unbuilt("the platform's sign-in")]
+    public void OnClickAuthGG() { }
+}

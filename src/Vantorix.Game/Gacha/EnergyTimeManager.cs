@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Play energy comes back by itself, a point each interval, also while the game was closed. A menu screen that has this counts.</summary>
+public sealed class EnergyTimeManager : Component
+{
+    const string TimeKey = "EnergyTimeline3";
+
+    static EnergyTimeManager? live;
+
+    public static EnergyTimeManager? instance => live.IsAlive() ? live : null;
+
+    /// <summary>The countdown to the next point, shown while one is due.</summary>
+    public GameObject? timeCount;
+    public Text? txtTimeCountDown, txtCurrentEnergy;
+    public Image? imgProcesEnergyTime;
+
+    DateTime nextPoint;
+
+    static TimeSpan Interval => TimeSpan.FromSeconds(Math.Max(1, ItemManager.time_countdowm_energy));
+
+    static bool IsFull => ItemManager.GetPVPEnergy() >= SyncDataUtil.MAX_ENERGY_TIME;
+
+    public static bool CheckEnoughEnergy(int value) => ItemManager.GetPVPEnergy() >= value;
+
+    protected override void Wake() => live = this;
+
+    protected override void Start() => CountEnergyTime();
+
+    /// <summary>Pays out what has become due. The part of an interval that was waited for carries over.</summary>
+    public void CountEnergyTime()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
+        if (!IsFull)
+        {
+            long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
+            AddEnergyTime((int)Math.Min(points, SyncDataUtil.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
+            from = from > now ? now : from + points * Interval;
+            ItemManager.WriteTimestamp(TimeKey, from);
+        }
+        nextPoint = from + Interval;
+        UpdateText();
+    }
+
+    public void AddEnergyTime(int value)
+    {
+        if (value > 0)
+            ItemManager.SetPVPEnergy(value);
+        UpdateText();
+    }
+
+    public void UpdateText()
+    {
+        int energy = ItemManager.GetPVPEnergy();
+        if (txtCurrentEnergy != null)
+            txtCurrentEnergy.Value = energy.ToString(CultureInfo.InvariantCulture);
+        if (imgProcesEnergyTime != null)
+            imgProcesEnergyTime.Fill = Math.Min(1, (float)energy / SyncDataUtil.MAX_ENERGY_TIME);
+    }
+
+    protected override void Update()
+    {
+        bool counts = !IsFull;
+        if (timeCount != null && timeCount.ActiveSelf != counts)
+        {
+            timeCount.SetActive(counts);
+            if (counts)
+                CountEnergyTime();
+        }
+        if (!counts)
+            return;
+        TimeSpan left = nextPoint - TimeFromToGoogle.Instance.Now;
+        if (left <= TimeSpan.Zero)
+            CountEnergyTime();
+        else if (txtTimeCountDown != null)
+            txtTimeCountDown.Value = string.Create(CultureInfo.InvariantCulture, $"{left.Minutes:D2}:{left.Seconds:D2}");
+    }
+}

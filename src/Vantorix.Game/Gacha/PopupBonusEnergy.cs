@@ -1,0 +1,77 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>More play energy, for crystals or for a video.</summary>
+public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
+{
+    const string CooldownKey = "NVEC";
+    const int ForCrystals = 75, ForVideo = 15;
+
+    public Button btnBuy = null!, btnWatch = null!, btnClose = null!;
+    public Text txtTimeAds = null!, txtCost = null!;
+    public int costCrystal = 5, timeAds = 300;
+
+    DateTime dtCooldown;
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnBuy.OnClick.Set(BuyEnergyByCrystal);
+        btnWatch.OnClick.Set(Watch);
+        btnClose.OnClick.Set(Hide);
+        txtCost.Value = costCrystal.ToString(CultureInfo.InvariantCulture);
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusEnergy);
+        UpdateUIAds();
+    }
+
+    void UpdateUIAds()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        dtCooldown = ItemManager.ReadTimestamp(CooldownKey, now);
+        btnWatch.Interactable = dtCooldown <= now;
+        txtTimeAds.Value = "";
+    }
+
+    protected override void Update()
+    {
+        if (btnWatch.Interactable)
+            return;
+        TimeSpan left = dtCooldown - TimeFromToGoogle.Instance.Now;
+        if (left <= TimeSpan.Zero)
+            UpdateUIAds();
+        else
+            txtTimeAds.Value = left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    }
+
+    void BuyEnergyByCrystal()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (GoldInapp.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
+            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForCrystals, TransactionSource.None));
+        else
+            UIDialogBuyItem.ShowNotEnoughCrystal(costCrystal);
+    }
+
+    void Watch()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.BonusEnergy);
+        ItemManager.SetCountClickVideoReward();
+        if (IronSourceManager.IsRewardVideoAvailable())
+            IronSourceManager.ShowVideoAds(FinishVideo(), PlacementName.BonusEnergy);
+    }
+
+    /// <summary>Runs also when the popup has been closed meanwhile.</summary>
+    IEnumerator FinishVideo()
+    {
+        yield return Wait.RealSeconds(0.1f);
+        AnalysticManager.Instance.VideoWatched(PlacementName.BonusEnergy);
+        ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(timeAds));
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForVideo, TransactionSource.None));
+        if (this.IsAlive())
+            UpdateUIAds();
+    }
+}

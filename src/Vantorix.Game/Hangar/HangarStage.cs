@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The ship in the middle of the hangar: it hovers, shows its weapon now and then, and shines when it is raised.</summary>
+public class HangarStage : Component
+{
+    const float Enter = 0.45f, Side = 3.4f;
+
+    public SpriteSlot slot = null!;
+    public float zoom = 2.4f;
+
+    /// <summary>Shown beside the ship's own light when something was bought.</summary>
+    public Image flare = null!;
+
+    MGShipSkin? skin;
+    GameObject? holder;
+    HangarVolley volley = null!;
+
+    protected override void Wake()
+    {
+        slot.Zoom = zoom;
+        volley = new GameObject("Volley", parent: slot.Transform).Add<HangarVolley>();
+        flare.Color = flare.Color.WithAlpha(0);
+    }
+
+    /// <summary>The old ship leaves to one side while the new one comes from the other.</summary>
+    public void Show(int ship, int side)
+    {
+        if (holder is { } old && old.IsAlive())
+        {
+            Tweens.KillAll(old);
+            old.Transform.TweenLocalX(-side * Side, Enter * 0.7f).Ease(Ease.InQuad).OnComplete(() => old.Destroy());
+        }
+        holder = new GameObject("Ship" + ship);
+        slot.Content = holder.Transform;
+        holder.Transform.LocalPosition = new Vector2(side * Side, 0);
+        holder.Transform.TweenLocalX(0, Enter).Ease(Ease.OutBack);
+        Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
+    }
+
+    void Dress(int ship, int look)
+    {
+        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{look}", parent: holder!.Transform, active: false);
+        skin = thing.Get<MGShipSkin>()!;
+        (skin.isUI, skin.shipIndex, skin.skinIndex) = (true, ship - 1, look);
+        thing.SetActive(true);
+        thing.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        volley.Arm(ship, look, skin);
+    }
+
+    /// <summary>The ship changes its colours in a flash.</summary>
+    public void ChangeSkin(int look)
+    {
+        if (skin is not { } old || old.skinIndex == look)
+            return;
+        old.GameObject.Destroy();
+        Dress(old.shipIndex + 1, look);
+        FlashWhite(0.4f);
+    }
+
+    void FlashWhite(float seconds)
+    {
+        MGShipSkin shown = skin!;
+        Tween.Value(1, 0, seconds, value => shown.FlashMult = value, shown.GameObject).Ease(Ease.OutQuad);
+    }
+
+    /// <summary>A purchase: the ship flashes, light bursts out of it, and it fires at once.</summary>
+    public void Celebrate(bool isNew)
+    {
+        if (skin is not { } shown || holder is not { } ship)
+            return;
+        FlashWhite(isNew ? 0.9f : 0.5f);
+        ship.Transform.LocalScale = Vector2.One;
+        ship.Transform.PunchScale(new Vector2(isNew ? 0.4f : 0.18f), isNew ? 0.8f : 0.45f, 2);
+        shown.psBurst?.Play();
+        Flare(isNew ? 0.9f : 0.6f);
+        volley.Arm(shown.shipIndex + 1, shown.skinIndex, shown);
+        volley.FireSoon(0.35f);
+    }
+
+    void Flare(float alpha)
+    {
+        Tweens.KillAll(flare.GameObject);
+        flare.Color = flare.Color.WithAlpha(alpha);
+        flare.Transform.LocalScale = new Vector2(0.6f);
+        flare.Transform.TweenScale(1.25f, 0.8f).Ease(Ease.OutCubic);
+        flare.TweenAlpha(0, 0.8f);
+    }
+
+    /// <summary>The evolved form shows itself for a while.</summary>
+    public void Evolve()
+    {
+        if (skin is not { } shown)
+            return;
+        Flare(0.9f);
+        shown.ActivateEvolve();
+        Tween.Delay(3.5f, shown.DeactivateEvolve, shown.GameObject);
+    }
+}

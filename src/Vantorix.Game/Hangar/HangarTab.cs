@@ -1,0 +1,11 @@
+namespace Vantorix.Game;
+
+/// <summary>Switches between the pages of the shown ship.</summary>
+public class HangarTab : Component
+{
+    public Button button = null!;
+    public Image back = null!;
+    public GameObject notice = null!;
+
+    public void Show(bool isOpen) => back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
+}

@@ -1,0 +1,199 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The looks of the shown ship: they are tried on, bought, merged, raised and worn.</summary>
+public partial class SkinController : Component
+{
+    public SkinSwatch[] swatches = [];
+    public Text txtDamage = null!, txtLevel = null!, txtHint = null!, txtSkill = null!, txtBuy = null!;
+    public Image imgFill = null!, imgUp = null!;
+    public Button btnBuy = null!, btnRaise = null!;
+    public PriceTag price = null!, priceRaise = null!;
+    public GameObject power = null!, maxed = null!;
+
+    int ship = 1;
+
+    /// <summary>The skin on show.</summary>
+    public int indexShow { get; private set; }
+
+    /// <summary>Two of the skins change how the weapon works.</summary>
+    string? SkillKey => (indexShow == 3 && ship > 1) || (indexShow == 5 && ship <= 10) ? $"txt_info_skill_{ship}{indexShow}" : null;
+
+    static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
+
+    protected override void Start()
+    {
+        btnBuy.OnClick.Set(Feature);
+        btnRaise.OnClick.Set(ClickUpgradeSkin);
+        for (int i = 0; i < swatches.Length; i++)
+        {
+            int skin = i;
+            swatches[i].button.OnClick.Set(() => ClickSkin(skin));
+        }
+    }
+
+    /// <summary>Another ship begins with the look that it wears.</summary>
+    public void Show(int number)
+    {
+        if (number != ship)
+            indexShow = Worn(number);
+        ship = number;
+        Refresh();
+    }
+
+    public void ClickSkin(int skin)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ShowSkin(skin);
+    }
+
+    public void ShowSkin(int skin)
+    {
+        indexShow = skin;
+        Refresh();
+        UIUpgradeShip.instance?.ShowName(skin);
+        IconPickUpgrade.instance?.stage.ChangeSkin(skin);
+    }
+
+    void Refresh()
+    {
+        bool owned = Skins.IsOwned(ship, indexShow);
+        for (int i = 0; i < swatches.Length; i++)
+            swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
+        ShowPower(owned && indexShow > 0);
+        txtHint.Value = owned ? "" : Hint();
+        txtSkill.Value = SkillKey is { } skill ? LocalizationManager.Instance.GetLocalizedValue(skill) : "";
+        ShowAction(owned);
+    }
+
+    void ShowPower(bool on)
+    {
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
+        txtDamage.Value = indexShow == 0 ? LocalizationManager.Instance.GetLocalizedValue("hangar_own_look")
+            : LocalizationManager.Instance.GetLocalizedValue("hangar_damage", "+" + MathF.Round(100 * Skins.DamageBonus(ship, indexShow, level)).ToString(CultureInfo.InvariantCulture) + "%");
+        power.SetActive(on);
+        maxed.SetActive(on && level >= SyncDataUtil.SKIN_POWER);
+        btnRaise.GameObject.SetActive(on && level < SyncDataUtil.SKIN_POWER);
+        txtLevel.Value = on ? $"{level}<color=#8FA9CC>/{most}</color>" : "";
+        if (!on)
+            return;
+        imgFill.TweenFill((float)level / most, 0.35f);
+        imgUp.Fill = Math.Min(1, (level + 1f) / most);
+        if (level < SyncDataUtil.SKIN_POWER)
+            priceRaise.Show(NextCost(level, most));
+    }
+
+    Price NextCost(int level, int most) => level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
+
+    string Hint()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (Skins.Cost(ship, indexShow) == null)
+            return texts.GetLocalizedValue("hangar_skin_found");
+        if (indexShow == Skins.Merged && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
+            return texts.GetLocalizedValue("hangar_skin_merge", [.. Skins.MergedFrom(ship).Select(source => $"<color=yellow>{UIUpgradeShip.NameOf(ship, source)}</color>")]);
+        return Skins.MeetsDemands(ship, indexShow) ? "" : texts.GetLocalizedValue("hangar_skin_demands", Skins.Demands(ship, indexShow).Stars, Skins.Demands(ship, indexShow).Vip);
+    }
+
+    void ShowAction(bool owned)
+    {
+        bool isWorn = indexShow == Worn(ship);
+        Price? cost = owned ? null : Skins.Cost(ship, indexShow);
+        btnBuy.GameObject.SetActive(owned || cost != null);
+        price.GameObject.SetActive(cost != null);
+        txtBuy.GameObject.SetActive(owned);
+        txtBuy.Value = LocalizationManager.Instance.GetLocalizedValue(isWorn ? "title_inuse" : "title_equip");
+        btnBuy.Interactable = owned ? !isWorn && Ships.IsOwned(ship) : Hint() == "";
+        if (cost is { } wanted)
+            price.Show(wanted);
+    }
+
+    /// <summary>The one button: wear what is owned, buy or merge what is not.</summary>
+    public void Feature()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (Skins.IsOwned(ship, indexShow))
+            Equip();
+        else if (Skins.Cost(ship, indexShow) is { } cost && Hint() == "")
+            AskToBuy(cost);
+    }
+
+    void Equip()
+    {
+        MGEncryptedData.SetInt("SkinActive" + ship, indexShow);
+        ItemManager.SkinOf(ship) = indexShow;
+        IconPickUpgrade.instance?.Refresh();
+    }
+
+    void AskToBuy(Price cost)
+    {
+        if (!Purchase.Affords(cost))
+            Purchase.TryPay(cost, Spending.NewSkin);
+        else
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"), () => Buy(cost));
+    }
+
+    void Buy(Price cost)
+    {
+        if (Skins.IsOwned(ship, indexShow) || Purchase.TryPay(cost, Spending.NewSkin) is not { } bindingToken)
+            return;
+        SkinUnlockType how = indexShow == Skins.Merged ? SkinUnlockType.Merge : cost.Crystals > 0 ? SkinUnlockType.Crystal : cost.Pieces > 0 ? SkinUnlockType.Piece : SkinUnlockType.Gold;
+        Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
+        AnalysticManager.Instance.BuySkin(ship, indexShow);
+        if (Ships.IsOwned(ship))
+            Equip();
+        if (IconPickUpgrade.instance is not { } hub)
+            return;
+        hub.UpdateCP(true);
+        hub.Refresh();
+        hub.ShowFxUnlock();
+    }
+
+    public void ClickUpgradeSkin()
+    {
+        if (IconPickUpgrade.instance is not { isUpgrade: false } hub)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
+        if (level >= SyncDataUtil.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
+            return;
+        if (level >= most)
+            hub.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
+        else if (Purchase.TryPay(Skins.PowerCost(ship, indexShow, level), Spending.SkinPower) is { } bindingToken)
+            UpgradeSkinSuccess(hub, bindingToken);
+    }
+
+    void UpgradeSkinSuccess(IconPickUpgrade hub, string bindingToken)
+    {
+        const int UpgradeQuest = 7;
+        ItemManager.SetPowerSkinShip(ship, indexShow, 1);
+        ItemManager.UpdatePowerSkin();
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow);
+        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
+        if (level > SyncDataUtil.PROMOTION_SKIN_POWER)
+            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.ShipSkin));
+        hub.AfterUpgrade();
+    }
+}
+
+/// <summary>One look in the row.</summary>
+public class SkinSwatch : Component
+{
+    public Button button = null!;
+    public Image frame = null!, picture = null!;
+    public GameObject locked = null!, worn = null!, notice = null!;
+
+    public void Show(int ship, int skin, bool isShown, bool isWorn)
+    {
+        bool owned = Skins.IsOwned(ship, skin);
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        picture.Color = owned ? Color.White : Color.Hex("#A8B0C8");
+        frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");
+        locked.SetActive(!owned);
+        worn.SetActive(isWorn);
+        notice.SetActive(Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)));
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>A booster of the loadout: its stock, whether it comes along, and from which level it can.</summary>
+public sealed class BoosterButton : Component
+{
+    const float HintGrowth = 0.12f;
+
+    public Button button = null!;
+    public Image plate = null!, icon = null!;
+    public Text count = null!, fromLevel = null!;
+    public GameObject disableItem = null!, chosenMark = null!;
+
+    LoadoutBooster booster = null!;
+    Action<LoadoutBooster> press = null!;
+
+    internal void Init(LoadoutBooster booster, Action<LoadoutBooster> press)
+    {
+        (this.booster, this.press) = (booster, press);
+        button.OnClick.Set(Click);
+        disableItem.SetActive(!booster.IsUnlocked);
+        fromLevel.Value = "Lv " + booster.FromLevel;
+        Refresh();
+    }
+
+    void Click()
+    {
+        if (!booster.IsUnlocked)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, booster.FromLevel));
+            return;
+        }
+        StopHint();
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (booster.Used != null)
+            MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
+        press(booster);
+    }
+
+    public void Refresh()
+    {
+        bool chosen = booster.IsChosen();
+        plate.Sprite = Sprite.Load(chosen ? "ui/panel-card-selected" : "ui/panel-card");
+        chosenMark.SetActive(chosen);
+        icon.Sprite = Sprite.Load(booster.Kinds[Math.Clamp(booster.Kind, 0, booster.Kinds.Length - 1)].Sprite);
+        count.Value = booster.IsFree && booster.Kind == 0 ? "∞" : "x" + Math.Max(0, booster.Owned);
+    }
+
+    internal bool Shows(LoadoutBooster other) => booster == other;
+
+    /// <summary>Points the player to a booster that was never tried.</summary>
+    public void Hint()
+    {
+        MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
+        Transform.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
+    }
+
+    void StopHint()
+    {
+        Tweens.KillAll(GameObject);
+        Transform.LocalScale = Vector2.One;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>One of ships 2 to 10 can begin a battle in place of the first. It comes from a stock, for gold, or free with a VIP level.</summary>
+public static class ExtraShips
+{
+    public const int First = 2, Last = 10;
+    const int PriceStep = 500;
+
+    /// <summary>Ship 2 first: for who does not own the ship, and for who does.</summary>
+    static readonly (int Price, int Owned)[] Prices =
+        [(500, 500), (500, 500), (2000, 1500), (3000, 2000), (4000, 2500), (5000, 3000), (6000, 3500), (8000, 4000), (10000, 5000)];
+
+    static readonly float[] ByDifficulty = [1, 1.3f, 1.6f];
+
+    /// <summary>The choice took one from the stock, or was paid for.</summary>
+    static bool isTaken;
+
+    public static int Stock(int ship) => Math.Max(0, MGEncryptedData.GetInt("NumSpaceship" + ship));
+
+    public static bool IsFree(int ship) => ItemManager.vip >= (ship <= 3 ? 3 : ship + 2);
+
+    public static int PriceOf(int ship)
+    {
+        (int price, int owned) = Prices[ship - First];
+        bool isOwned = DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
+        int difficulty = Math.Clamp(GameManager.difficultLevelCampaign, 0, 2), plain = isOwned ? owned : price;
+        return difficulty == 0 ? plain : (int)(ByDifficulty[difficulty] * plain / PriceStep) * PriceStep;
+    }
+
+    public static bool TryTake(int ship)
+    {
+        bool free = IsFree(ship);
+        if (!free && Stock(ship) < 1)
+            return false;
+        if (!free)
+            ItemManager.AddNumSpaceShip(ship, -1);
+        Choose(ship, !free);
+        return true;
+    }
+
+    public static bool TryBuy(int ship)
+    {
+        if (!GoldInapp.TryPay(PriceOf(ship), SpendGold.ItemInGame))
+            return false;
+        Choose(ship, true);
+        return true;
+    }
+
+    static void Choose(int ship, bool taken)
+    {
+        GiveBack();
+        (ItemManager.startShip, isTaken) = (ship - 1, taken);
+    }
+
+    public static void GiveBack()
+    {
+        if (ItemManager.startShip > 0 && isTaken)
+            ItemManager.AddNumSpaceShip(ItemManager.startShip + 1, 1);
+        (ItemManager.startShip, isTaken) = (0, false);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>A special kind of a bomb or shield: it takes more of the stock.</summary>
+/// <param name="OwnedKey">The coded value that says it is owned; the plain kind has none.</param>
+sealed record BoosterKind(string Sprite, string? OwnedKey = null)
+{
+    public bool IsOwned => OwnedKey == null || DecodeData.Get(OwnedKey) == 1;
+}
+
+/// <summary>
+/// A booster that can be taken into the next battle. It remembers how much of the stock, or how many paid ones, the
+/// choice took, and gives back exactly that.
+/// </summary>
+/// <param name="FreeFrom">The VIP level from which the plain kind costs nothing.</param>
+/// <param name="Record">Where the last battle's choice is kept.</param>
+/// <param name="Used">Where it is kept that the player has tried it.</param>
+sealed record LoadoutBooster(
+    TypeRewardAll Stock, string Name, int FromLevel, int Price, int FreeFrom, string? Record, string? Used,
+    Func<bool> IsChosen, Action<bool> Choose, BoosterKind[] Kinds, Action<int>? SetKind = null, Func<int>? GetKind = null)
+{
+    int taken;
+
+    public bool IsUnlocked => DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel;
+    public bool IsFree => ItemManager.vip >= FreeFrom;
+    public bool HasSpecialKind => Kinds.Any(static k => k is { OwnedKey: not null, IsOwned: true });
+    public int Kind => GetKind?.Invoke() ?? 0;
+    public int Owned => Rewards.Owned(Stock);
+
+    public static int PiecesOf(int kind) => kind + 1;
+
+    /// <summary>Takes it from the stock, or refuses.</summary>
+    public bool TryTake(int kind)
+    {
+        bool isFree = kind == 0 && IsFree;
+        if (!isFree && !Rewards.TryPay(Stock, PiecesOf(kind), TransactionSource.None, null))
+            return false;
+        Take(kind, isFree ? 0 : PiecesOf(kind));
+        return true;
+    }
+
+    /// <summary>What was just bought counts as taken: un-chosen, it goes into the stock.</summary>
+    public void Take(int kind, int pieces)
+    {
+        GiveBack();
+        SetKind?.Invoke(kind);
+        taken = pieces;
+        Choose(true);
+    }
+
+    public void GiveBack()
+    {
+        if (IsChosen())
+            Rewards.Grant(Stock, taken, TransactionSource.None, null);
+        taken = 0;
+        Choose(false);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vantorix.Game;
+
+/// <summary>All that can be taken into a battle, in the order of the buttons.</summary>
+static class LoadoutBoosters
+{
+    const int Never = int.MaxValue;
+
+    public static readonly LoadoutBooster[] All =
+    [
+        new(TypeRewardAll.ITEM_POWER, "Bullet", 3, 1, Never, "RecordItemPowerUp", "ItemBullet",
+            static () => ItemManager.powerUp, static on => ItemManager.powerUp = on, [new("icons/booster-power")]),
+        new(TypeRewardAll.ITEM_SUPER, "Super", 4, 1, 9, "RecordItemSuperPower", "ItemSuper",
+            static () => ItemManager.superPower, static on => ItemManager.superPower = on, [new("icons/booster-super")]),
+        new(TypeRewardAll.ITEM_LIFE, "Health", 5, 1, 10, "RecordItemLife", "ItemHeath",
+            static () => ItemManager.life, static on => ItemManager.life = on, [new("icons/booster-life")]),
+        new(TypeRewardAll.ITEM_MISSILE, "Bomb", 6, 2, 7, "RecordItemActiveBoom", "ItemBomb",
+            static () => ItemManager.activeBoom, static on => ItemManager.activeBoom = on,
+            [new("icons/booster-bomb"), new("icons/booster-bomb-thunder", GAMESTATE.ITEM_BOMB_THUNDER)],
+            static kind => ItemManager.typeActiveBomb = kind, static () => ItemManager.typeActiveBomb),
+        new(TypeRewardAll.ITEM_SHIELD, "Shield", 7, 2, 8, "RecordItemActiveInvi", "ItemShield",
+            static () => ItemManager.activeInvi, static on => ItemManager.activeInvi = on,
+            [new("icons/booster-shield"), new("icons/booster-shield-ice", GAMESTATE.ITEM_SHIELD_ICE), new("icons/booster-shield-fire", GAMESTATE.ITEM_SHIELD_FIRE)],
+            static kind => ItemManager.typeActiveInvi = kind, static () => ItemManager.typeActiveInvi),
+        new(TypeRewardAll.ITEM_SLOW, "SlowMotion", 8, 2, Never, null, null,
+            static () => ItemManager.maxTimeFuel > 0, static on => ItemManager.maxTimeFuel = on ? ItemManager.timeSlowFuel : 0, [new("icons/booster-slow")]),
+    ];
+
+    /// <summary>The battle that begins remembers them for the next loadout.</summary>
+    public static void Record()
+    {
+        foreach (LoadoutBooster booster in All.Where(static b => b.Record != null))
+            MGEncryptedData.SetInt(booster.Record!, booster.IsChosen() ? 1 : 0);
+        MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
+    }
+
+    /// <summary>Takes again what the last battle took, as far as there is any.</summary>
+    public static void TakeLast()
+    {
+        foreach (LoadoutBooster booster in All.Where(static b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record) != 0))
+            booster.TryTake(0);
+    }
+
+    public static void GiveBackAll()
+    {
+        foreach (LoadoutBooster booster in All)
+            booster.GiveBack();
+    }
+
+    /// <summary>On a level that was just lost: the first booster that the player never tried, if there is one to take.</summary>
+    public static LoadoutBooster? Untried()
+    {
+        LoadoutBooster? first = Array.Find(All, static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0);
+        return first != null && (first.IsFree || first.Owned > 0) ? first : null;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Vantorix.Game;
+
+// The buttons of the boosters and of the extra ship.
+public partial class UICustomItem
+{
+    const int LevelOfExtraShip = 9;
+
+    public BoosterButton[] boosters = [];
+
+    /// <summary>The special kinds of a bomb or shield, once one of them is owned.</summary>
+    public GameObject panelKinds = null!;
+    public Button[] kindButtons = [];
+
+    public Button btnSpaceship = null!;
+    public Image imgSpaceship = null!, plateSpaceship = null!;
+    public GameObject lockSpaceship = null!;
+
+    void ShowBoosters()
+    {
+        panelKinds.SetActive(false);
+        for (int i = 0; i < boosters.Length; i++)
+            boosters[i].Init(LoadoutBoosters.All[i], Press);
+        btnSpaceship.OnClick.Set(ClickSpaceShip);
+        lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
+        ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
+        if (!isEndless && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
+            Array.Find(boosters, b => b.Shows(untried))?.Hint();
+    }
+
+    void Press(LoadoutBooster booster)
+    {
+        bool hadPanel = panelKinds.ActiveSelf;
+        panelKinds.SetActive(false);
+        if (booster.IsChosen())
+            booster.GiveBack();
+        else if (booster.HasSpecialKind)
+            ShowKinds(booster, !hadPanel);
+        else
+            Choose(booster, 0);
+        Refresh();
+    }
+
+    void ShowKinds(LoadoutBooster booster, bool shown)
+    {
+        panelKinds.SetActive(shown);
+        for (int i = 0; i < kindButtons.Length; i++)
+        {
+            int kind = i;
+            bool exists = i < booster.Kinds.Length;
+            kindButtons[i].GameObject.SetActive(exists);
+            if (!exists)
+                continue;
+            kindButtons[i].Interactable = booster.Kinds[i].IsOwned;
+            kindButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(booster.Kinds[i].Sprite);
+            kindButtons[i].OnClick.Set(() => Choose(booster, kind));
+        }
+    }
+
+    /// <summary>From the stock, or else for crystals.</summary>
+    void Choose(LoadoutBooster booster, int kind)
+    {
+        if (booster.TryTake(kind))
+        {
+            panelKinds.SetActive(false);
+            Refresh();
+            return;
+        }
+        int price = booster.Price * LoadoutBooster.PiecesOf(kind);
+        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price));
+    }
+
+    void Buy(LoadoutBooster booster, int kind, int price)
+    {
+        if (!this.IsAlive())
+            return;
+        if (!GoldInapp.TryPay(price, SpendCrystal.ItemInGame, null, TransactionSource.None))
+        {
+            UIDialogBuyItem.ShowNotEnoughCrystal(price);
+            return;
+        }
+        AnalysticManager.Instance.CustomItem(booster.Name, "");
+        booster.Take(kind, LoadoutBooster.PiecesOf(kind));
+        panelKinds.SetActive(false);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        foreach (BoosterButton button in boosters)
+            button.Refresh();
+    }
+
+    void ClickSpaceShip()
+    {
+        if (lockSpaceship.ActiveSelf)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfExtraShip));
+            return;
+        }
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        MGEncryptedData.SetInt("IsUsedItemSpaceShip", 1);
+        UIChooseSpaceship.Instance.Show(0);
+    }
+
+    /// <summary>0 shows that no ship was taken.</summary>
+    public void ChangeImageSpaceship(int index, bool isChoose)
+    {
+        imgSpaceship.Sprite = Sprite.Load(isChoose ? ShipLooks.SpriteOf(index + 1) : "icons/random-ship");
+        plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
+    }
+
+    void GiveBackShip()
+    {
+        ExtraShips.GiveBack();
+        ChangeImageSpaceship(0, false);
+    }
+}

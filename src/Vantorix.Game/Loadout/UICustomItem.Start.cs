@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The gates before a battle, and the way into it.
+public partial class UICustomItem
+{
+    /// <summary>By milestone, the first one first.</summary>
+    static readonly int[] costEndless = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
+
+    int endlessCost = ItemManager.costEnergyEndless;
+
+    static bool HasSavedRun => MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
+
+    void ShowEndless()
+    {
+        endlessCost = costEndless[Math.Min(EndlessLevelGenerator.GetSaveMileStone, costEndless.Length) - 1];
+        txtEnergy.Value = (HasSavedRun ? 0 : endlessCost).ToString(CultureInfo.InvariantCulture);
+        txtLevelCampaign.Value = Words(LocalizationKey.title_endless);
+        botContentCampaign.SetActive(false);
+    }
+
+    void ClickStart()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemManager.BlockRecieptNot();
+        if (!EnergyTimeManager.CheckEnoughEnergy(isEndless ? endlessCost : ItemManager.costEnergyCampaign))
+            PopupBonusEnergy.Show();
+        else if (!isEndless)
+            PlayCampaign();
+        else if (HasSavedRun)
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
+        else
+            PlayEndless();
+    }
+
+    void ContinueEndless() => Fly("LoadingEndLess", 0);
+
+    /// <summary>The loadout stays open for a new run.</summary>
+    void ForgetSavedRun()
+    {
+        MGEncryptedData.SetInt("SaveGameNew", 0);
+        GameManager.relifeInlevel = false;
+        txtEnergy.Value = endlessCost.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void PlayEndless()
+    {
+        MGEncryptedData.SetInt("SaveGameNew", 0);
+        GameManager.relifeInlevel = false;
+        GameManager.difficultLevelCampaign = 0;
+        Fly("LoadingEndLess", endlessCost);
+    }
+
+    public void PlayCampaign()
+    {
+        if (index == 2 && Stars <= 1)
+        {
+            ToastManager.instance.Show(Words(LocalizationKey.msg_pass_hard_mode_first));
+            return;
+        }
+        if (index == 1 && Stars <= 0)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_pass_medium"));
+            return;
+        }
+        if (index > 0 && totalStars < conditionStar)
+        {
+            UINotEnoughStar.Instance.Show(totalStars, conditionStar);
+            return;
+        }
+        GAMESTATE.recordlevelPlay = Level;
+        GAMESTATE.scrollLevelFirstTime = false;
+        AnalysticManager.Instance.PlayCampaignType(Level, index);
+        Fly("Loading", ItemManager.costEnergyCampaign);
+    }
+
+    /// <summary>Pays and leaves; a second press finds the loadout closing.</summary>
+    void Fly(string scene, int energy)
+    {
+        if (isClickPlay || !this.IsAlive())
+            return;
+        isClickPlay = true;
+        DialogItemManager.check = true;
+        LoadoutBoosters.Record();
+        if (energy > 0)
+            ItemManager.SetPVPEnergy(-energy);
+        Hide(() => WaitScene.LoadScene(scene));
+    }
+}

@@ -1,0 +1,132 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The last stop before a battle: its difficulty and pay, the boosters that come along, and the price in energy.</summary>
+public partial class UICustomItem : SingletonPopup<UICustomItem>
+{
+    const int LastLevelWithoutWayBack = 4, BossEvery = 4;
+    const float Subscribed = 0.2f;
+
+    public Button btnClose = null!, btnStart = null!, btnBack = null!, btnNext = null!;
+    public Text txtEnergy = null!, txtLevelCampaign = null!, txtMode = null!, txtGoldAward = null!, txtRequire = null!, txtStoneDrop = null!;
+    public GameObject botContentCampaign = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
+    public Image imgStoneBonus = null!, modePlate = null!;
+
+    /// <summary>One for each difficulty: lit when the level was passed on it.</summary>
+    public Image[] stars = [];
+
+    /// <summary>The chosen difficulty.</summary>
+    int index;
+    int conditionStar, totalStars;
+    bool isEndless, isClickPlay;
+
+    static int Level => GameManager.levelScene;
+    static int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
+
+    static string Words(LocalizationKey key) => LocalizationManager.Instance.GetLocalizedValue(key);
+
+    public void Show(bool isEndless)
+    {
+        ItemManager.isShowBoosterPopup = true;
+        this.isEndless = isEndless;
+        if (isEndless)
+            ShowEndless();
+        else
+            txtEnergy.Value = ItemManager.costEnergyCampaign.ToString(CultureInfo.InvariantCulture);
+        Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        ItemManager.shipRecommend = 0;
+        btnStart.OnClick.Set(ClickStart);
+        btnClose.OnClick.Set(Hide);
+        btnBack.OnClick.Set(() => ChangeMode(-1));
+        btnNext.OnClick.Set(() => ChangeMode(1));
+        btnClose.GameObject.SetActive(!MustFly);
+        totalStars = ItemManager.GetAllCurrentStar();
+        if (!isEndless)
+            StartCampaign();
+        ShowBoosters();
+    }
+
+    void StartCampaign()
+    {
+        LoadoutBoosters.TakeLast();
+        txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Level);
+        index = Math.Min(Stars, 2);
+        if (index > 0 && totalStars < StarGate.Required(Level, index))
+            index--;
+        UpdateUI();
+    }
+
+    void ChangeMode(int step)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        index = Math.Clamp(index + step, 0, 2);
+        UpdateUI();
+        modePlate.Transform.LocalScale = Vector2.One;
+        modePlate.Transform.PunchScale(new Vector2(0.08f), 0.25f, 2).Unscaled();
+    }
+
+    static readonly (LocalizationKey Name, string Plate)[] Modes =
+        [(LocalizationKey.btn_medium, "ui/button-success"), (LocalizationKey.btn_hard, "ui/button-primary"), (LocalizationKey.title_crazy_mode, "ui/button-danger")];
+
+    public void UpdateUI()
+    {
+        btnBack.GameObject.SetActive(index > 0);
+        btnNext.GameObject.SetActive(index < 2);
+        txtMode.Value = Words(Modes[index].Name);
+        modePlate.Sprite = Sprite.Load(Modes[index].Plate);
+        GameManager.difficultLevelCampaign = index;
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < Stars ? "ui/star-on" : "ui/star-off");
+        stoneDrop.SetActive(index > 0);
+        txtStoneDrop.Value = "+" + 30 * index;
+        stoneBonus.SetActive(index == 0 && Level >= BossEvery && Level % BossEvery == 0);
+        if (stoneBonus.ActiveSelf)
+            imgStoneBonus.Sprite = Sprite.Load($"icons/stone-{ItemManager.typeStoneBoss[Level / BossEvery - 1]:00}");
+        ShowGold();
+        conditionStar = StarGate.Required(Level, index);
+        starRequire.SetActive(index > 0 && totalStars < conditionStar);
+        txtRequire.Value = $"{totalStars}/{conditionStar}";
+    }
+
+    /// <summary>A difficulty that was passed pays a tenth.</summary>
+    void ShowGold()
+    {
+        bool subscribed = MGEncryptedData.GetInt("Golden_Subscription") == 1;
+        int gold = EndGameGoldManager.TotalCampainGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip);
+        txtGoldAward.Value = (subscribed ? gold + (int)(gold * Subscribed) : gold).ToString("N0", CultureInfo.InvariantCulture);
+        txtGoldAward.Color = subscribed ? Color.Hex("#7CF29A") : Color.White;
+    }
+
+    /// <summary>After one of the first levels the only way leads into the next battle.</summary>
+    static bool MustFly => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutWayBack;
+
+    /// <summary>Who goes back takes his boosters along. From a battle's end the way leads home.</summary>
+    public override void Hide()
+    {
+        if (isClickPlay)
+        {
+            base.Hide();
+            return;
+        }
+        if (MustFly)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GiveBackShip();
+        LoadoutBoosters.GiveBackAll();
+        if (UIGameplay.instance.IsAlive())
+            Hide(static () => WaitScene.LoadScene("Home"));
+        else
+            base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        ItemManager.isShowBoosterPopup = false;
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Tells how many stars a difficulty needs.</summary>
+public sealed class UINotEnoughStar : SingletonPopup<UINotEnoughStar>
+{
+    public Text txtStar = null!, txtStarRequire = null!;
+
+    public void Show(int star, int starRequire)
+    {
+        txtStarRequire.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require, starRequire);
+        txtStar.Value = star.ToString(CultureInfo.InvariantCulture);
+        Show(null, true, null);
+    }
+
+    public void ClickOk()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

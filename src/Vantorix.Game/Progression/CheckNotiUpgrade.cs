@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>The red dot on whatever leads to the hangar: something there can be had now. The hangar then opens on that ship.</summary>
+public partial class CheckNotiUpgrade : Component
+{
+    /// <summary>The campaign levels from which the ships are offered, ship 1 first.</summary>
+    static readonly int[] OfferedFrom = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
+
+    public GameObject notiUpgrade = null!;
+
+    protected override void Start()
+    {
+        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(WorthALook);
+        notiUpgrade.SetActive(ship != 0);
+        if (ship != 0)
+            ItemManager.shipNotiRequire = ship;
+    }
+
+    public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);
+
+    /// <summary>It calls for attention only until the player has looked at it.</summary>
+    static bool CanUnlock(int ship) =>
+        !Ships.IsOwned(ship) && ItemManager.GetSeenNewShip(ship) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
+        && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed)) && Purchase.Affords(ShipPrices.Ship(ship));
+}

@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+// How far pilots have come.
+public partial class PilotManager
+{
+    /// <summary>The experience of each step, level 1 first.</summary>
+    public static readonly int[] pilotExpRequire = [0, 30, 40, 50, 60, 70, 80, 100, 120, 140, 160, 180, 200, 220, 250, 280, 310, 350, 390, 450];
+
+    static IEnumerable<int> Owned => Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(static pilot => GetPilotUnlock(pilot) == 1);
+
+    public static int GetTotalPilotOwned() => Owned.Count();
+
+    /// <summary>0 with no pilot.</summary>
+    public static int GetHighestPilotLevel() => Owned.Select(GetPilotLevel).DefaultIfEmpty().Max();
+
+    public static int GetPilotEXP(int pilot) => DecodeData.Get(GAMESTATE.PILOT_EXP + pilot);
+
+    public static int GetPilotTotalExp(int level) => pilotExpRequire.Take(level).Sum();
+
+    /// <summary>1 to 20.</summary>
+    public static int GetPilotLevel(int pilot)
+    {
+        int level = pilotExpRequire.Length;
+        while (level > 1 && GetPilotEXP(pilot) < GetPilotTotalExp(level))
+            level--;
+        return level;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A price on a button: a picture and a number for each kind of money, red where there is too little.</summary>
+public class PriceTag : Component
+{
+    public static readonly Color Missing = Color.Hex("#FF8A7A");
+
+    public PricePart[] parts = [];
+
+    /// <summary>Off where the stones are shown beside the button.</summary>
+    public bool withStones;
+
+    public void Show(Price price)
+    {
+        (string Icon, int Cost, int Owned)[] money =
+        [
+            ("icons/gold", price.Gold, DecodeData.Get(GAMESTATE.GOLD)),
+            ("icons/crystal", price.Crystals, DecodeData.Get(GAMESTATE.CRYSTAl)),
+            ("icons/piece", price.Pieces, ItemManager.GetPiece()),
+            ("icons/overload-ball", price.Orbs, NewbieEventManager.GetOverloadBall()),
+            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind)),
+        ];
+        money = [.. money.Where(static m => m.Cost > 0)];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            parts[i].GameObject.SetActive(i < money.Length);
+            if (i >= money.Length)
+                continue;
+            parts[i].Show(money[i].Icon, money[i].Cost.ToString("N0", CultureInfo.InvariantCulture), money[i].Owned >= money[i].Cost);
+        }
+    }
+}
+
+/// <summary>One kind of money in a price.</summary>
+public class PricePart : Component
+{
+    public Image icon = null!;
+    public Text cost = null!;
+
+    public void Show(string picture, string number, bool isEnough)
+    {
+        const float Widest = 120;
+        icon.Sprite = Sprite.Load(picture);
+        cost.Value = number;
+        cost.Color = isEnough ? Color.White : PriceTag.Missing;
+        cost.Rect.SizeDelta = cost.Rect.SizeDelta with { X = Math.Min(cost.PreferredWidth + 4, Widest) };
+    }
+}

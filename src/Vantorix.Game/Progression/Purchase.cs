@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+/// <summary>What something costs. All of it is paid at once.</summary>
+public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0);
+
+/// <summary>What the books say a payment was for.</summary>
+public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
+{
+    public static readonly Spending
+        Upgrade = new(SpendGold.UpgradeSpaceship, SpendCrystal.UpdateSpaceShip, PieceSource.UpgradeShip, TransactionSource.UpgradeShip),
+        Ship = new(SpendGold.Ship, SpendCrystal.BuyShip, PieceSource.UnlockShip10, TransactionSource.BuyShip),
+        Craft = Ship with { Pieces = PieceSource.MergeShip },
+        NewSkin = new(SpendGold.SpaceSkin, SpendCrystal.SpaceSkin, PieceSource.UnlockShipSkin, TransactionSource.SpaceSkin),
+        SkinPower = new(SpendGold.UpgradeSkin, SpendCrystal.UpgradeSkin, PieceSource.UpgradeShipSkin, TransactionSource.ShipSkin),
+        Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
+        Promotion = Upgrade with { Source = TransactionSource.Promotion };
+}
+
+/// <summary>
+/// Every payment in the hangar: all of a price or none of it. Whoever is paid grants in the same call, so that nothing
+/// can come between.
+/// </summary>
+public static class Purchase
+{
+    static int Gold => DecodeData.Get(GAMESTATE.GOLD);
+    static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
+
+    public static bool HasStones(Price price) => price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;
+
+    public static bool HasMoney(Price price) =>
+        Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && NewbieEventManager.GetOverloadBall() >= price.Orbs;
+
+    public static bool Affords(Price price) => HasStones(price) && HasMoney(price);
+
+    /// <summary>Returns the token that binds all changes of the action together, or none when something is missing; the player is told what.</summary>
+    public static string? TryPay(Price price, Spending what)
+    {
+        if (!Affords(price))
+        {
+            TellWhatIsMissing(price);
+            return null;
+        }
+        string token = MGUtils.NewId_FromRandomLong();
+        if (price.Gold > 0)
+            GoldInapp.UpdateGold(-price.Gold, what.Gold);
+        if (price.Crystals > 0)
+            GoldInapp.UpdateCrystal(-price.Crystals, what.Crystals, "", true, token, what.Source);
+        if (price.Pieces > 0)
+            ItemManager.AddPiece(-price.Pieces, what.Pieces, token, what.Source);
+        if (price.Orbs > 0)
+            NewbieEventManager.SetOverloadBall(-price.Orbs, token, what.Source);
+        if (price.Stones > 0)
+            ItemManager.SetEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
+        return token;
+    }
+
+    static void TellWhatIsMissing(Price price)
+    {
+        if (!HasStones(price))
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_not_stone_upgrade"), 1.6f);
+        else if (ItemManager.GetPiece() < price.Pieces)
+            UIDialogBuyItem.ShowEnough(TypeRewardAll.PIECE, price.Pieces - ItemManager.GetPiece());
+        else if (Crystals < price.Crystals)
+            UIDialogBuyItem.ShowNotEnoughCrystal(price.Crystals);
+        else if (Gold < price.Gold)
+            UIDialogBuyItem.CallShowGoldEnough(price.Gold);
+        else
+            UIDialogBuyItem.ShowEnough(TypeRewardAll.OVERLOAD_BALL, price.Orbs - NewbieEventManager.GetOverloadBall());
+    }
+}

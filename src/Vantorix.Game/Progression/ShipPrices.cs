@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>What ships and their upgrades cost. Buttons and red dots ask here, so they cannot disagree.</summary>
+public static class ShipPrices
+{
+    const int FirstPaidInPieces = 10;
+
+    /// <summary>From these levels on, ships 1 and 9 cost crystals.</summary>
+    const int PowerInCrystals = 14, LimitInCrystals = 5;
+
+    /// <summary>By ship (the last row serves all others) and power level.</summary>
+    static readonly int[][] PowerCosts =
+    [
+        [1000, 1000, 2000, 3000, 4000, 5000, 6000, 7000, 8000, 9000, 10000, 11000, 12000, 14000, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, .. Last(25)],
+        [1000, 1000, 2000, 2000, 3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 7000, 7000, 8000, 8000, 9000, 9000, 10000, 10000, 11000, 11000, 12000, 12000, 13000, 13000, 14000, 14000, 15000, 15000, .. Last(20000)],
+        [1000, 2000, 2000, 3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 7000, 7000, 8000, 8000, 9000, 9000, 10000, 10000, 11000, 11000, 11000, 12000, 12000, 13000, 13000, 14000, 14000, 15000, 15000, .. Last(20000)],
+        [2000, 3000, 3000, 4000, 4000, 5000, 6000, 7000, 8000, 9000, 9000, 10000, 10000, 11000, 12000, 13000, 13000, 14000, 15000, 16000, 16000, 17000, 18000, 19000, 19000, 20000, 20000, 21000, 22000, 23000, .. Last(25000)],
+        [.. Enumerable.Range(2, 30).Select(static thousands => thousands * 1000), .. Last(30000)],
+        [3000, 4000, 5000, 6000, 7000, 8000, 10000, 11000, 12000, 13000, 15000, 16000, 17000, 18000, 20000, 21000, 22000, 23000, 25000, 26000, 27000, 28000, 30000, 31000, 32000, 33000, 35000, 36000, 37000, 38000, .. Last(40000)],
+        [3000, 4000, 6000, 7000, 9000, 10000, 12000, 13000, 15000, 16000, 18000, 19000, 21000, 22000, 25000, 26000, 27000, 28000, 30000, 31000, 32000, 33000, 35000, 36000, 38000, 39000, 41000, 42000, 45000, 46000, .. Last(50000)],
+        [4000, 5000, 7000, 8000, 10000, 11000, 13000, 15000, 17000, 18000, 20000, 22000, 24000, 25000, 27000, 29000, 31000, 32000, 34000, 36000, 37000, 38000, 40000, 42000, 44000, 45000, 47000, 49000, 51000, 52000, .. Last(60000)],
+        [5000, 7000, 9000, 12000, 14000, 16000, 19000, 22000, 27000, 35000, 40000, 45000, 50000, 55000, 20, 25, 25, 30, 30, 35, 35, 40, 40, 45, 45, 50, 50, 55, 55, 60, .. Last(60)],
+        [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. Last(10)],
+    ];
+
+    static readonly int[][] LimitCosts =
+    [
+        [1000, 3000, 6000, 20000, 50000, 50, 70, 100],
+        [1000, 2000, 4000, 10000, 30000, 60000, 90000, 120000],
+        [1000, 2000, 5000, 15000, 35000, 70000, 100000, 140000],
+        [2000, 3000, 6000, 20000, 40000, 80000, 120000, 160000],
+        [2000, 4000, 7000, 25000, 50000, 100000, 150000, 200000],
+        [3000, 5000, 8000, 30000, 60000, 120000, 160000, 240000],
+        [3000, 6000, 9000, 40000, 80000, 160000, 240000, 320000],
+        [4000, 7000, 10000, 50000, 100000, 200000, 300000, 400000],
+        [5000, 10000, 20000, 60000, 150000, 100, 140, 200],
+        [1, 3, 5, 10, 20, 40, 60, 80],
+    ];
+
+    /// <summary>The steps of power that take evolve stones as well; from 30 on each one does.</summary>
+    static readonly Dictionary<int, int> PowerStones = new() { [4] = 1, [9] = 2, [14] = 4, [19] = 8, [24] = 16 };
+
+    const int StonesAfterPromotion = 10;
+
+    /// <summary>Ship 1 first.</summary>
+    static readonly Price[] ShipCosts =
+    [
+        default, default, default, new(20000), new(35000), new(70000), new(120000), new(Crystals: 150), new(Crystals: 320),
+        new(Pieces: SyncDataUtil.PIECE_UNLOCK_GUN10),
+        new(Crystals: 500, Pieces: 50), new(Crystals: 800, Pieces: 65), new(Crystals: 1200, Pieces: 80), new(Crystals: 1600, Pieces: 100),
+    ];
+
+    /// <summary>Orbs that let a ship's power go past 30, ship 1 first.</summary>
+    static readonly int[] Promotions = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
+
+    static int[] Last(int price) => [.. Enumerable.Repeat(price, SyncDataUtil.POWER - SyncDataUtil.PROMOTION_POWER)];
+
+    static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
+
+    public static int[] PowerTable(int ship) => Row(PowerCosts, ship);
+
+    /// <summary>The kind of evolve stones that a ship takes; merged ships share those of the ships they are made of.</summary>
+    public static int StoneKind(int ship) => ship <= 10 ? ship : GAMESTATE.stoneMergeShip[ship - 11];
+
+    /// <summary>From this power level to the next.</summary>
+    public static Price Power(int ship, int power) => In(ship, Row(PowerCosts, ship)[power], power >= PowerInCrystals) with
+    {
+        Stones = power >= SyncDataUtil.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
+        StoneKind = StoneKind(ship),
+    };
+
+    public static Price Limit(int ship, int limit) => In(ship, Row(LimitCosts, ship)[limit], limit >= LimitInCrystals) with { Stones = limit + 1, StoneKind = StoneKind(ship) };
+
+    static Price In(int ship, int cost, bool isHigh) =>
+        ship >= FirstPaidInPieces ? new(Pieces: cost) : ship is 1 or 9 && isHigh ? new(Crystals: cost) : new(cost);
+
+    public static Price Ship(int ship) => ShipCosts[ship - 1];
+
+    /// <summary>By the stage that the ship has before.</summary>
+    public static int EvolveStones(int ship, int stage) => ItemManager.stone_require[(ship - 1) * 3 + Math.Min(stage, 2)];
+
+    /// <summary>The next evolve stage.</summary>
+    public static Price Evolve(int ship) => new(Stones: EvolveStones(ship, ItemManager.GetShipUnlockEvolve(ship)), StoneKind: StoneKind(ship));
+
+    public static Price Promotion(int ship) => new(Orbs: Promotions[ship - 1]);
+}

@@ -1,0 +1,89 @@
+namespace Vantorix.Game;
+
+/// <summary>The looks of each ship: slot 0 is its own, 1 to 6 are skins that make it stronger.</summary>
+public static class Skins
+{
+    public const int Merged = 6;
+
+    const int StonesOfShip1 = 10, StonesOfSkin = 20;
+
+    /// <summary>The first skin of each ship, ship 1 first.</summary>
+    static readonly Price[] FirstCosts =
+    [
+        new(100000), new(Crystals: 100), new(Crystals: 100), new(Crystals: 120), new(Crystals: 150), new(Crystals: 170), new(Crystals: 200),
+        new(Crystals: 250), new(Crystals: 500), new(Pieces: 100), new(Pieces: 100), new(Pieces: 100), new(Pieces: 100), new(Pieces: 100),
+    ];
+
+    static readonly Price SecondOfShip1 = new(Crystals: 150);
+
+    /// <summary>Stones that merge two skins into the last one, ship 1 first. Merged ships have no such skin.</summary>
+    static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
+
+    /// <summary>Per level, for the first skin and for all others, by ship; the others cost the second number from level 10 on.</summary>
+    static readonly int[] FirstSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
+
+    static readonly (int Step, int Last)[] OtherSteps =
+        [(4, 45), (4, 45), (4, 45), (6, 65), (6, 65), (6, 65), (8, 90), (8, 90), (10, 100), (1, 10), (1, 10), (1, 10), (1, 10), (1, 10)];
+
+    static readonly int[] FirstStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5], OtherStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
+
+    /// <summary>Orbs that let a skin go past level 10, skin 1 first.</summary>
+    static readonly int[] Promotions = [10, 15, 20, 25, 30, 35];
+
+    public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1;
+
+    public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? SyncDataUtil.SKIN_POWER : SyncDataUtil.PROMOTION_SKIN_POWER;
+
+    /// <summary>The two skins that the last one is made of.</summary>
+    public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
+
+    /// <summary>None for what only events, chests and the matrix give.</summary>
+    public static Price? Cost(int ship, int skin)
+    {
+        int kind = ShipPrices.StoneKind(ship);
+        return (ship, skin) switch
+        {
+            (_, 1) => FirstCosts[ship - 1] with { Stones = ship == 1 ? StonesOfShip1 : StonesOfSkin, StoneKind = kind },
+            (1, 2) => SecondOfShip1 with { Stones = StonesOfSkin, StoneKind = kind },
+            (_, Merged) when ship <= MergeStones.Length => new Price(Stones: MergeStones[ship - 1], StoneKind: kind),
+            _ => null,
+        };
+    }
+
+    /// <summary>The first skins of the two strongest bought ships are for players who have come far: by VIP level or by stars.</summary>
+    public static (int Vip, int Stars) Demands(int ship, int skin) => (ship, skin) switch { (9, 1) => (1, 200), (10, 1) => (4, 300), _ => default };
+
+    public static bool MeetsDemands(int ship, int skin)
+    {
+        (int vip, int stars) = Demands(ship, skin);
+        return vip == 0 || DecodeData.Get(GAMESTATE.VIP) >= vip || ItemManager.GetAllCurrentStar() >= stars;
+    }
+
+    public static bool CanBuy(int ship, int skin) =>
+        !IsOwned(ship, skin) && Cost(ship, skin) is { } price && Purchase.Affords(price) && MeetsDemands(ship, skin)
+        && (skin != Merged || MergedFrom(ship).All(source => IsOwned(ship, source)));
+
+    /// <summary>The next level of a skin's power.</summary>
+    public static Price PowerCost(int ship, int skin, int level)
+    {
+        int kind = ShipPrices.StoneKind(ship);
+        if (skin == 1)
+            return new((ship == 1 ? level + 1 : FirstSteps[ship - 1] * (level + 1)) * 1000, Stones: ship == 1 ? 1 : FirstStones[level], StoneKind: kind);
+        int cost = level < 10 ? OtherSteps[ship - 1].Step * (level + 1) : OtherSteps[ship - 1].Last;
+        Price price = ship switch { 9 => new(Crystals: cost), 10 => new(Pieces: cost), _ => new(cost * 1000) };
+        return price with { Stones = OtherStones[level], StoneKind = kind };
+    }
+
+    public static bool CanRaise(int ship, int skin) =>
+        skin > 0 && IsOwned(ship, skin) && ItemManager.GetPowerSkinShip(ship, skin) is var level && level < MostPower(ship, skin)
+        && Purchase.Affords(PowerCost(ship, skin, level));
+
+    public static Price Promotion(int skin) => new(Orbs: Promotions[skin - 1]);
+
+    /// <summary>Half of it comes with the skin, the rest with ten levels of power.</summary>
+    public static float DamageBonus(int ship, int skin, int level) => PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
+
+    /// <summary>A red dot for the ship's looks.</summary>
+    public static bool WorthALook(int ship) =>
+        Ships.IsOwned(ship) && Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanRaise(ship, skin));
+}

@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+// Evolving, and the promotion that lets the power go on past 30.
+public partial class UIUpgradeShip
+{
+    const int LastStage = 3;
+
+    public GameObject stoneEvolve = null!;
+    public Text txtEvolve = null!, txtNumStone = null!, txtNeedsLimit = null!, txtNeedsPower = null!;
+    public Image imgStoneEvolve = null!;
+    public Button btnEvolve = null!;
+    public GameObject evolveNeeds = null!, evolveDone = null!, notiFullStone = null!;
+
+    /// <summary>Beginners do not see it yet.</summary>
+    public void SetInfoEvolveShip()
+    {
+        stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVOLVE_OPEN);
+        int stage = ItemManager.GetShipUnlockEvolve(ship);
+        bool done = stage >= LastStage;
+        txtEvolve.Value = LocalizationManager.Instance.GetLocalizedValue("txt_evolve_state", done ? stage : stage + 1);
+        evolveNeeds.SetActive(!done);
+        evolveDone.SetActive(done);
+        btnEvolve.GameObject.SetActive(!done);
+        imgStoneEvolve.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(ship):00}");
+        if (done)
+            return;
+        Price price = ShipPrices.Evolve(ship);
+        (int limit, int power) = Ships.NeedsToEvolve(ship);
+        Need(txtNumStone, ItemManager.GetEvolveStone(price.StoneKind), price.Stones);
+        Need(txtNeedsLimit, Ships.Limit(ship), limit);
+        Need(txtNeedsPower, Ships.Power(ship), power);
+        btnEvolve.Interactable = Ships.CanEvolve(ship);
+        notiFullStone.SetActive(btnEvolve.Interactable);
+    }
+
+    static void Need(Text text, int owned, int needed) =>
+        (text.Value, text.Color) = ($"{owned}/{needed}", owned >= needed ? Color.Hex("#8CF5A4") : Color.White);
+
+    public void ClickEvolve()
+    {
+        if (!Ships.CanEvolve(ship) || Purchase.TryPay(ShipPrices.Evolve(ship), Spending.Evolve) is not { } bindingToken)
+            return;
+        int stage = ItemManager.GetShipUnlockEvolve(ship) + 1;
+        ItemManager.SetShipUnlockEvolve(ship, stage);
+        ItemManager.evolveLevel[ship - 1] = stage;
+        AnalysticManager.Instance.Evolve_Success(ship);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnEvolveShip((ShipType)ship, stage, bindingToken);
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        if (IconPickUpgrade.instance is not { } hub)
+            return;
+        hub.UpdateCP(true);
+        hub.Refresh();
+        hub.stage.Evolve();
+    }
+
+    public void ClickShowEvolveRank()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIInfoEvolveRank.Instance.Show(ship);
+    }
+
+    public void ClickInfoCP()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PanelCPInfo.Instance.Show();
+    }
+
+    public void ClickPromotion() => AskForPromotion(0, ShipPrices.Promotion(ship));
+
+    /// <summary>Skin 0 is the ship itself.</summary>
+    public void AskForPromotion(int skin, Price price)
+    {
+        if (!Purchase.Affords(price))
+        {
+            Purchase.TryPay(price, Spending.Promotion);
+            return;
+        }
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion"), () =>
+        {
+            if (!Ships.IsPromoted(ship, skin) && Purchase.TryPay(price, Spending.Promotion) is { } bindingToken)
+                PromotionSuccess(ship, skin, bindingToken);
+        });
+    }
+
+    public void PromotionSuccess(int ship, int skin, string bindingToken)
+    {
+        Ships.Promote(ship, skin);
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_promoted"));
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnPromotionShipSkin(ship, skin, bindingToken);
+        IconPickUpgrade.instance?.AfterUpgrade();
+    }
+}

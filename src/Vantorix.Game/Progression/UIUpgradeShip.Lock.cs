@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+// A ship that is not owned yet.
+public partial class UIUpgradeShip
+{
+    public Button btnUnlock = null!;
+    public PriceTag priceUnlock = null!;
+    public Text txtRequire = null!;
+    public Image[] requiredShips = [];
+
+    int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
+
+    void ShowLock()
+    {
+        priceUnlock.Show(ShipPrices.Ship(ship));
+        int[] needed = Ships.Requires(ship);
+        for (int i = 0; i < requiredShips.Length; i++)
+        {
+            requiredShips[i].GameObject.SetActive(i < needed.Length && Missing != 0);
+            if (i >= needed.Length)
+                continue;
+            requiredShips[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(needed[i]));
+            requiredShips[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
+        }
+        txtRequire.Value = Missing == 0 ? LocalizationManager.Instance.GetLocalizedValue("hangar_ready") : Demand();
+    }
+
+    string Demand() => Ships.IsMerged(ship) ? LocalizationManager.Instance.GetLocalizedValue("hangar_merge_needs", [.. Ships.Requires(ship).Select(Marked)])
+        : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", Marked(ship - 1));
+
+    static string Marked(int ship) => $"<color=yellow>{NameOf(ship, 0)}</color>";
+
+    public void ClickUnlock()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Price price = ShipPrices.Ship(ship);
+        if (Missing != 0)
+            DialogConfirm.Instance.Show(Demand());
+        else if (!Purchase.Affords(price))
+            Purchase.TryPay(price, Spending.Ship);
+        else
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_ask_buy", Marked(ship)), () => Buy(price));
+    }
+
+    void Buy(Price price)
+    {
+        if (Ships.IsOwned(ship) || Purchase.TryPay(price, Ships.IsMerged(ship) ? Spending.Craft : Spending.Ship) is not { } bindingToken)
+            return;
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        AnalysticManager.Instance.ShipBuyNoCash(ship);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUnlockShip((ShipType)ship, price.Crystals > 0 ? ResourceType.Crystal : price.Pieces > 0 ? ResourceType.Piece : ResourceType.Gold, bindingToken);
+        SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);
+        UIRewardAll.Vibrate(1);
+        if (IconPickUpgrade.instance is not { } hub)
+            return;
+        hub.UpdateCP(true);
+        hub.Refresh();
+        hub.ShowFxUnlock();
+    }
+}

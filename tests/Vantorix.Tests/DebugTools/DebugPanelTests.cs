@@ -1,0 +1,55 @@
+namespace Vantorix.Tests;
+
+public class DebugPanelTests
+{
+    static MGDebugHotkey Open()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        MGDebugHotkey.Open();
+        return MGDebugHotkey.instance!;
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(25, 0.5f)]
+    [InlineData(50, 1)]
+    [InlineData(100, 10)]
+    public void The_middle_of_the_speed_slider_is_the_usual_speed(float slider, float scale)
+    {
+        MGDebugHotkey panel = Open();
+        panel.OnSetTimeScale(slider);
+        Assert.Equal(scale, TimeScale.Current, 3);
+        Assert.Equal(slider, panel.TimeScaleToSlider(scale), 3);
+    }
+
+    [Fact]
+    public void In_a_battle_its_controls_change_the_ship_and_the_enemies()
+    {
+        MGDebugHotkey panel = Open();
+        new DevBattle { Level = 1, Immortal = true }.Begin();
+        for (int i = 0; i < 60 * 20 && GameManager.aliveEnemies.Count < 3; i++)
+            World.Tick();
+        Assert.False(Player.Instance.canDie);
+
+        panel.OnSetGunType(3);
+        panel.OnSetBulletLevel(8);
+        panel.OnSetShipSkin(2);
+        PlayerController ship = PlayerController.Instance;
+        Assert.Equal((2, 7, 2), (ship.typeBull, ship.levelBull, MGDebugHotkey.GetShipSkin()));
+
+        panel.bombTo1HP = true;
+        panel.DropBomb();
+        Assert.All(GameManager.aliveEnemies, static enemy => Assert.InRange(enemy.hp, 0.5f, 2));
+        panel.bombTo1HP = false;
+        panel.DropBomb();
+        Assert.Empty(GameManager.aliveEnemies);
+
+        panel.ShowDebug(true);
+        panel.Suicide();
+        World.Tick();
+        Assert.Equal("1", panel.txtDeaths);
+        Assert.False(ship.player.isDie);
+    }
+}

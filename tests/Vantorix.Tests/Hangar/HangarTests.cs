@@ -1,0 +1,184 @@
+namespace Vantorix.Tests;
+
+public class HangarTests
+{
+    public HangarTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        for (int ship = 1; ship <= 3; ship++)
+            Own(ship);
+    }
+
+    static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+
+    static void Give(int gold = 0, int crystals = 0, int pieces = 0, int orbs = 0, int stones = 0, int kind = 1)
+    {
+        DecodeData.Set(GAMESTATE.GOLD, gold);
+        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        DecodeData.Set("Piece", pieces);
+        DecodeData.Set(GAMESTATE.OVERLOAD_BALL, orbs);
+        DecodeData.Set("EStone" + kind, stones);
+    }
+
+    static string Purse(int kind) =>
+        $"{DecodeData.Get(GAMESTATE.GOLD)} {DecodeData.Get(GAMESTATE.CRYSTAl)} {ItemManager.GetPiece()} {NewbieEventManager.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
+
+    static IconPickUpgrade Open(int ship)
+    {
+        Scenes.Load("Upgrade");
+        Run(0.2f);
+        IconPickUpgrade hub = IconPickUpgrade.instance!;
+        hub.ClickSpaceship(ship);
+        Run(0.1f);
+        return hub;
+    }
+
+    static void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    static void Yes()
+    {
+        Run(0.5f);
+        DialogConfirm.Instance.YesButton.Click();
+        Run(0.5f);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 1000, 0, 0, 0, 1, "0 0 0 0 0")]
+    [InlineData(1, 0, 999, 0, 0, 0, 0, "999 0 0 0 0")]
+    [InlineData(1, 4, 4000, 0, 0, 0, 4, "4000 0 0 0 0")] // every fifth step takes stones
+    [InlineData(1, 4, 4000, 0, 0, 1, 5, "0 0 0 0 0")]
+    [InlineData(1, 14, 0, 10, 0, 9, 15, "0 0 0 0 5")]
+    [InlineData(12, 0, 9, 9, 1, 0, 1, "9 9 0 0 0")]
+    [InlineData(1, 30, 0, 99, 0, 99, 30, "0 99 0 0 99")] // not promoted
+    [InlineData(1, 40, 99, 99, 0, 99, 40, "99 99 0 0 99")]
+    public void Power_is_charged_and_raised_exactly_once(int ship, int power, int gold, int crystals, int pieces, int stones, int then, string left)
+    {
+        Own(ship);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, power);
+        Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
+        IconPickUpgrade hub = Open(ship);
+        // The second tap comes while the first one still shines.
+        hub.upgradePower.ClickUpgrade();
+        hub.upgradePower.ClickUpgrade();
+        Assert.Equal((then, left), (Ships.Power(ship), Purse(ShipPrices.StoneKind(ship))));
+    }
+
+    [Fact]
+    public void Power_and_limit_reach_the_next_battle()
+    {
+        float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
+        int cap = PlayerController.CapOf(2);
+        Give(gold: 5000, stones: 1, kind: 2);
+        IconPickUpgrade hub = Open(2);
+        hub.upgradePower.ClickUpgrade();
+        Run(0.6f);
+        hub.upgradeLimit.ClickUpgrade();
+        Run(0.05f);
+        TestProfile.Restart();
+        Assert.True(new TestShip(2, 5).Controller.ShotDamage(2, 1) > before);
+        Assert.Equal((cap + 1, "3000 0 0 0 0"), (PlayerController.CapOf(2), Purse(2)));
+    }
+
+    [Fact]
+    public void A_promoted_ship_goes_past_30()
+    {
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
+        Give(crystals: 25, orbs: 21, stones: 10);
+        IconPickUpgrade hub = Open(1);
+        hub.upgradePower.ClickUpgrade();
+        Yes();
+        Run(0.6f);
+        hub.upgradePower.ClickUpgrade();
+        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.Power(1), Purse(1), DecodeData.Get(GAMESTATE.TECH_POINTS)));
+    }
+
+    [Theory]
+    [InlineData(4, 20000, 0, 0, true, "0 0 0 0 0")]
+    [InlineData(5, 99999, 0, 0, false, "99999 0 0 0 0")] // ship 4 comes first
+    [InlineData(11, 0, 500, 50, true, "0 0 0 0 0")]
+    [InlineData(12, 0, 999, 99, false, "0 999 99 0 0")] // ship 8 has not evolved twice
+    public void A_ship_is_bought_once_its_forerunners_are_there(int ship, int gold, int crystals, int pieces, bool owned, string left)
+    {
+        foreach (int source in (int[])[3, 7, 2])
+        {
+            if (ship > 10)
+                Own(source);
+            DecodeData.Set("EShip" + source, 2);
+        }
+        Give(gold, crystals, pieces);
+        IconPickUpgrade hub = Open(ship);
+        hub.uiUpgrade.ClickUnlock();
+        if (owned)
+            Yes();
+        Assert.Equal((owned, left), (Ships.IsOwned(ship), Purse(1)));
+    }
+
+    [Theory]
+    [InlineData(4, 10, 40, 1, 0)]
+    [InlineData(3, 10, 40, 0, 40)]
+    [InlineData(4, 9, 40, 0, 40)]
+    [InlineData(4, 10, 39, 0, 39)]
+    public void Evolving_takes_levels_and_stones(int limit, int power, int stones, int stage, int left)
+    {
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, limit);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, power);
+        Give(stones: stones, kind: 2);
+        Open(2).uiUpgrade.ClickEvolve();
+        Assert.Equal((stage, left), (ItemManager.GetShipUnlockEvolve(2), ItemManager.GetEvolveStone(2)));
+    }
+
+    [Fact]
+    public void A_bought_skin_is_worn_and_can_be_raised()
+    {
+        Give(gold: 101500, stones: 12);
+        IconPickUpgrade hub = Open(1);
+        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+        hub.uiUpgrade.skins.ShowSkin(1);
+        hub.uiUpgrade.skins.Feature();
+        Yes();
+        Run(0.6f);
+        hub.uiUpgrade.skins.ClickUpgradeSkin();
+        Run(0.05f);
+        TestProfile.Restart();
+        ItemManager.UpdateSkin();
+        Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), Purse(1)));
+    }
+
+    [Fact]
+    public void Combat_power_counts_the_fleet()
+    {
+        for (int ship = 2; ship <= 3; ship++)
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 0);
+        CombatPowerManager power = new();
+        Assert.Equal(34000, power.CalculateTotalCP());
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 10);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, 5);
+        DecodeData.Set("EShip1", 1);
+        ItemManager.SetSuperWing(3, 1);
+        // Ship 1 now counts 18,500, twice alone and a tenth in the sum.
+        Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
+    }
+
+    [Theory]
+    [InlineData(20000, 1, "14 13 12 11 0")]
+    [InlineData(200000, 2, "1 21 22 23 24")]
+    [InlineData(1835000, 5, "53 52+54 51 4")]
+    public void Matches_are_looked_for_from_the_own_strength_outwards(int power, int range, string rooms)
+    {
+        MGEncryptedData.SetInt("CheatCP", power);
+        CombatPowerManager strength = new();
+        Assert.Equal(range, strength.GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
+        int[] found = strength.GetDevideCPRange(null, range);
+        foreach (string[] near in rooms.Split(' ').Select(static r => r.Split('+')))
+        {
+            Assert.Equal(near, found[..near.Length].Order().Select(static r => r.ToString()));
+            found = found[near.Length..];
+        }
+    }
+}
