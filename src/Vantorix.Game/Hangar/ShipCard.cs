@@ -23,6 +23,6 @@ public class ShipCard : Component
         selected.SetActive(isSelected);
         frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         locked.SetActive(!owned);
-        notice.SetActive(!isSelected && (CheckNotiUpgrade.WorthALook(ship) || Skins.WorthALook(ship)));
+        notice.SetActive(!isSelected && CheckNotiUpgrade.WorthALook(ship));
     }
 }

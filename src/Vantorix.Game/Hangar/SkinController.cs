@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class SkinController : Component
 {
     public SkinSwatch[] swatches = [];
-    public Text txtDamage = null!, txtLevel = null!, txtHint = null!, txtBuy = null!;
+    public Text txtDamage = null!, txtLevel = null!, txtHint = null!, txtSkill = null!, txtBuy = null!;
     public Image imgFill = null!, imgUp = null!;
     public Button btnBuy = null!, btnRaise = null!;
     public PriceTag price = null!, priceRaise = null!;
@@ -16,6 +16,9 @@ public partial class SkinController : Component
 
     /// <summary>The skin on show.</summary>
     public int indexShow { get; private set; }
+
+    /// <summary>Two of the skins change how the weapon works.</summary>
+    string? SkillKey => (indexShow == 3 && ship > 1) || (indexShow == 5 && ship <= 10) ? $"txt_info_skill_{ship}{indexShow}" : null;
 
     static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
 
@@ -60,6 +63,7 @@ public partial class SkinController : Component
             swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
         ShowPower(owned && indexShow > 0);
         txtHint.Value = owned ? "" : Hint();
+        txtSkill.Value = SkillKey is { } skill ? LocalizationManager.Instance.GetLocalizedValue(skill) : "";
         ShowAction(owned);
     }
 

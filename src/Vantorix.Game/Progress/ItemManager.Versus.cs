@@ -6,7 +6,7 @@ public partial class ItemManager
     /// <summary>The weapon index of a random-ship match; -1 for none. Developers can fix it.</summary>
     public static int pvpRandomShip
     {
-        get => MGDebugHotkey.instance.IsAlive() && MGDebugSetup.pvpShip > 0 ? MGDebugSetup.pvpShip - 1 : _pvpRandomShip;
+        get => MGDebugHotkey.instance.IsAlive() && MGDebugSetup.testRandomShip > 0 ? MGDebugSetup.testRandomShip - 1 : _pvpRandomShip;
         set => _pvpRandomShip = MGDebugHotkey.instance.IsAlive() ? _pvpRandomShip : value;
     }
 

@@ -28,7 +28,7 @@ public class DebugPanelTests
     public void In_a_battle_its_controls_change_the_ship_and_the_enemies()
     {
         MGDebugHotkey panel = Open();
-        new DevBattle { Level = 1 }.Begin();
+        new DevBattle { Level = 1, Immortal = true }.Begin();
         for (int i = 0; i < 60 * 20 && GameManager.aliveEnemies.Count < 3; i++)
             World.Tick();
         Assert.False(Player.Instance.canDie);

@@ -164,4 +164,21 @@ public class HangarTests
         // Ship 1 now counts 18,500, twice alone and a tenth in the sum.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
     }
+
+    [Theory]
+    [InlineData(20000, 1, "14 13 12 11 0")]
+    [InlineData(200000, 2, "1 21 22 23 24")]
+    [InlineData(1835000, 5, "53 52+54 51 4")]
+    public void Matches_are_looked_for_from_the_own_strength_outwards(int power, int range, string rooms)
+    {
+        MGEncryptedData.SetInt("CheatCP", power);
+        CombatPowerManager strength = new();
+        Assert.Equal(range, strength.GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
+        int[] found = strength.GetDevideCPRange(null, range);
+        foreach (string[] near in rooms.Split(' ').Select(static r => r.Split('+')))
+        {
+            Assert.Equal(near, found[..near.Length].Order().Select(static r => r.ToString()));
+            found = found[near.Length..];
+        }
+    }
 }

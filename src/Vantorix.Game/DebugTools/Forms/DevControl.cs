@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Vantorix.Game;
@@ -6,26 +7,27 @@ namespace Vantorix.Game;
 /// A row of a developers' form. It is built into its place and gives back what keeps it true to the game: called every
 /// frame while the row can be seen, without raising anything.
 /// </summary>
-sealed record DevControl(string Name, Func<Transform, Action?> Build)
+sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 {
-    const float Width = DevForm.Width, Height = DevForm.RowHeight, Middle = Width * 0.2f, Half = Width * 0.58f;
+    /// <summary>Of a row, for what is chosen or typed.</summary>
+    const float Share = 0.58f;
 
     /// <summary>One to three buttons side by side. Those that lead nowhere yet are dimmed.</summary>
-    public static DevControl Press(params (string Name, Action Does)[] buttons) => new(buttons[0].Name, row =>
+    public static DevControl Press(params (string Name, Action Does)[] buttons) => new(buttons[0].Name, (form, row) =>
     {
-        float width = (Width - 4 * (buttons.Length - 1)) / buttons.Length;
+        float width = (form.Width - 4 * (buttons.Length - 1)) / buttons.Length;
         for (int i = 0; i < buttons.Length; i++)
         {
-            Button button = DevForm.AddButton(row, buttons[i].Name, new Vector2((width - Width) / 2 + i * (width + 4), 0), new Vector2(width, Height), buttons[i].Does);
+            Button button = form.AddButton(row, buttons[i].Name, new Vector2((width - form.Width) / 2 + i * (width + 4), 0), new Vector2(width, form.RowHeight), buttons[i].Does);
             Dim(button, buttons[i].Does);
         }
         return null;
     });
 
-    public static DevControl Switch(string name, Func<bool> read, Action<bool> write) => new(name, row =>
+    public static DevControl Switch(string name, Func<bool> read, Action<bool> write) => new(name, (form, row) =>
     {
-        DevForm.AddLabel(row, name);
-        Toggle toggle = DevForm.AddSwitch(row, new Vector2(Width / 2 - 32, 0));
+        form.AddLabel(row, name);
+        Toggle toggle = form.AddSwitch(row, new Vector2(form.Width / 2 - 32, 0));
         toggle.SetQuietly(read());
         toggle.OnChanged.Add(write);
         Dim(toggle, write);
@@ -33,11 +35,11 @@ sealed record DevControl(string Name, Func<Transform, Action?> Build)
     });
 
     /// <summary>A slider with its value beside it.</summary>
-    public static DevControl Slide(string name, float min, float max, Func<float> read, Action<float> write, Func<float, string>? show = null) => new(name, row =>
+    public static DevControl Slide(string name, float min, float max, Func<float> read, Action<float> write, Func<float, string>? show = null) => new(name, (form, row) =>
     {
-        DevForm.AddLabel(row, name);
-        Text value = DevForm.AddText(row, "", new Vector2(Width / 2 - 34, 0), new Vector2(64, Height), TextAnchor.MiddleRight);
-        Slider slider = DevForm.AddSlider(row, new Vector2(Middle - 20, 0), Width * 0.38f);
+        form.AddLabel(row, name);
+        Text value = form.AddText(row, "", new Vector2(form.Width / 2 - 34, 0), new Vector2(64, form.RowHeight), TextAnchor.MiddleRight);
+        Slider slider = form.AddSlider(row, new Vector2(form.Width * 0.2f - 20, 0), form.Width * 0.38f);
         (slider.Min, slider.Max, slider.WholeNumbers) = (min, max, show == null);
         slider.OnChanged.Add(write);
         Dim(slider, write);
@@ -53,20 +55,20 @@ sealed record DevControl(string Name, Func<Transform, Action?> Build)
         };
     });
 
-    public static DevControl Choose(string name, IEnumerable<string> options, Func<int> read, Action<int> write) => new(name, row =>
+    public static DevControl Choose(string name, IEnumerable<string> options, Func<int> read, Action<int> write) => new(name, (form, row) =>
     {
-        DevForm.AddLabel(row, name);
-        Dropdown choice = DevForm.AddChoice(row, new Vector2(Width / 2 - Half / 2, 0), new Vector2(Half, Height), [.. options]);
+        form.AddLabel(row, name);
+        Dropdown choice = form.AddChoice(row, form.RightPart(Share), new Vector2(form.Width * Share, form.RowHeight), [.. options]);
         choice.OnChanged.Add(write);
         Dim(choice, write);
         return () => choice.SetQuietly(read());
     });
 
     /// <summary>Written when the typing ends.</summary>
-    public static DevControl Type(string name, Func<string> read, Action<string> write, TypedContent content = TypedContent.Any) => new(name, row =>
+    public static DevControl Type(string name, Func<string> read, Action<string> write, TypedContent content = TypedContent.Any) => new(name, (form, row) =>
     {
-        DevForm.AddLabel(row, name);
-        InputField field = DevForm.AddField(row, new Vector2(Width / 2 - Half / 2, 0), new Vector2(Half, Height));
+        form.AddLabel(row, name);
+        InputField field = form.AddField(row, form.RightPart(Share), new Vector2(form.Width * Share, form.RowHeight));
         field.ContentType = content;
         field.OnEndEdit.Add(write);
         Dim(field, write);
@@ -75,6 +77,29 @@ sealed record DevControl(string Name, Func<Transform, Action?> Build)
             if (!field.IsFocused && field.Value != read())
                 field.SetQuietly(read());
         };
+    });
+
+    /// <summary>A whole number to be typed, or stepped through; what lies outside becomes the nearest that does not.</summary>
+    public static DevControl Count(string name, int least, int most, Func<int> read, Action<int> write, string none = "0") => new(name, (form, row) =>
+    {
+        form.AddLabel(row, name);
+        float step = form.RowHeight * 1.4f, width = form.Width * Share;
+        Vector2 middle = form.RightPart(Share), size = new(step, form.RowHeight);
+        form.AddButton(row, "−", middle - new Vector2((width - step) / 2, 0), size, () => Write(read() - 1));
+        form.AddButton(row, "+", middle + new Vector2((width - step) / 2, 0), size, () => Write(read() + 1));
+        InputField field = form.AddField(row, middle, new Vector2(width - 2 * step - 8, form.RowHeight));
+        field.ContentType = TypedContent.Integer;
+        field.Label.Anchor = TextAnchor.MiddleCenter;
+        field.Hint = none;
+        field.OnEndEdit.Add(text => Write(int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : least));
+        return () =>
+        {
+            string now = read() == 0 ? "" : $"{read()}";
+            if (!field.IsFocused && field.Value != now)
+                field.SetQuietly(now);
+        };
+
+        void Write(int number) => write(Math.Clamp(number, least, most));
     });
 
     static void Dim(Selectable control, Delegate does)

@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>The plain dark parts of the developers' forms, and the form itself: titled groups of rows that fold.</summary>
-static class DevForm
+sealed class DevForm(float width, float rowHeight, float fontSize)
 {
-    public const float Width = 380, RowHeight = 38;
-    const float FontSize = 19;
+    public float Width => width;
+    public float RowHeight => rowHeight;
 
     public static readonly Color Back = Color.Hex("#0A0E1C"), Part = Color.Hex("#253052"), Words = Color.Hex("#DDE5FF"), Accent = Color.Hex("#4C8DFF");
 
@@ -15,21 +15,24 @@ static class DevForm
         return box;
     }
 
-    public static Text AddText(Transform parent, string words, Vector2 at, Vector2 size, TextAnchor anchor = TextAnchor.MiddleLeft)
+    public Text AddText(Transform parent, string words, Vector2 at, Vector2 size, TextAnchor anchor = TextAnchor.MiddleLeft)
     {
-        Text text = parent.AddText(words, at, size, FontSize, anchor);
+        Text text = parent.AddText(words, at, size, fontSize, anchor);
         text.Color = Words;
         return text;
     }
 
-    public static void AddLabel(Transform row, string words)
+    /// <summary>The middle of that share of a row, at its right.</summary>
+    public Vector2 RightPart(float share) => new(width * (1 - share) / 2, 0);
+
+    public void AddLabel(Transform row, string words)
     {
-        Text text = AddText(row, words, new Vector2(-Width * 0.29f, 0), new Vector2(Width * 0.4f, RowHeight));
+        Text text = AddText(row, words, new Vector2(-width * 0.29f, 0), new Vector2(width * 0.4f, rowHeight));
         text.AutoSize = true;
         text.MinSize = 12;
     }
 
-    public static Button AddButton(Transform parent, string words, Vector2 at, Vector2 size, Action does)
+    public Button AddButton(Transform parent, string words, Vector2 at, Vector2 size, Action does)
     {
         Image box = AddBox(parent, words, at, size, Part);
         Text text = AddText(box.Transform, words, Vector2.Zero, size - new Vector2(10, 4), TextAnchor.MiddleCenter);
@@ -40,7 +43,7 @@ static class DevForm
         return button;
     }
 
-    public static Toggle AddSwitch(Transform parent, Vector2 at)
+    public Toggle AddSwitch(Transform parent, Vector2 at)
     {
         Vector2 size = new(56, 26);
         Image lane = AddBox(parent, "Switch", at, size, Part);
@@ -52,9 +55,9 @@ static class DevForm
         return toggle;
     }
 
-    public static Slider AddSlider(Transform parent, Vector2 at, float width)
+    public Slider AddSlider(Transform parent, Vector2 at, float width)
     {
-        Image touch = AddBox(parent, "Slider", at, new Vector2(width, RowHeight), Color.Clear);
+        Image touch = AddBox(parent, "Slider", at, new Vector2(width, rowHeight), Color.Clear);
         Image lane = AddBox(touch.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), Part);
         Image fill = AddBox(lane.Transform, "Fill", Vector2.Zero, Vector2.Zero, Accent);
         fill.Rect.Stretch();
@@ -64,7 +67,7 @@ static class DevForm
         return slider;
     }
 
-    public static Dropdown AddChoice(Transform parent, Vector2 at, Vector2 size, List<string> options)
+    public Dropdown AddChoice(Transform parent, Vector2 at, Vector2 size, List<string> options)
     {
         Image box = AddBox(parent, "Choice", at, size, Part);
         Dropdown choice = box.GameObject.Add<Dropdown>();
@@ -74,15 +77,15 @@ static class DevForm
         return choice;
     }
 
-    public static InputField AddField(Transform parent, Vector2 at, Vector2 size)
+    public InputField AddField(Transform parent, Vector2 at, Vector2 size)
     {
         InputField field = AddBox(parent, "Field", at, size, Part).GameObject.Add<InputField>();
-        field.Label.FontSize = FontSize;
+        field.Label.FontSize = fontSize;
         return field;
     }
 
     /// <summary>A column that scrolls, with a header for each group. Gives back what mirrors the rows that can be seen.</summary>
-    public static Action AddGroups(Transform parent, Vector2 at, Vector2 size, IEnumerable<DevGroup> groups)
+    public Action AddGroups(Transform parent, Vector2 at, Vector2 size, IEnumerable<DevGroup> groups)
     {
         UIRect window = parent.Add<UIRect>("Window", at, size);
         window.GameObject.Add<Image>().Color = Color.Clear;
@@ -109,18 +112,18 @@ static class DevForm
         };
     }
 
-    static void AddGroup(Transform column, DevGroup group, List<(GameObject, Action)> live)
+    void AddGroup(Transform column, DevGroup group, List<(GameObject, Action)> live)
     {
         List<GameObject> rows = [];
-        Button header = AddButton(column, group.Name, Vector2.Zero, new Vector2(Width, RowHeight), () => { });
+        Button header = AddButton(column, group.Name, Vector2.Zero, new Vector2(width, rowHeight), () => { });
         header.Get<Image>()!.Color = Color.Hex("#15203F");
         header.PressedScale = 1;
         header.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
-        Text arrow = AddText(header.Transform, "", new Vector2(-Width / 2 + 18, 0), new Vector2(24, RowHeight), TextAnchor.MiddleCenter);
+        Text arrow = AddText(header.Transform, "", new Vector2(-width / 2 + 18, 0), new Vector2(24, rowHeight), TextAnchor.MiddleCenter);
         foreach (DevControl control in group.Controls)
         {
-            UIRect row = column.Add<UIRect>(control.Name, Vector2.Zero, new Vector2(Width, RowHeight));
-            if (control.Build(row.Transform) is { } mirror)
+            UIRect row = column.Add<UIRect>(control.Name, Vector2.Zero, new Vector2(width, rowHeight));
+            if (control.Build(this, row.Transform) is { } mirror)
                 live.Add((row.GameObject, mirror));
             rows.Add(row.GameObject);
         }

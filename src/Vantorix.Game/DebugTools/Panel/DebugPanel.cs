@@ -7,10 +7,12 @@ enum DebugPart { Always, Menu, Battle }
 sealed class DebugPanel
 {
     const float Height = 880, Top = -130;
+    static readonly DevForm Form = new(width: 380, rowHeight: 38, fontSize: 19);
     static readonly Vector2 UpperLeft = new(0, 1);
 
     readonly (DebugPart Part, DevGroup Group)[] parts;
     readonly CanvasGroup drawer;
+    readonly Button tab;
     readonly Action mirror;
 
     public bool IsShown { get; private set; }
@@ -20,12 +22,12 @@ sealed class DebugPanel
         this.parts = parts;
         Canvas canvas = home.Add<Canvas>();
         (canvas.SortingLayer, canvas.Order) = ("Popups", 1000);
-        Image back = DevForm.AddBox(home.Transform, "Drawer", Vector2.Zero, new Vector2(DevForm.Width + 20, Height), DevForm.Back);
+        Image back = DevForm.AddBox(home.Transform, "Drawer", Vector2.Zero, new Vector2(Form.Width + 20, Height), DevForm.Back);
         back.Rect.Anchor = back.Rect.Pivot = UpperLeft;
         back.Rect.AnchoredPosition = new Vector2(0, Top);
         drawer = back.GameObject.Add<CanvasGroup>();
-        mirror = DevForm.AddGroups(back.Transform, Vector2.Zero, new Vector2(DevForm.Width, Height - 16), parts.Select(static p => p.Group));
-        Button tab = DevForm.AddButton(home.Transform, "DEV", Vector2.Zero, new Vector2(64, 32), static () => MGDebugHotkey.instance?.ToggleDebug());
+        mirror = Form.AddGroups(back.Transform, Vector2.Zero, new Vector2(Form.Width, Height - 16), parts.Select(static p => p.Group));
+        tab = Form.AddButton(home.Transform, "DEV", Vector2.Zero, new Vector2(64, 32), static () => MGDebugHotkey.instance?.ToggleDebug());
         UIRect place = tab.Get<UIRect>()!;
         place.Anchor = place.Pivot = UpperLeft;
         place.AnchoredPosition = new Vector2(0, Top + 36);
@@ -38,6 +40,9 @@ sealed class DebugPanel
         drawer.Alpha = alpha;
         drawer.GameObject.SetActive(on);
     }
+
+    /// <summary>Some screens have no use for the panel.</summary>
+    public void ShowTab(bool on) => tab.GameObject.SetActive(on);
 
     public void ShowParts(bool menu, bool battle)
     {

@@ -7,6 +7,9 @@ public partial class MGDebugHotkey
     /// <summary>The panel's numbers: ships 1 to 10 from 0, super mode, then the other ships.</summary>
     const int SuperMode = 11, LastPlainShip = 9, MostSkin = 6;
 
+    /// <summary>Without it the ship survives everything while the panel exists.</summary>
+    public const string CanDieKey = "enableHitBox";
+
     /// <summary>The ship to be flown in every battle, by number; 0 for none.</summary>
     public int ddShip;
 
@@ -28,7 +31,7 @@ public partial class MGDebugHotkey
     void RestoreBattleSettings(PlayerController ship)
     {
         isGameSettingSet = true;
-        ship.player.canDie = MGEncryptedData.GetInt("enableHitBox") > 0;
+        ship.player.canDie = MGEncryptedData.GetInt(CanDieKey) > 0;
         if (!enableLevelBull)
             return;
         if (MGEncryptedData.HasKey("evolveIntervalMult"))
@@ -140,7 +143,7 @@ public partial class MGDebugHotkey
         if (!IsPlaying)
             return;
         Player.Instance.canDie = canDie;
-        MGEncryptedData.SetInt("enableHitBox", canDie ? 1 : 0);
+        MGEncryptedData.SetInt(CanDieKey, canDie ? 1 : 0);
     }
 
     public void OnPlayerColSet(bool on)

@@ -1,10 +1,13 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Vantorix.Game;
 
 /// <summary>A campaign battle as a developer wants it: from the command line, or from the start screen.</summary>
 public sealed record DevBattle
 {
+    const string StoreKey = "DevBattle";
+
     public int Level { get; init; } = 1;
 
     /// <summary>0 to 2.</summary>
@@ -32,6 +35,13 @@ public sealed record DevBattle
 
     /// <summary>The battle that was begun last; none in a player's game.</summary>
     public static DevBattle? Current { get; private set; }
+
+    /// <summary>What the start screen last chose.</summary>
+    public static DevBattle Stored
+    {
+        get => MGEncryptedData.GetString(StoreKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<DevBattle>(text)! : new DevBattle();
+        set => MGEncryptedData.SetString(StoreKey, JsonSerializer.Serialize(value));
+    }
 
     static DevBattle() => World.OnReset(static () => Current = null);
 
@@ -61,6 +71,8 @@ public sealed record DevBattle
     {
         Current = this;
         MGBufferLite.Set_CanDie(!Immortal);
+        if (MGDebugHotkey.instance.IsAlive())
+            MGEncryptedData.SetInt(MGDebugHotkey.CanDieKey, Immortal ? 0 : 1);
         GameManager.levelScene = Level;
         GameManager.difficultLevelCampaign = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().IsAlive())

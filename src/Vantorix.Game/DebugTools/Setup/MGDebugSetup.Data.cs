@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+// The whole store, and whose it is.
+public sealed partial class MGDebugSetup
+{
+    public string ifCopyData = "", ifPasteData = "", ifForceId = "";
+
+    public void CopyData()
+    {
+        ifCopyData = CopyStore();
+        screen.ShowStatus();
+    }
+
+    internal static string CopyStore()
+    {
+        string text = MGEncryptedData.GetDataString();
+        Input.Clipboard = text;
+        Log.Error("COPIED DEC DATA TO CLIPBOARD, length: " + text.Length);
+        ToastManager.instance.Show("Dec data is copied to clipboard");
+        return text;
+    }
+
+    /// <summary>What cannot be read leaves the store as it was.</summary>
+    public void PasteData()
+    {
+        if (!MGEncryptedData.SetDataString(ifPasteData != "" ? ifPasteData : Input.Clipboard))
+        {
+            Log.Error("FAILED TO SAVE DATA FROM CLIPBOARD");
+            return;
+        }
+        MGEncryptedData.SetBool("pastedData", true);
+        Log.Error("SAVED DATA FROM CLIPBOARD");
+        LoadFields();
+    }
+
+    public void OnClickNewGame() => SyncGameManager.CreateNewGame(null);
+
+    public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
+
+    [Unbuilt("taking over an account: the cloud save")]
+    public void ForceLoadId(string id) { }
+
+    [Unbuilt("the save-data editor")]
+    public void OnClickEditor() { }
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+public sealed partial class MGDebugSetup
+{
+    const int PassedAtAll = 3, WingsCleared = 9;
+
+    static string Event => GAMESTATE.nameEvent;
+
+    public readonly SetupField
+        ifGold = SetupField.Number("Gold", GAMESTATE.GOLD, encoded: true),
+        ifCrystal = SetupField.Number("Crystals", GAMESTATE.CRYSTAl, encoded: true),
+        ifLevelUnlock = SetupField.Number("Campaign level", GAMESTATE.LEVEL, PassLevelsBefore, encoded: true),
+        ifBossUnlock = SetupField.Number("Terra", "Terra", encoded: true),
+        ifGunUnlocks = SetupField.Owned("Ships", SyncDataUtil.MAX_SHIP, static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), OwnShips),
+        ifWingUnlocks = SetupField.Owned("Wings", SyncDataUtil.MAX_WING, GetSuperWing, OwnWings),
+        ifEndlessWaveStage = SetupField.Number("Endless milestone", "mileStoneWave"),
+        ifRoomVersion = SetupField.Number("Room version", "RoomServiceVersion"),
+        ifCombatPower = SetupField.Number("Combat power", "CheatCP"),
+        ifDrones = SetupField.Owned("Drones", SyncDataUtil.MAX_DRONE, ItemManager.GetMiniShip, static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))),
+        ifEventLevel = new("Event level", static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "", static to => DecodeData.Set("Level" + Event, Math.Max(1, to[0]))),
+        ifPiece = SetupField.Number("Pieces to add", "CheatPiece", static pieces => ItemManager.AddPiece(pieces, PieceSource.MGBuffer, null, TransactionSource.None)),
+        ifHeroLevel = SetupField.Number("Hero level", "CheatHeroLevel", static level => DecodeData.Set(GAMESTATE.LEVEL_HERO, level)),
+        ifMiniBossStage = SetupField.Number("Mini boss stage", "CheatMiniBoss", static stage => DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage)),
+        ifEventCoin = SetupField.Number("Event coins", "CheatEventCoin" + Event, static coins => ItemManager.SetEventCoin(coins - ItemManager.GetEventCoin(), EventCoinSource.NONE, TransactionSource.None, null)),
+        ifRandomShip = SetupField.Number("Random match ship", "CheatRandomShip", static ship => testRandomShip = ship);
+
+    public readonly SetupSwitch
+        tServerTest = new("Test servers", "ServerTest"),
+        tLogoutFb = new("Sign out of the social network", "LogoutFb"),
+        tSkipTuts = new("Skip tutorials", "SkipTuts"),
+        tSkipSync = new("Skip the cloud save", "SkipSync"),
+        tSkipPassword = new("Requests without an id", "SkipPassword"),
+        tSkipEncValid = new("Accept plain data", "skipEncValid", isFlag: true),
+        tSkipLastVer = new("Accept any version", "skipLastVer", isFlag: true),
+        tLogRepeats = new("Log repeated lines", "LogRepeats"),
+        tLogging = new("Log", "Logging"),
+        tDisableUpb = new("No profile log", "DisableUpb"),
+        tTestUpb = new("Test profile log", "UseTestUpbConfig");
+
+    public SetupField[] Fields => field ??=
+    [
+        ifGold, ifCrystal, ifLevelUnlock, ifGunUnlocks, ifWingUnlocks, ifDrones, ifPiece, ifCombatPower, ifHeroLevel, ifMiniBossStage,
+        ifEndlessWaveStage, ifBossUnlock, ifEventLevel, ifEventCoin, ifRandomShip, ifRoomVersion,
+    ];
+
+    public SetupSwitch[] Switches => field ??=
+        [tSkipTuts, tLogging, tLogRepeats, tServerTest, tSkipSync, tSkipPassword, tSkipEncValid, tSkipLastVer, tDisableUpb, tTestUpb, tLogoutFb];
+
+    static void PassLevelsBefore(int level)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, level / 4);
+        for (int passed = 1; passed < level; passed++)
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, PassedAtAll);
+    }
+
+    static void OwnShips(int[] ships)
+    {
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), ships.Contains(ship) ? 1 : 0);
+    }
+
+    /// <summary>The newer wings are only ever added.</summary>
+    static void OwnWings(int[] wings)
+    {
+        for (int wing = 1; wing <= WingsCleared; wing++)
+            SetSuperWing(wing, 0);
+        SetEach(wings, static wing => SetSuperWing(wing, 1));
+    }
+
+    static void SetEach(int[] numbers, Action<int> set) => Array.ForEach(numbers, set);
+
+    public static int GetSuperWing(int wing) => ReadCode("SuperWing" + wing);
+
+    public static void SetSuperWing(int wing, int value) => WriteCode(value, "SuperWing" + wing);
+
+    public static int ReadCode(string key) => DecodeData.DecodeValue(MGEncryptedData.GetString(key));
+
+    public static void WriteCode(int value, string key) => MGEncryptedData.SetString(key, DecodeData.EncodeValue(value), skipSaveGap: true);
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+// What makes a test player at a touch.
+public sealed partial class MGDebugSetup
+{
+    const int GreatExperience = 999999, GreatPieces = 99999, LastStage = 3, SkinsOfShip = 7, SkinPower = 10, WingsAtOnce = 10;
+
+    public void RefreshStrGuns() => ifGunUnlocks.Load();
+
+    public void RefreshStrWings() => ifWingUnlocks.Load();
+
+    public void OnClickMaxShips()
+    {
+        ShipPreset.Max.Apply();
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        {
+            for (int skin = 1; skin <= (ship <= 10 ? SkinsOfShip : 1); skin++)
+            {
+                Inventory.SetUnlockShipSkin($"{ship}{skin}", 1, SkinUnlockType.NONE, "TODO" + nameof(MGDebugSetup));
+                DecodeData.Set($"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}", SkinPower);
+            }
+        }
+        RefreshStrGuns();
+    }
+
+    public void OnClickMaxEvolve()
+    {
+        ShipPreset.Evolved.Apply();
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        {
+            DecodeData.Set("ExExpShip" + ship, GreatExperience);
+            DecodeData.Set("ExRankShip" + ship, SyncDataUtil.MAX_EXPERT_RANK);
+            DecodeData.Set("EShip" + ship, LastStage);
+        }
+        RefreshStrGuns();
+    }
+
+    public void OnClickMidShips()
+    {
+        ShipPreset.Mid.Apply();
+        RefreshStrGuns();
+    }
+
+    public void UnlockAllWings()
+    {
+        for (int wing = 1; wing <= WingsAtOnce; wing++)
+            SetSuperWing(wing, 1);
+        RefreshStrWings();
+    }
+
+    /// <summary>Everything, for whoever wants to see all screens.</summary>
+    public void OnClickSetTest()
+    {
+        Fill(gold: "9999999", crystals: "99999", level: "121", noProfileLog: true);
+        ifDrones.Value = string.Join(',', Enumerable.Range(1, SyncDataUtil.MAX_DRONE));
+        tSkipTuts.IsOn = tSkipSync.IsOn = true;
+        OnClickMaxShips();
+        UnlockAllWings();
+        ItemManager.AddPiece(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
+    }
+
+    /// <summary>A player in the middle of the game.</summary>
+    public void OnClickUnlockSafe() => Fill(gold: "99999", crystals: "399", level: "39", noProfileLog: false);
+
+    void Fill(string gold, string crystals, string level, bool noProfileLog)
+    {
+        (ifGold.Value, ifCrystal.Value, ifLevelUnlock.Value) = (gold, crystals, level);
+        tDisableUpb.IsOn = noProfileLog;
+        OnEdit("");
+    }
+}

@@ -1,0 +1,124 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The start screen for developers: a battle of one's choice at once, or the usual start with the player's data and the
+/// test switches as they are set here. All of it is kept for the next time.
+/// </summary>
+public sealed partial class MGDebugSetup : Component
+{
+    const string NextScene = "LoadStart", Saved = "SAVED", NotSaved = "NOT SAVED";
+
+    /// <summary>The cloud save does not take over; requests go out without the player's id.</summary>
+    public static bool skipSync, skipPassword;
+
+    /// <summary>Lines that would repeat for ever are logged too.</summary>
+    public static bool logRepeats;
+
+    /// <summary>The ship of every random-ship match, by number; 0 or less leaves it to chance.</summary>
+    public static int testRandomShip = -1;
+
+    public static bool skipEncValid
+    {
+        get => MGEncryptedData.GetBool("skipEncValid");
+        set => MGEncryptedData.SetBool("skipEncValid", value, skipSaveGap: true);
+    }
+
+    public static bool skipLastVer
+    {
+        get => MGEncryptedData.GetBool("skipLastVer");
+        set => MGEncryptedData.SetBool("skipLastVer", value, skipSaveGap: true);
+    }
+
+    SetupScreen screen = null!;
+
+    static MGDebugSetup() => World.OnReset(static () => (skipSync, skipPassword, logRepeats, testRandomShip) = (false, false, false, -1));
+
+    /// <summary>"SAVED", or why not.</summary>
+    public string txtOutput { get; private set; } = Saved;
+
+    public static void Register()
+    {
+        Scenes.Register("DebugSetup", static () =>
+        {
+            MGDebugHotkey.Open();
+            new GameObject("DebugSetup").Add<MGDebugSetup>();
+        });
+        Scenes.Register("DebugSetupTest", static () =>
+        {
+            MGDebugHotkey.Open();
+            new GameObject("DebugSetupTest").Add<MGDebugSetupTest>();
+        });
+    }
+
+    protected override void Wake() => screen = new SetupScreen(GameObject, this);
+
+    protected override void OnEnable() => LoadFields();
+
+    protected override void Start()
+    {
+        if (MGCryptoLoader.instance is not { uniXtest: true })
+            return;
+        OnClickUnlockSafe();
+        OnSave();
+        LoadNextScene(true);
+    }
+
+    protected override void LateUpdate() => screen.Mirror();
+
+    void LoadFields()
+    {
+        foreach (SetupField field in Fields)
+            field.Load();
+        if (!MGEncryptedData.HasKey("Logging"))
+            MGEncryptedData.SetInt("Logging", 1);
+        foreach (SetupSwitch toggle in Switches)
+            toggle.Load();
+        battle = DevBattle.Stored;
+        txtOutput = Saved;
+    }
+
+    public void OnEdit(string text) => txtOutput = NotSaved;
+
+    /// <summary>All or nothing: one field that makes no sense keeps the rest from being written.</summary>
+    public void OnSave()
+    {
+        if (Fields.FirstOrDefault(static field => !field.IsSound) is { } wrong)
+        {
+            txtOutput = $"{NotSaved}: {wrong.Label} cannot be \"{Text.Escape(wrong.Value)}\"";
+            return;
+        }
+        foreach (SetupField field in Fields)
+            field.Save();
+        foreach (SetupSwitch toggle in Switches)
+            toggle.Save();
+        if (tLogoutFb.IsOn)
+            SignOut();
+        MGEncryptedData.Save(false);
+        txtOutput = Saved;
+    }
+
+    /// <summary>Signing out of the social network only forgets that there was a sign-in: there is no network yet.</summary>
+    static void SignOut() => MGEncryptedData.SetInt("Facebooklogin", 0);
+
+    public void LoadNextScene(bool skipWarning)
+    {
+        if (!skipWarning && txtOutput != Saved)
+        {
+            screen.Warning.SetActive(true);
+            return;
+        }
+        ApplySettings();
+        screen.Loading.SetActive(true);
+        Scenes.Load(NextScene);
+    }
+
+    public void CloseWarning() => screen.Warning.SetActive(false);
+
+    public void ApplySettings()
+    {
+        TutorialMode.skipTuts = tSkipTuts.IsOn;
+        (skipSync, skipPassword, logRepeats) = (tSkipSync.IsOn, tSkipPassword.IsOn, tLogRepeats.IsOn);
+        (skipEncValid, skipLastVer) = (tSkipEncValid.IsOn, tSkipLastVer.IsOn);
+        Log.ToConsole = MGDebug.logging = tLogging.IsOn;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A value of the player's data as it is typed. Empty means: leave it.</summary>
+public sealed class SetupField(string label, Func<string> read, Action<int[]> write, bool isList = false)
+{
+    public string Label => label;
+    public bool IsList => isList;
+    public string Value { get; set; } = "";
+
+    /// <summary>One number of the store, plain or encoded.</summary>
+    public static SetupField Number(string label, string key, Action<int>? write = null, bool encoded = false) => new(
+        label,
+        () => !MGEncryptedData.HasKey(key) ? "" : $"{(encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key))}",
+        numbers =>
+        {
+            if (encoded)
+                DecodeData.Set(key, numbers[0]);
+            else
+                MGEncryptedData.SetInt(key, numbers[0]);
+            write?.Invoke(numbers[0]);
+        });
+
+    /// <summary>The numbers of what is owned, such as "1,2,5".</summary>
+    public static SetupField Owned(string label, int most, Func<int, int> read, Action<int[]> write) => new(
+        label, () => string.Join(',', Enumerable.Range(1, most).Where(number => read(number) > 0)), write, isList: true);
+
+    public bool IsSound => Parts.All(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out _)) && (isList || Parts.Length <= 1);
+
+    string[] Parts => Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    public void Load() => Value = read();
+
+    public void Save()
+    {
+        if (Parts.Length > 0)
+            write([.. Parts.Select(static part => int.Parse(part, CultureInfo.InvariantCulture))]);
+    }
+}
+
+/// <summary>A test switch that the store keeps.</summary>
+public sealed class SetupSwitch(string label, string key, bool isFlag = false)
+{
+    public string Label => label;
+    public bool IsOn { get; set; }
+
+    public void Load() => IsOn = isFlag ? MGEncryptedData.GetBool(key) : MGEncryptedData.GetInt(key) == 1;
+
+    public void Save()
+    {
+        if (isFlag)
+            MGEncryptedData.SetBool(key, IsOn);
+        else
+            MGEncryptedData.SetInt(key, IsOn ? 1 : 0);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>What the start screen for developers looks like.</summary>
+sealed class SetupScreen
+{
+    static readonly DevForm Form = new(width: 672, rowHeight: 48, fontSize: 24);
+
+    readonly MGDebugSetup setup;
+    readonly Action mirror;
+    readonly Text status;
+
+    public GameObject Warning { get; }
+    public GameObject Loading { get; }
+
+    public SetupScreen(GameObject home, MGDebugSetup setup)
+    {
+        this.setup = setup;
+        home.Add<Canvas>();
+        Transform root = home.Transform;
+        DevForm.AddBox(root, "Back", Vector2.Zero, Vector2.Zero, DevForm.Back).Rect.Stretch();
+        root.AddText("Start a test", new Vector2(0, 592), new Vector2(660, 60), 34).FontWeight = FontWeight.Bold;
+        mirror = Form.AddGroups(root, new Vector2(0, 40), new Vector2(Form.Width, 1020), setup.Controls());
+        status = Form.AddText(root, "", new Vector2(0, -502), new Vector2(Form.Width, 40), TextAnchor.MiddleCenter);
+        AddButton(root, "Save", new Vector2(-228, -572), 216, DevForm.Part, setup.OnSave);
+        AddButton(root, "Start the game", new Vector2(0, -572), 216, DevForm.Part, () => setup.LoadNextScene(false));
+        AddButton(root, "FIGHT", new Vector2(228, -572), 216, DevForm.Accent, setup.Fight);
+        Warning = AddWarning(root);
+        Loading = Cover(root, "Loading");
+        root.AddText("Loading…", Vector2.Zero, new Vector2(400, 60), 34).Transform.SetParent(Loading.Transform);
+        Loading.SetActive(false);
+    }
+
+    static void AddButton(Transform parent, string words, Vector2 at, float width, Color color, Action does)
+    {
+        Button button = Form.AddButton(parent, words, at, new Vector2(width, 76), does);
+        button.Get<Image>()!.Color = color;
+        button.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
+    }
+
+    static GameObject Cover(Transform parent, string name)
+    {
+        Image cover = DevForm.AddBox(parent, name, Vector2.Zero, Vector2.Zero, DevForm.Back.WithAlpha(0.9f));
+        cover.Rect.Stretch();
+        return cover.GameObject;
+    }
+
+    GameObject AddWarning(Transform root)
+    {
+        GameObject cover = Cover(root, "Warning");
+        cover.Transform.AddText("What you changed is not saved.", new Vector2(0, 80), new Vector2(600, 60), 30);
+        AddButton(cover.Transform, "Go back", new Vector2(-150, -20), 270, DevForm.Accent, setup.CloseWarning);
+        AddButton(cover.Transform, "Start without it", new Vector2(150, -20), 270, DevForm.Part, () => setup.LoadNextScene(true));
+        cover.SetActive(false);
+        return cover;
+    }
+
+    public void Mirror()
+    {
+        mirror();
+        ShowStatus();
+    }
+
+    public void ShowStatus()
+    {
+        status.Value = setup.txtOutput;
+        status.Color = setup.txtOutput == "SAVED" ? Color.Hex("#4CE08A") : Color.Hex("#FF6A6A");
+    }
+}

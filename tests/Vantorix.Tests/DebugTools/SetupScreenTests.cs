@@ -1,0 +1,78 @@
+namespace Vantorix.Tests;
+
+public class SetupScreenTests
+{
+    static MGDebugSetup Open()
+    {
+        GameStart.Register();
+        Scenes.Load("DebugSetup");
+        World.Tick();
+        return GameObject.FindFirst<MGDebugSetup>()!;
+    }
+
+    static MGDebugSetup OpenAsNewPlayer()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        return Open();
+    }
+
+    static int[] Owned(int most, Func<int, int> read) => [.. Enumerable.Range(1, most).Where(number => read(number) > 0)];
+
+    [Fact]
+    public void What_is_saved_becomes_the_players_own()
+    {
+        MGDebugSetup setup = OpenAsNewPlayer();
+        Assert.True(setup.tLogging.IsOn);
+        MGDebugSetup.SetSuperWing(11, 1);
+        (setup.ifGold.Value, setup.ifLevelUnlock.Value, setup.ifGunUnlocks.Value, setup.ifWingUnlocks.Value, setup.ifEventLevel.Value) = ("1234", "4", "1, 3", "12", "0");
+        setup.OnSave();
+
+        Assert.Equal("SAVED", setup.txtOutput);
+        Assert.Equal((1234, 1), (DecodeData.Get("GoldDC"), DecodeData.Get("LevelBossSeeDC")));
+        Assert.Equal([1, 2, 3], Owned(10, static level => DecodeData.Get("PassCampaignDC" + level)));
+        Assert.Equal([1, 3], Owned(14, static ship => DecodeData.Get("SpaceShipDC" + ship)));
+        Assert.Equal([11, 12], Owned(17, ItemManager.GetSuperWing));
+        Assert.Equal(1, DecodeData.Get("Level" + GAMESTATE.nameEvent));
+    }
+
+    [Theory]
+    [InlineData("-5")]
+    [InlineData("99999999999")]
+    [InlineData("1,2")]
+    public void A_field_that_is_no_number_keeps_everything_from_being_saved(string gold)
+    {
+        MGDebugSetup setup = OpenAsNewPlayer();
+        (setup.ifGold.Value, setup.ifCrystal.Value) = (gold, "77");
+        setup.OnSave();
+        Assert.StartsWith("NOT SAVED", setup.txtOutput);
+        Assert.Equal(0, DecodeData.Get("TotalCrystalDC"));
+    }
+
+    [Fact]
+    public void Unsaved_changes_hold_the_start_until_it_is_confirmed()
+    {
+        MGDebugSetup setup = OpenAsNewPlayer();
+        setup.OnEdit("");
+        setup.LoadNextScene(false);
+        World.Tick();
+        Assert.Equal("DebugSetup", Scenes.Active);
+        setup.LoadNextScene(true);
+        World.Tick();
+        Assert.Equal("LoadStart", Scenes.Active);
+    }
+
+    [Fact]
+    public void Its_choice_of_a_battle_is_kept_and_fought()
+    {
+        OpenAsNewPlayer();
+        DevBattle.Stored = new DevBattle { Level = 7, Ship = 3, Power = 5 };
+        MGEncryptedData.Save(false);
+        World.Tick();
+        TestProfile.Restart();
+        Open().Fight();
+        for (int i = 0; i < 5; i++)
+            World.Tick();
+        Assert.Equal(("Level", 7, 2, 4), (Scenes.Active, GameManager.levelScene, PlayerController.Instance.typeBull, PlayerController.Instance.levelBull));
+    }
+}
