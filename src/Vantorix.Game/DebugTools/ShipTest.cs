@@ -137,6 +137,7 @@ sealed class ShipTestKeys : Component
         dronePower = level;
         foreach (MiniShipController drone in GameObject.FindAll<MiniShipController>())
         {
+            drone.HoldFire();
             drone.levelPower = level;
             drone.CheckState();
         }

@@ -33,11 +33,11 @@ static class DroneLooks
         drone.typeMiniShip = kind;
         DroneLook look = drone.look = thing.Add<DroneLook>();
         look.body = ShipLooks.Child(thing, "Body").Transform;
-        look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", 22, additive: true);
-        SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", 23, additive: true);
+        look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
+        SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
         flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
         flame.GameObject.Add<EngineFlame>().size = 0.32f;
-        look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", 24);
+        look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
         look.life = ShipLooks.Child(thing, "Life").Add<ArcBar>();
         (look.life.radius, look.life.halfAngle, look.life.width) = (0.52f, 42, 0.04f);
         look.signal = ShipLooks.Effect(thing, "Signal", "Drones/Signal", Vector2.Zero);
@@ -54,7 +54,7 @@ static class DroneLooks
         look.halo.Color = light.WithAlpha(0.42f);
         look.signal.StartColor = look.ring.StartColor = light;
         drone.Transform.Find("Weapon")?.GameObject.DestroyNow();
-        GameObject weapon = ShipLooks.Child(drone.GameObject, "Weapon");
+        GameObject weapon = new("Weapon", active: false, drone.Transform);
         switch (kind)
         {
             case 4:
@@ -67,11 +67,12 @@ static class DroneLooks
                 AddBreaker(drone, weapon, skin);
                 break;
         }
+        weapon.SetActive(true);
     }
 
     static ShipBeam Beam(GameObject parent, int skin)
     {
-        ShipBeam beam = BeamLooks.SmallBeam(parent, new Vector2(0, 0.25f), 12.8f, skin);
+        ShipBeam beam = BeamLooks.SmallBeam(parent, new Vector2(0, 0.25f), 12.8f, ShotColor.Indigo, skin);
         beam.GameObject.SetActive(false);
         return beam;
     }
@@ -91,7 +92,7 @@ static class DroneLooks
 
     static ShipBeam Through(GameObject area, float x, int skin)
     {
-        ShipBeam beam = BeamLooks.SmallBeam(area, new Vector2(x, 0), 12, skin + 4);
+        ShipBeam beam = BeamLooks.SmallBeam(area, new Vector2(x, 0), 12, ShotColor.Violet, skin);
         beam.pierces = true;
         return beam;
     }
@@ -101,18 +102,20 @@ static class DroneLooks
         GameObject thing = ShipLooks.Child(parent, "Thunder");
         thing.SetActive(false);
         ThunderEffect thunder = thing.Add<ThunderEffect>();
-        thunder.halo = Line(thing, "effects/beam-wide", 30, 0.5f, light.WithAlpha(0.5f));
-        thunder.core = Line(thing, "effects/beam", 32, 0.2f, Color.Lerp(light, Color.White, 0.7f));
+        Color core = Color.Lerp(light, Color.White, 0.7f);
+        thunder.halo = Line(thing, 30, 0.7f, light.WithAlpha(0.55f));
+        thunder.core = Line(thing, 32, 0.24f, core);
+        thunder.vein = Line(thing, 31, 0.12f, core.WithAlpha(0.7f));
         thunder.source = Spot(thing, light);
         thunder.impact = Spot(thing, light);
         return thunder;
     }
 
-    static LineRenderer Line(GameObject parent, string picture, int order, float width, Color color)
+    static LineRenderer Line(GameObject parent, int order, float width, Color color)
     {
         LineRenderer line = ShipLooks.Child(parent, "Line").Add<LineRenderer>();
         (line.WorldSpace, line.Additive, line.SortingLayer, line.Order) = (true, true, "PlayerBullets", order);
-        line.Texture = Sprite.Load(picture);
+        line.Texture = Sprite.Load("effects/beam-wide");
         line.StartWidth = line.EndWidth = width;
         line.StartColor = line.EndColor = color;
         return line;
@@ -120,7 +123,7 @@ static class DroneLooks
 
     static SpriteRenderer Spot(GameObject parent, Color light)
     {
-        SpriteRenderer spot = ShipLooks.Picture(parent, "Spot", "effects/flare", 33, additive: true);
+        SpriteRenderer spot = ShipLooks.Picture(parent, "Spot", "effects/glow", 33, additive: true);
         (spot.SortingLayer, spot.Color) = ("PlayerBullets", Color.Lerp(light, Color.White, 0.4f));
         return spot;
     }

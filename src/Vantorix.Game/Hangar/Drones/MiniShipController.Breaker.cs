@@ -41,7 +41,7 @@ public partial class MiniShipController
             Say(GAMESTATE.SOUND_MINI_5);
             for (int i = 0; i < laser81.Length; i++)
             {
-                laser81[i].width = 0.3f + 0.1f * stateMini;
+                laser81[i].width = 0.2f + 0.06f * stateMini;
                 laser81[i].GameObject.SetActive(i == 0 || isMaster);
             }
             bool isLeft = Transform.Position.X < Player.Instance.Transform.Position.X;

@@ -51,7 +51,7 @@ public partial class MiniShipController
     {
         ShipBeam beam = laserObj[index];
         beam.Transform.LocalRotation = angle;
-        beam.width = widthLaser * 1.1f;
+        beam.width = widthLaser * 0.9f;
         beam.GameObject.SetActive(true);
     }
 

@@ -34,7 +34,7 @@ public partial class MiniShipController
         StepThunder(delta);
     }
 
-    void HoldFire()
+    internal void HoldFire()
     {
         waiting.Clear();
         frosts.Clear();

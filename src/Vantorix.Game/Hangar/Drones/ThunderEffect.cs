@@ -5,16 +5,16 @@ namespace Vantorix.Game;
 /// <summary>Lightning between two points: it takes another way every few updates, and burns brightest where it ends.</summary>
 public sealed class ThunderEffect : Component
 {
-    const int Joints = 9, Hold = 2;
-    const float Bend = 0.32f;
+    const int Joints = 17, Hold = 3;
+    const float Bend = 0.5f;
 
     static readonly Random Chance = new(5);
 
-    public LineRenderer core = null!, halo = null!;
+    public LineRenderer core = null!, halo = null!, vein = null!;
     public SpriteRenderer source = null!, impact = null!;
     public float Width { get; set; } = 0.5f;
 
-    readonly float[] bends = new float[Joints];
+    readonly float[] way = new float[Joints], byway = new float[Joints];
     int age;
 
     public void Show(Vector2 from, Vector2 to)
@@ -22,24 +22,37 @@ public sealed class ThunderEffect : Component
         GameObject.SetActive(true);
         if (age++ % Hold == 0)
         {
-            for (int i = 1; i < Joints - 1; i++)
-                bends[i] = (Chance.NextSingle() * 2 - 1) * Bend;
+            Break(way, 0, Joints - 1, Bend);
+            Break(byway, 0, Joints - 1, Bend * 1.3f);
         }
-        Vector2 way = to - from;
-        float length = Math.Max(way.Length(), 0.01f);
-        Vector2 aside = new Vector2(-way.Y, way.X) / length * Math.Min(1, length / 3);
-        core.Points.Clear();
-        halo.Points.Clear();
-        for (int i = 0; i < Joints; i++)
-        {
-            Vector2 point = from + way * (i / (Joints - 1f)) + aside * bends[i];
-            core.Points.Add(point);
-            halo.Points.Add(point);
-        }
-        core.Width = Width;
-        halo.Width = Width * (0.8f + 0.4f * Chance.NextSingle());
+        Draw(core, from, to, way);
+        Draw(halo, from, to, way);
+        Draw(vein, from, to, byway);
+        core.Width = vein.Width = 0.5f + Width * 0.7f;
+        halo.Width = Width * (0.7f + 0.5f * Chance.NextSingle());
         (source.Transform.Position, impact.Transform.Position) = (from, to);
-        source.Transform.LocalScale = new Vector2(0.5f * Width);
-        impact.Transform.LocalScale = new Vector2(Width * (1 + 0.6f * Chance.NextSingle()));
+        source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Width);
+        impact.Transform.LocalScale = new Vector2(0.6f + Width * (0.6f + 0.6f * Chance.NextSingle()));
+    }
+
+    /// <summary>Halves the way again and again, each time with half the swerve.</summary>
+    static void Break(float[] bends, int from, int to, float most)
+    {
+        int middle = (from + to) / 2;
+        if (middle == from)
+            return;
+        bends[middle] = (bends[from] + bends[to]) / 2 + (Chance.NextSingle() * 2 - 1) * most;
+        Break(bends, from, middle, most / 2);
+        Break(bends, middle, to, most / 2);
+    }
+
+    static void Draw(LineRenderer line, Vector2 from, Vector2 to, float[] bends)
+    {
+        Vector2 ahead = to - from;
+        float length = Math.Max(ahead.Length(), 0.01f);
+        Vector2 aside = new Vector2(-ahead.Y, ahead.X) / length * Math.Min(1, length / 4);
+        line.Points.Clear();
+        for (int i = 0; i < Joints; i++)
+            line.Points.Add(from + ahead * (i / (Joints - 1f)) + aside * bends[i]);
     }
 }

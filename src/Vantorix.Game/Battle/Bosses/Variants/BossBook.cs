@@ -11,7 +11,7 @@ public static class BossBook
     public const int Tiers = 3;
 
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
-    static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.45f, 1.05f, 1.05f), (2, 1.2f, 1.15f)];
+    static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
     sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, int Copies);
 
