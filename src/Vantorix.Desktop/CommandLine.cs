@@ -30,6 +30,7 @@ public sealed class CommandLine
         new("--difficulty", "N", "the difficulty for --level", (c, v) => c.Game["difficulty"] = v),
         new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
         new("--bot", null, "lets the bot fly all battles", (c, _) => c.Game["bot"] = "1"),
+        new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
         new("--immortal", null, "gives --level a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),

@@ -13,6 +13,7 @@ public static partial class GameStart
         Ship14Look.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
+        DroneLooks.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,

@@ -86,9 +86,14 @@ sealed class ShipTestKeys : Component
         (Key.V, static t => t.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
         (Key.F, static t => t.Super()),
         (Key.R, static t => t.Evolve(3)),
+        (Key.G, static t => t.Drone(t.lastDrone % SyncDataUtil.MAX_DRONE + 1)),
+        (Key.H, static t => t.DronePower((t.dronePower + 2) % 12)),
+        (Key.J, static t => t.DroneSkin((ItemManager.indexSkinDrone[0] + 1) % 5)),
         (Key.K, static t => t.Kill()),
         (Key.L, static t => t.Revive()),
     ];
+
+    int lastDrone, dronePower;
 
     protected override void Update()
     {
@@ -116,6 +121,33 @@ sealed class ShipTestKeys : Component
         Player ship = Player.Instance;
         ItemManager.evolveLevel[ship.GetTypeShip()] = level;
         ship.ActivateEvolve(true);
+    }
+
+    /// <summary>Comes as if it had been picked up.</summary>
+    public void Drone(int number)
+    {
+        lastDrone = number;
+        BonusMiniController.ShowDrone(number - 1);
+        DronePower(dronePower);
+    }
+
+    /// <summary>Of all that fly now or come later.</summary>
+    public void DronePower(int level)
+    {
+        dronePower = level;
+        foreach (MiniShipController drone in GameObject.FindAll<MiniShipController>())
+        {
+            drone.HoldFire();
+            drone.levelPower = level;
+            drone.CheckState();
+        }
+    }
+
+    public void DroneSkin(int skin)
+    {
+        Array.Fill(ItemManager.indexSkinDrone, skin);
+        foreach (MiniShipController drone in GameObject.FindAll<MiniShipController>())
+            drone.ApplySkin(skin);
     }
 
     public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);

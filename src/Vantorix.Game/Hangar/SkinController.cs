@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class SkinController : Component
 {
     public SkinSwatch[] swatches = [];
-    public Text txtDamage = null!, txtLevel = null!, txtHint = null!, txtBuy = null!;
+    public Text txtDamage = null!, txtLevel = null!, txtHint = null!, txtSkill = null!, txtBuy = null!;
     public Image imgFill = null!, imgUp = null!;
     public Button btnBuy = null!, btnRaise = null!;
     public PriceTag price = null!, priceRaise = null!;
@@ -16,6 +16,9 @@ public partial class SkinController : Component
 
     /// <summary>The skin on show.</summary>
     public int indexShow { get; private set; }
+
+    /// <summary>Two of the skins change how the weapon works.</summary>
+    string? SkillKey => (indexShow == 3 && ship > 1) || (indexShow == 5 && ship <= 10) ? $"txt_info_skill_{ship}{indexShow}" : null;
 
     static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
 
@@ -60,6 +63,7 @@ public partial class SkinController : Component
             swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
         ShowPower(owned && indexShow > 0);
         txtHint.Value = owned ? "" : Hint();
+        txtSkill.Value = SkillKey is { } skill ? LocalizationManager.Instance.GetLocalizedValue(skill) : "";
         ShowAction(owned);
     }
 
@@ -172,24 +176,5 @@ public partial class SkinController : Component
         if (level > SyncDataUtil.PROMOTION_SKIN_POWER)
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.ShipSkin));
         hub.AfterUpgrade();
-    }
-}
-
-/// <summary>One look in the row.</summary>
-public class SkinSwatch : Component
-{
-    public Button button = null!;
-    public Image frame = null!, picture = null!;
-    public GameObject locked = null!, worn = null!, notice = null!;
-
-    public void Show(int ship, int skin, bool isShown, bool isWorn)
-    {
-        bool owned = Skins.IsOwned(ship, skin);
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
-        picture.Color = owned ? Color.White : Color.Hex("#A8B0C8");
-        frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");
-        locked.SetActive(!owned);
-        worn.SetActive(isWorn);
-        notice.SetActive(Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)));
     }
 }

@@ -16,7 +16,7 @@ public partial class CheckNotiUpgrade : Component
             ItemManager.shipNotiRequire = ship;
     }
 
-    public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship);
+    public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);
 
     /// <summary>It calls for attention only until the player has looked at it.</summary>
     static bool CanUnlock(int ship) =>

@@ -76,9 +76,11 @@ public static class ShipPrices
 
     public static Price Ship(int ship) => ShipCosts[ship - 1];
 
+    /// <summary>By the stage that the ship has before.</summary>
+    public static int EvolveStones(int ship, int stage) => ItemManager.stone_require[(ship - 1) * 3 + Math.Min(stage, 2)];
+
     /// <summary>The next evolve stage.</summary>
-    public static Price Evolve(int ship) =>
-        new(Stones: ItemManager.stone_require[(ship - 1) * 3 + Math.Min(ItemManager.GetShipUnlockEvolve(ship), 2)], StoneKind: StoneKind(ship));
+    public static Price Evolve(int ship) => new(Stones: EvolveStones(ship, ItemManager.GetShipUnlockEvolve(ship)), StoneKind: StoneKind(ship));
 
     public static Price Promotion(int ship) => new(Orbs: Promotions[ship - 1]);
 }

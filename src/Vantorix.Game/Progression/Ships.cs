@@ -9,7 +9,7 @@ public static class Ships
     const int FirstMerged = 11, EvolveToMerge = 2;
 
     /// <summary>What an evolve stage takes, by the stage that the ship has.</summary>
-    static readonly (int Limit, int Power)[] EvolveNeeds = [(4, 10), (6, 20), (8, 30)];
+    public static readonly (int Limit, int Power)[] EvolveNeeds = [(4, 10), (6, 20), (8, 30)];
 
     /// <summary>The two ships that a merged one is made of, ship 11 first.</summary>
     static readonly (int, int)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];

@@ -54,6 +54,18 @@ public partial class UIUpgradeShip
         hub.stage.Evolve();
     }
 
+    public void ClickShowEvolveRank()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIInfoEvolveRank.Instance.Show(ship);
+    }
+
+    public void ClickInfoCP()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PanelCPInfo.Instance.Show();
+    }
+
     public void ClickPromotion() => AskForPromotion(0, ShipPrices.Promotion(ship));
 
     /// <summary>Skin 0 is the ship itself.</summary>

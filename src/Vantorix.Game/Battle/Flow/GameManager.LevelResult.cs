@@ -28,15 +28,25 @@ public partial class GameManager
     {
         Log.Info("PASS_CAMPAIGN:" + levelScene);
         DecodeData.Set("PassCampaignDC" + levelScene, 1);
+        AnalysticManager.Instance.SetLevelProperties();
         AnalysticManager.Instance.CampaignWin(levelScene);
         ItemManager.statusFirstGame = true;
         RewardGold(false);
         AchivermentManager.levelPassCampaignMode++;
         AchivermentManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Complete_Campaign_LV, 1);
+        AnalysticManager.Instance.SendUserValues(levelScene);
+        ReportWin();
         if (CampaignLevel(1) == levelScene + 1)
             ReportFirstWin();
         ItemManager.isPassCampaign = true;
+    }
+
+    void ReportWin()
+    {
+        AnalysticManager.Instance.WinCamPaign(difficultLevelCampaign, levelScene);
+        if (!isHeroMode)
+            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(levelScene, difficultLevelCampaign + 1, UpdateProfileMessageId.PlayCampaign, null);
     }
 
     /// <summary>How many tries it took, at this difficulty.</summary>
@@ -66,6 +76,7 @@ public partial class GameManager
                 return false;
             }
         }
+        ReportWin();
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.Win);
         return true;
     }
@@ -83,6 +94,8 @@ public partial class GameManager
         }
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
+        AnalysticManager.Instance.LoseCamPaign((LevelCaimpaign)difficultLevelCampaign, levelScene, PassedWaves + 1);
+        UpdateProfileBehaviour.instance.OnLevelTry(levelScene, difficultLevelCampaign, UpdateProfileMessageId.PlayCampaign);
         if (DecodeData.Get("PassCampaignDC" + levelScene, 1) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;

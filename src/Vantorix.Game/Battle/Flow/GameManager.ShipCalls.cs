@@ -27,8 +27,15 @@ public partial class GameManager
     [Unbuilt("tournament reports")]
     public void SendEndGameTournament() { }
 
-    [Unbuilt("slow motion")]
-    public void SuperSlowAll(float duration) { }
+    /// <summary>All enemies nearly stand still.</summary>
+    public void SuperSlowAll(float duration)
+    {
+        foreach (Enemy enemy in aliveEnemies)
+        {
+            if (enemy.eFly.IsAlive())
+                enemy.ApplySlowed(duration, 0.05f);
+        }
+    }
 
     [Unbuilt("online survival")]
     public void ShowLoseSurvival(bool isDisconectOrPing) { }

@@ -35,7 +35,7 @@ public sealed class StarField : Component
 
     static SpriteRenderer Paint(Transform parent, string sprite, int order)
     {
-        SpriteRenderer picture = new GameObject("Picture", parent: parent).Add<SpriteRenderer>();
+        SpriteRenderer picture = new GameObject(sprite, parent: parent).Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite);
         picture.SortingLayer = "Background";
         picture.Order = order;

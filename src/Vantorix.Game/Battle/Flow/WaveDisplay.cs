@@ -30,6 +30,9 @@ public sealed class WaveDisplay : Component
         Write(roundText, Say("msg_wave"));
         switch (GameManager.Instance.GetGameMode())
         {
+            case GamePlayMode.Endless:
+                ShowLevelMode(GamePlayMode.Endless, EndlessLevelGenerator.GetSaveMileStone, 0);
+                break;
             case GamePlayMode.Event:
                 ShowLevelMode(GamePlayMode.Event, GameManager.levelScene, 0);
                 break;
@@ -58,9 +61,12 @@ public sealed class WaveDisplay : Component
                 break;
             case GamePlayMode.Campaign:
                 Write(txtLevel, CampaignTitle(level));
-                Write(txtMode, ItemManager.isSpecialMode && !ItemManager.isSpecialDrone ? Say("txt_ready") : Difficulty(mode));
+                Write(txtMode, !ItemManager.isSpecialMode ? Difficulty(mode)
+                    : ItemManager.isSpecialDrone ? Difficulty(ItemManager.GetPassDroneSpecial(ItemManager.levelDroneSpecial)) : Say("txt_ready"));
                 break;
-            case GamePlayMode.BossCampaign when mode is >= 1 and <= 3:
+            case GamePlayMode.BossCampaign when mode is >= 1 and <= 3 && level >= 1 && level <= nameBoss.Length:
+                if (PowerController.instanceExists)
+                    PowerController.Instance.ShowBossCrawl(level);
                 Write(txtLevel, $"{Say(nameBoss[level - 1])} - {new string('I', mode)}");
                 Write(txtMode, "");
                 break;

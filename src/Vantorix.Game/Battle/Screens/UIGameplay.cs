@@ -75,9 +75,6 @@ public partial class UIGameplay : Component
     [Unbuilt("the event's coins")]
     public void UpdateTotalEventCoin(int coins) { }
 
-    [Unbuilt("drones")]
-    public void ShowDroneWings() { }
-
     [Unbuilt("the ten-bullet game")]
     public void UpdateBulletCircle() { }
 

@@ -101,11 +101,11 @@ public partial class UIPause : SingletonPopup<UIPause>
     {
         GameManager battle = GameManager.Instance;
         if (battle.isBossWorld)
-            Scenes.Load("BossWorldLoopy");
+            Scenes.Load(WaitScene.Built("BossWorldLoopy"));
         else if (battle.isClanBoss)
             QuesselRequestBehaviour.Instance.InitClanBoss();
         else if (battle.isEvent)
-            Scenes.Load("Event");
+            Scenes.Load(WaitScene.Built("Event"));
         else if (battle.GetGameMode() == GamePlayMode.UniverseX)
             Player.Instance.Die(true);
         else

@@ -34,7 +34,7 @@ public sealed class MGBulletConfig
 
     // Sprites by image number.
     public SkinSprites imageBull = new("bullets/orb", 3, ShotColor.Blue);
-    public SkinSprites imageBullMini = new("bullets/needle", 3, ShotColor.Cold);
+    public DroneBulletSprites imageBullMini = new();
 
     // Sprites by skin.
     public SkinSprites ship1_bull_sprites = new("bullets/bolt", 4, ShotColor.Blue);

@@ -25,6 +25,9 @@ public sealed record DevBattle
     /// <summary>The wave to begin with, from 1; more than there are begins with the last one.</summary>
     public int Wave { get; init; } = 1;
 
+    /// <summary>From 1: this drone is always there; 0 leaves them to luck.</summary>
+    public int Drone { get; init; }
+
     public bool Bot { get; init; }
 
     /// <summary>Nothing ends the ship.</summary>
@@ -53,6 +56,7 @@ public sealed record DevBattle
         Ship = Number(options, "ship", 0, SyncDataUtil.MAX_SHIP),
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Wave = Number(options, "wave", 1, int.MaxValue),
+        Drone = Number(options, "drone", 0, SyncDataUtil.MAX_DRONE),
         Bot = options.ContainsKey("bot"),
         Immortal = options.ContainsKey("immortal"),
     };
@@ -91,8 +95,16 @@ sealed class DevBattleKeeper : Component
 
     protected override void Update()
     {
-        if (DevBattle.Current is not { } battle || !Player.instanceExists || Player.Instance == fitted)
+        if (DevBattle.Current is not { } battle || !Player.instanceExists)
             return;
+        if (battle.Drone > 0 && GameManager.isPlaying && Player.Instance is { isDie: false } ship && !ship.miniShip[battle.Drone - 1].Active)
+            BonusMiniController.ShowDrone(battle.Drone - 1);
+        if (Player.Instance != fitted)
+            Fit(battle);
+    }
+
+    void Fit(DevBattle battle)
+    {
         fitted = Player.Instance;
         if (!GameManager.Instance.isCampaign || GameManager.levelScene != battle.Level)
             return;

@@ -29,23 +29,23 @@ public sealed class BonusMiniController : FallingBonus
         List<GameObject> drones = Player.Instance.miniShip;
         if (type >= drones.Count)
             return;
+        MiniShipController drone = drones[type].Get<MiniShipController>()!;
         if (drones[type].Active)
         {
-            drones[type].Get<MiniShipController>()?.CalculatorDroneTime();
+            drone.timeLife = drone.CalculatorDroneTime();
             return;
         }
         GameManager battle = GameManager.Instance;
         drones[type].SetActive(true);
         if (type == WithWings)
-            UIGameplay.instance?.ShowDroneWings();
+            drone.ShowWings();
         int number = type + 1;
         bool left = battle.miniLeft == 0 || (battle.miniRight != 0 && TakesLeft(battle, number));
         ref int place = ref left ? ref battle.miniLeft : ref battle.miniRight;
         if (place != 0)
             drones[place - 1].SetActive(false);
         place = number;
-        if (drones[type].Get<MiniShipController>() is { } drone)
-            drone.posOrder = left ? 1 : 2;
+        drone.posOrder = left ? MiniShipController.Left : MiniShipController.Right;
     }
 
     static bool TakesLeft(GameManager battle, int number)

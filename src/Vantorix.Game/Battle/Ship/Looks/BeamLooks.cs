@@ -56,9 +56,9 @@ static class BeamLooks
         return beam;
     }
 
-    public static ShipBeam SmallBeam(GameObject parent, Vector2 at, float reach, int skin)
+    public static ShipBeam SmallBeam(GameObject parent, Vector2 at, float reach, ShotColor own, int skin)
     {
-        ShotColor color = InSkin(ShotColor.Teal, skin);
+        ShotColor color = InSkin(own, skin);
         ShipBeam beam = Build(ShipLooks.Child(parent, "Laser", at), new Laser(at, false, reach, 0, "bullets/laser-1", color), color);
         (beam.width, beam.muzzleSize, beam.impactSize) = (0.16f, 0.25f, 0.35f);
         return beam;

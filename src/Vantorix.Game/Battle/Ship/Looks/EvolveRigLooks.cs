@@ -70,7 +70,7 @@ static class EvolveRigLooks
             blade.Transform.LocalRotation = 360f * i / Blades;
             ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(slot));
             rig.blades[i] = blade.Transform;
-            rig.lasers[i] = BeamLooks.SmallBeam(blade, new(0, 0.3f), LaserReach, slot);
+            rig.lasers[i] = BeamLooks.SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, slot);
         }
         rig.parts.SetActive(false);
         return rig;

@@ -34,6 +34,7 @@ static class PlayerShip
         AddBars(thing, state);
         AddEffects(thing, controller, state);
         AddShields(thing, state);
+        state.miniShip = [.. MiniShipManager.Create().miniships.Select(static drone => drone.GameObject)];
         ShipGuns.Add(thing, controller, state);
         ShipStates.Add(thing, controller, state);
     }

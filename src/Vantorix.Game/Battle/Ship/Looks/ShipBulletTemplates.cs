@@ -10,6 +10,7 @@ static class ShipBulletTemplates
     public static void Register()
     {
         Templates.Register("Rocket", static thing => Missile(thing, null));
+        Templates.Register("RocketMiniShip", static thing => Missile(thing, null));
         Templates.Register("BulletRocket11", static thing => Missile(thing, "bullets/missile-2"));
         Templates.Register("BulletMain11", static thing => Dress(BulletTemplates.Bullet(thing), "bullets/wave-3", "fire-cold", 1.2f));
         Templates.Register("BulletMain12Left", Main12);

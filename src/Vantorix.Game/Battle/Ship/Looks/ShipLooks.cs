@@ -29,13 +29,18 @@ static class ShipLooks
     ];
 
     /// <summary>The light around the evolved ship in each skin but the first.</summary>
-    static readonly string[] SkinGlows = ["#FFB04A", "#B6FF5A", "#FF8CF4", "#FFF07A", "#A8FFFF", "#FF3D6E"];
+    static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
 
     public static Hull HullOf(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
 
     public static string SpriteOf(int ship) => $"ships/ship-{ship:00}";
 
-    public static string? PaletteOf(int skin) => skin == 0 ? null : $"skin-{skin}";
+    /// <summary>By skin, as their names promise: crimson, glacier, gilded, nightfall, solar, prism.</summary>
+    static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "skin-3"];
+
+    public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
+
+    public static Color LightOf(string own, int skin) => Color.Hex(skin == 0 ? own : SkinGlows[skin - 1]);
 
     public static void Register()
     {
@@ -54,7 +59,7 @@ static class ShipLooks
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
         MGShipSkin look = thing.Add<MGShipSkin>();
-        look.glowColor = Color.Hex(skin == 0 ? hull.Glow : SkinGlows[skin - 1]);
+        look.glowColor = LightOf(hull.Glow, skin);
         GameObject leaning = Child(thing, "Leaning");
         leaning.Add<ShipBanking>();
         GameObject body = Child(leaning, "Body");

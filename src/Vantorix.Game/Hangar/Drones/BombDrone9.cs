@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Drifts to some point of the field, blinks ever faster, and explodes.</summary>
+public sealed class BombDrone9 : Component
+{
+    const float Fuse = 1.6f, SlowHeight = 0;
+
+    public float damage;
+    public SpriteRenderer imgBullet = null!, lamp = null!;
+
+    float left, blink;
+
+    public void SetInfo(float damage) => this.damage = damage;
+
+    protected override void OnEnable()
+    {
+        (left, blink) = (Fuse, 0);
+        int skin = GameManager.hasInstance && GameManager.Instance.survival ? 0 : MiniShipController.SkinOf(9);
+        imgBullet.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
+        float side = Transform.Position.X >= 0 ? 1 : -1;
+        Vector2 to = new(side * Rng.Range(0f, 3f), Rng.Range(-2f, 5f));
+        Transform.TweenPosition(to, to.Y <= SlowHeight ? 0.5f : 1).Ease(Ease.Linear);
+        Transform.LocalScale = new Vector2(0.4f);
+        Transform.TweenScale(1, 0.3f);
+    }
+
+    protected override void OnDisable() => Tweens.KillAll(Transform);
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        left -= delta;
+        blink += delta * (4 + 14 * (1 - left / Fuse));
+        lamp.Color = lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blink * MathF.PI)));
+        if (left > 0)
+            return;
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        Pools.Spawn<BombDrone9Explose>("BombDrone9Explose", Transform.Position).SetInfo(damage);
+        Pools.Despawn(GameObject);
+    }
+}
+
+/// <summary>Strikes all that it touches in its first moment, and ends enemy bullets.</summary>
+public sealed class BombDrone9Explose : Component
+{
+    const float Strikes = 0.2f, Lasts = 0.9f;
+
+    public float damage;
+    public Collider shape = null!;
+
+    float age;
+
+    public void SetInfo(float dmg) => damage = dmg;
+
+    protected override void OnEnable()
+    {
+        age = 0;
+        shape.Enabled = true;
+    }
+
+    protected override void Update()
+    {
+        age += Time.Delta;
+        if (age > Strikes)
+            shape.Enabled = false;
+        if (age > Lasts)
+            Pools.Despawn(GameObject);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>How a drone moves in itself: it bobs, leans into its way, jerks when it fires, and shows how long it will stay.</summary>
+public sealed class DroneLook : Component
+{
+    const float ArrivalTime = 0.4f, KickBack = 0.11f, MostLean = 24, LeanSpeed = 7, LastShare = 0.22f, Size = 1.3f;
+
+    static readonly Color Lasting = Color.Hex("#7DF0FF"), Ending = Color.Hex("#FF5A4A"), Empty = Color.Hex("#0E1730A0");
+
+    public Transform body = null!;
+    public SpriteRenderer hull = null!, halo = null!;
+    public ArcBar life = null!;
+    public ParticleSystem signal = null!, ring = null!;
+
+    Vector2 last;
+    float age, lean, kick, charge, chargeTime;
+    bool isHidden;
+    bool? isEnding;
+
+    public void Arrive()
+    {
+        (age, lean, kick, charge) = (0, 0, 0, 0);
+        last = Transform.Position;
+        Hide(false);
+        ring.Play();
+        Draw(0);
+    }
+
+    public void ShowLife(float share)
+    {
+        life.progress = share;
+        bool ends = share < LastShare;
+        if (ends == isEnding)
+            return;
+        isEnding = ends;
+        life.SetColors(Empty, ends ? Ending : Lasting);
+    }
+
+    public void Recoil() => kick = 1;
+
+    /// <summary>Glows up over that time.</summary>
+    public void Charge(float seconds) => (charge, chargeTime) = (seconds, seconds);
+
+    public void Signal() => signal.Play();
+
+    public void Hide(bool isHidden)
+    {
+        if (this.isHidden && !isHidden)
+            ring.Play();
+        this.isHidden = isHidden;
+        body.GameObject.SetActive(!isHidden);
+    }
+
+    protected override void LateUpdate()
+    {
+        float delta = Time.Delta;
+        if (delta <= 0)
+            return;
+        age += delta;
+        kick = Math.Max(0, kick - delta * 7);
+        charge = Math.Max(0, charge - delta);
+        Vector2 here = Transform.Position;
+        float wanted = Math.Clamp((here.X - last.X) / delta / LeanSpeed, -1, 1);
+        last = here;
+        lean += (wanted - lean) * Math.Min(1, 9 * delta);
+        Draw(charge > 0 ? 1 - charge / chargeTime : 0);
+    }
+
+    void Draw(float glow)
+    {
+        float come = Math.Min(1, age / ArrivalTime), rest = 1 - come;
+        float size = 1 - rest * rest * rest + 0.35f * MathF.Sin(come * MathF.PI) * come;
+        body.LocalPosition = new Vector2(0.03f * MathF.Sin(age * 1.9f), 0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick);
+        body.LocalRotation = -MostLean * lean;
+        body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
+        hull.Effects.Flash = Math.Max(rest, 0.6f * glow * glow);
+        halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * rest);
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Builds the drones: hull, light and flame in the colours of their skin, and the weapon that each carries.</summary>
+static class DroneLooks
+{
+    /// <summary>The light around each kind, and where its engine is.</summary>
+    static readonly (string Light, float Engine)[] Kinds =
+    [
+        ("#5FF0FF", -0.2f), ("#FFB347", -0.17f), ("#7DFFE6", -0.2f), ("#B48CFF", -0.2f), ("#8CB4FF", -0.2f),
+        ("#A8F4FF", -0.2f), ("#C8FF8A", -0.2f), ("#FF8CF4", -0.2f), ("#FFD27A", -0.2f), ("#7DE8FF", -0.2f),
+    ];
+
+    public static Color LightOf(int drone, int skin) => ShipLooks.LightOf(Kinds[drone - 1].Light, skin);
+
+    public static void Register()
+    {
+        for (int kind = 1; kind <= SyncDataUtil.MAX_DRONE; kind++)
+        {
+            int drone = kind;
+            Templates.Register("Drone" + drone, thing => Build(thing, drone));
+        }
+        Templates.Register("BombDrone9", Bomb);
+        Templates.Register("BombDrone9Explose", Explosion);
+        Templates.Register("BulletDrone10", Dive);
+        Templates.Register("DroneWings", Wings);
+    }
+
+    static void Build(GameObject thing, int kind)
+    {
+        MiniShipController drone = thing.Add<MiniShipController>();
+        drone.typeMiniShip = kind;
+        DroneLook look = drone.look = thing.Add<DroneLook>();
+        look.body = ShipLooks.Child(thing, "Body").Transform;
+        look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
+        SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
+        flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
+        flame.GameObject.Add<EngineFlame>().size = 0.32f;
+        look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
+        look.life = ShipLooks.Child(thing, "Life").Add<ArcBar>();
+        (look.life.radius, look.life.halfAngle, look.life.width) = (0.52f, 42, 0.04f);
+        look.signal = ShipLooks.Effect(thing, "Signal", "Drones/Signal", Vector2.Zero);
+        look.ring = ShipLooks.Effect(thing, "Arrival", "Drones/Arrival", Vector2.Zero);
+    }
+
+    /// <summary>Hull, lights and weapon in the colours of that skin.</summary>
+    public static void Dress(MiniShipController drone, int skin)
+    {
+        int kind = drone.typeMiniShip;
+        DroneLook look = drone.look;
+        Color light = LightOf(kind, skin);
+        look.hull.Sprite = Sprite.Load($"drones/drone-{kind:00}", ShipLooks.PaletteOf(skin));
+        look.halo.Color = light.WithAlpha(0.42f);
+        look.signal.StartColor = look.ring.StartColor = light;
+        drone.Transform.Find("Weapon")?.GameObject.DestroyNow();
+        GameObject weapon = new("Weapon", active: false, drone.Transform);
+        switch (kind)
+        {
+            case 4:
+                drone.laserObj = [Beam(weapon, skin), Beam(weapon, skin)];
+                break;
+            case 5:
+                drone.thunders = [Thunder(weapon, light), Thunder(weapon, light), Thunder(weapon, light)];
+                break;
+            case 8:
+                AddBreaker(drone, weapon, skin);
+                break;
+        }
+        weapon.SetActive(true);
+    }
+
+    static ShipBeam Beam(GameObject parent, int skin)
+    {
+        ShipBeam beam = BeamLooks.SmallBeam(parent, new Vector2(0, 0.25f), 12.8f, ShotColor.Indigo, skin);
+        beam.GameObject.SetActive(false);
+        return beam;
+    }
+
+    static void AddBreaker(MiniShipController drone, GameObject weapon, int skin)
+    {
+        const float Length = 12, Width = 0.3f;
+        GameObject area = ShipLooks.Child(weapon, "Sweep", new Vector2(0, 0.2f));
+        (area.Tag, area.Layer) = ("bullDrone8", Layers.PlayerBullet);
+        BoxCollider shape = area.Add<BoxCollider>();
+        (shape.Offset, shape.Size) = (new Vector2(0, Length / 2), new Vector2(Width, Length));
+        drone.laserFire = area.Add<BulletDrone8>();
+        drone.laser81 = [Through(area, 0, skin), Through(area, -0.16f, skin), Through(area, 0.16f, skin)];
+        area.SetActive(false);
+        drone.trailFx = ShipLooks.Effect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
+    }
+
+    static ShipBeam Through(GameObject area, float x, int skin)
+    {
+        ShipBeam beam = BeamLooks.SmallBeam(area, new Vector2(x, 0), 12, ShotColor.Violet, skin);
+        beam.pierces = true;
+        return beam;
+    }
+
+    static ThunderEffect Thunder(GameObject parent, Color light)
+    {
+        GameObject thing = ShipLooks.Child(parent, "Thunder");
+        thing.SetActive(false);
+        ThunderEffect thunder = thing.Add<ThunderEffect>();
+        Color core = Color.Lerp(light, Color.White, 0.7f);
+        thunder.halo = Line(thing, 30, 0.7f, light.WithAlpha(0.55f));
+        thunder.core = Line(thing, 32, 0.24f, core);
+        thunder.vein = Line(thing, 31, 0.12f, core.WithAlpha(0.7f));
+        thunder.source = Spot(thing, light);
+        thunder.impact = Spot(thing, light);
+        return thunder;
+    }
+
+    static LineRenderer Line(GameObject parent, int order, float width, Color color)
+    {
+        LineRenderer line = ShipLooks.Child(parent, "Line").Add<LineRenderer>();
+        (line.WorldSpace, line.Additive, line.SortingLayer, line.Order) = (true, true, "PlayerBullets", order);
+        line.Texture = Sprite.Load("effects/beam-wide");
+        line.StartWidth = line.EndWidth = width;
+        line.StartColor = line.EndColor = color;
+        return line;
+    }
+
+    static SpriteRenderer Spot(GameObject parent, Color light)
+    {
+        SpriteRenderer spot = ShipLooks.Picture(parent, "Spot", "effects/glow", 33, additive: true);
+        (spot.SortingLayer, spot.Color) = ("PlayerBullets", Color.Lerp(light, Color.White, 0.4f));
+        return spot;
+    }
+
+    static void Bomb(GameObject thing)
+    {
+        BombDrone9 bomb = thing.Add<BombDrone9>();
+        bomb.imgBullet = ShipLooks.Picture(thing, "Bomb", "drones/bomb", 0);
+        bomb.lamp = ShipLooks.Picture(thing, "Lamp", "effects/glow", 1, additive: true);
+        bomb.lamp.Color = Color.Hex("#7DE8FF");
+        bomb.imgBullet.SortingLayer = bomb.lamp.SortingLayer = "PlayerBullets";
+        thing.Add<MGSpin>().speed = 140;
+    }
+
+    static void Explosion(GameObject thing)
+    {
+        const float Reach = 1.5f;
+        BombDrone9Explose blast = thing.Add<BombDrone9Explose>();
+        blast.shape = Vantorix.Game.Build.Circle(thing, Reach, "BombDrone9Explose", Layers.PlayerBullet);
+        ImpactTemplates.Particles(thing, "Drones/BombBlast", playNow: true);
+    }
+
+    static void Dive(GameObject thing)
+    {
+        Vantorix.Game.Build.Circle(thing, 0.42f, "BulletDrone10", Layers.PlayerBullet);
+        BulletDrone10 dive = thing.Add<BulletDrone10>();
+        dive.picture = ShipLooks.Picture(thing, "Drone", "drones/drone-10", 4);
+        dive.trail = thing.Add<TrailRenderer>();
+        (dive.trail.Seconds, dive.trail.StartWidth, dive.trail.Additive, dive.trail.SortingLayer) = (0.35f, 0.5f, true, "PlayerBullets");
+        ImpactTemplates.Particles(thing, "Drones/Dive", playNow: true, "PlayerBullets");
+    }
+
+    static void Wings(GameObject thing)
+    {
+        (thing.Name, thing.Tag, thing.Layer) = ("blocker_noOffset", "shield", Layers.PlayerBullet);
+        DroneWings wings = thing.Add<DroneWings>();
+        wings.box = thing.Add<BoxCollider>();
+        wings.box.Size = new Vector2(2.4f, 0.4f);
+        wings.light = ShipLooks.Picture(thing, "Light", "effects/glow", -3, additive: true);
+        wings.sprLeft = ShipLooks.Picture(thing, "LeftWing", "drones/guard-wing", 0);
+        wings.sprRight = ShipLooks.Picture(thing, "RightWing", "drones/guard-wing", 0);
+    }
+}

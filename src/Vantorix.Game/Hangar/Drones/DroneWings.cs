@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A pair of wings that sweeps from side to side before the ship. Enemy bullets end on it.</summary>
+public sealed class DroneWings : Component
+{
+    const float Reach = 2.2f, Height = -1.5f, SweepTime = 3, CloseTime = 1.2f, OpenTime = 0.35f, Beat = 9;
+
+    public SpriteRenderer sprLeft = null!, sprRight = null!, light = null!;
+    public BoxCollider box = null!;
+
+    /// <summary>Seconds until they close.</summary>
+    public float timeCooldown;
+
+    float open, side, age;
+
+    /// <summary>Those that are still there burst, and others open elsewhere.</summary>
+    public void SetInfo(float time)
+    {
+        if (GameObject.Active)
+        {
+            GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position, false, 1);
+            GameObject.SetActive(false);
+        }
+        timeCooldown = time;
+        (open, side, age) = (0, 1, 0);
+        Dress(MiniShipController.SkinOf(7));
+        Transform.Position = new Vector2(Rng.Range(-Reach, Reach), Height);
+        GameObject.SetActive(true);
+        Sweep();
+    }
+
+    void Dress(int skin)
+    {
+        sprLeft.Sprite = sprRight.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.PaletteOf(skin));
+        light.Color = DroneLooks.LightOf(7, skin).WithAlpha(0.45f);
+    }
+
+    void Sweep() => Transform.TweenX(side * Reach, SweepTime).Ease(Ease.InOutSine).OnComplete(() =>
+    {
+        side = -side;
+        Sweep();
+    });
+
+    protected override void OnDisable() => Tweens.KillAll(Transform);
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        timeCooldown -= delta;
+        age += delta;
+        box.Enabled = timeCooldown > 0;
+        open = timeCooldown > 0 ? Math.Min(1, open + delta / OpenTime) : open - delta / CloseTime;
+        if (open <= 0 && timeCooldown <= 0)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        float spread = 1 - (1 - open) * (1 - open);
+        float beat = 5 * MathF.Sin(age * Beat) - 70 * (1 - spread);
+        sprLeft.Transform.LocalScale = new Vector2(-spread, spread);
+        sprRight.Transform.LocalScale = new Vector2(spread);
+        sprLeft.Transform.LocalRotation = -beat;
+        sprRight.Transform.LocalRotation = beat;
+        light.Transform.LocalScale = new Vector2(2.6f, 1) * spread;
+    }
+}

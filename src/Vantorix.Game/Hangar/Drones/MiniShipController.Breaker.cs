@@ -1,0 +1,102 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Drone 8 sweeps a slanted beam that hurts by touch. At its end it flies into the middle of the field and explodes.</summary>
+public partial class MiniShipController
+{
+    const float FirstRest = 2, BurnTime = 1, Slant = 5, FlightTime = 1;
+
+    /// <summary>Above it there is no need to fly anywhere.</summary>
+    const float HighEnough = 1;
+
+    public BulletDrone8? laserFire;
+    public ShipBeam[] laser81 = [];
+    public ParticleSystem? trailFx;
+
+    /// <summary>Of the explosion; the boss's share is in percent of its health.</summary>
+    public float damageDestroyEnemy, damageDestroyStone, damageDestroyBoss;
+
+    /// <summary>It is on its last flight.</summary>
+    public bool isFly8;
+
+    Routine? sweeping;
+
+    void ChargeLaser8()
+    {
+        damageDestroyEnemy = 75 + 7.5f * levelPower;
+        damageDestroyStone = 50 + 5 * levelPower;
+        damageDestroyBoss = 2 + 0.2f * levelPower;
+        laserFire!.damage = damage;
+        sweeping ??= StartRoutine(Sweep());
+    }
+
+    IEnumerator Sweep()
+    {
+        yield return Wait.Seconds(FirstRest);
+        while (true)
+        {
+            yield return Wait.Seconds(1.5f - levelPower / 20f);
+            Say(GAMESTATE.SOUND_MINI_5);
+            for (int i = 0; i < laser81.Length; i++)
+            {
+                laser81[i].width = 0.2f + 0.06f * stateMini;
+                laser81[i].GameObject.SetActive(i == 0 || isMaster);
+            }
+            bool isLeft = Transform.Position.X < Player.Instance.Transform.Position.X;
+            laserFire!.Transform.LocalRotation = isLeft ? -Slant : Slant;
+            laserFire.GameObject.SetActive(true);
+            yield return Wait.Seconds(BurnTime);
+            laserFire.GameObject.SetActive(false);
+        }
+    }
+
+    void StopLaser8()
+    {
+        StopRoutine(sweeping);
+        sweeping = null;
+        laserFire?.GameObject.SetActive(false);
+    }
+
+    void FlyToExplode()
+    {
+        if (isFly8)
+            return;
+        isFly8 = true;
+        StopLaser8();
+        if (Transform.Position.Y > HighEnough)
+        {
+            DestroyMiniship8();
+            return;
+        }
+        trailFx?.Play();
+        look.Charge(FlightTime);
+        Transform.TweenPosition(new Vector2(Transform.Position.X, Rng.Range(4f, 5f)), FlightTime).Ease(Ease.InOutQuart).OnComplete(DestroyMiniship8);
+    }
+
+    public void DestroyMiniship8()
+    {
+        BulletController.SpawnImpact("FxEnemyBombDestroy", Transform.Position, 0, ImpactType.BulletImpact, oneShot: false, 1.6f);
+        Say(GAMESTATE.SOUND_BOMB, 1);
+        CameraFollow.instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+        UIRewardAll.Vibrate(1);
+        GameManager battle = Battle;
+        if (battle is not ({ isBossWorld: true } or { isClanBoss: true } or { bossRush: true }))
+            StrikeAll();
+        trailFx?.Stop();
+        GameObject.SetActive(false);
+    }
+
+    void StrikeAll()
+    {
+        // Who dies leaves the lists.
+        for (int i = GameManager.aliveEnemies.Count - 1; i >= 0; i--)
+        {
+            if (i < GameManager.aliveEnemies.Count)
+                GameManager.aliveEnemies[i].TakeDamageByLazer(damageDestroyEnemy, damageDestroyBoss, DamageType._NONE, 1);
+        }
+        foreach (Stone rock in GameObject.FindAll<Stone>().ToArray())
+            rock.TakeDamageByLaser(damageDestroyStone, DamageType._NONE);
+    }
+}

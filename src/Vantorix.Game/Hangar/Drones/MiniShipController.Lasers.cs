@@ -1,0 +1,81 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Drone 4 burns a line into what is first ahead of it, for two seconds at a time.</summary>
+public partial class MiniShipController
+{
+    const int Ticks = 10;
+    const float TickTime = 0.2f, LaserReach = 12.8f, Spread = 5.71f;
+
+    /// <summary>One, and a second for masters, who fire two that spread a little.</summary>
+    public ShipBeam[] laserObj = [];
+    public float widthLaser = 0.2f;
+
+    Routine? burst;
+
+    void FireMiniShip4()
+    {
+        shootDelay = (5 - levelPower / 10f) * GetDroneEvolveBonusCooldownAttack(evolveLevel);
+        StopLaser4();
+        burst = StartRoutine(Burn());
+    }
+
+    IEnumerator Burn()
+    {
+        look.Charge(1);
+        yield return Wait.Seconds(1);
+        Say(GAMESTATE.SOUND_MINI_4);
+        widthLaser = 0.2f + 0.03f * levelPower;
+        ShowLaser(0, isMaster ? -Spread : 0);
+        if (isMaster)
+            ShowLaser(1, Spread);
+        for (int i = 0; i < Ticks; i++)
+        {
+            if (isMaster)
+            {
+                FireLazeMini4(Angles.Direction(90 - Spread));
+                FireLazeMini4(Angles.Direction(90 + Spread));
+            }
+            else
+            {
+                FireLazeMini4(Vector2.UnitY);
+            }
+            yield return Wait.Seconds(TickTime);
+        }
+        StopLaser4();
+    }
+
+    void ShowLaser(int index, float angle)
+    {
+        ShipBeam beam = laserObj[index];
+        beam.Transform.LocalRotation = angle;
+        beam.width = widthLaser * 0.9f;
+        beam.GameObject.SetActive(true);
+    }
+
+    void StopLaser4()
+    {
+        StopRoutine(burst);
+        burst = null;
+        foreach (ShipBeam beam in laserObj)
+            beam.GameObject.SetActive(false);
+    }
+
+    /// <summary>The middle of the beam decides, then its left edge, then its right one.</summary>
+    void FireLazeMini4(Vector2 way)
+    {
+        Vector2 at = Transform.Position;
+        float half = widthLaser / 2;
+        Hit? hit = Physics.Raycast(at + new Vector2(0, 0.5f), way, LaserReach, maskCheck)
+            ?? Physics.Raycast(at + new Vector2(-half, 1), way, LaserReach, maskCheck)
+            ?? Physics.Raycast(at + new Vector2(half, 1), way, LaserReach, maskCheck);
+        if (hit is not { } struck)
+            return;
+        if (struck.Object.GetInParent<Enemy>() is { } enemy)
+            enemy.TakeDamageByLazer(damage / 3, 0, DamageType.Beam, 1);
+        else
+            struck.Object.Get<Stone>()?.TakeDamageByLaser(damage / 3, DamageType.Beam);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public enum TypeSkillDrone10 { BUFF = 0, ATTACK = 1, SUPPORT = 2 }
+
+/// <summary>Drone 10 dives through the enemies itself, raises the ship's weapon, or calls another drone.</summary>
+public partial class MiniShipController
+{
+    const int BuffFrom = 60, SupportFrom = 80, DronesToCall = 9;
+
+    public TypeSkillDrone10 typeSkill10 = TypeSkillDrone10.ATTACK;
+
+    public void RandomSkillDrone10()
+    {
+        int chance = Rng.Range(0, 100);
+        typeSkill10 = TypeSkillDrone10.ATTACK;
+        if (chance >= SupportFrom && (Battle.miniLeft == 0 || Battle.miniRight == 0))
+            CallSupport();
+        else if (chance is >= BuffFrom and < SupportFrom)
+            RaiseShip();
+    }
+
+    void RaiseShip()
+    {
+        PlayerController ship = PlayerController.Instance;
+        if (ship.levelBull >= PlayerController.CapOf(ship.typeBull + 1))
+            return;
+        typeSkill10 = TypeSkillDrone10.BUFF;
+        Say(GAMESTATE.SOUND_COIN, 1);
+        Player.Instance.ShowUpgradeFlash();
+        ship.LevelBullUp(1);
+        PlayerController.RefreshPowerDisplay();
+        look.Signal();
+    }
+
+    void CallSupport()
+    {
+        typeSkill10 = TypeSkillDrone10.SUPPORT;
+        Say(GAMESTATE.SOUND_CALL_DRONE10, 1);
+        look.Signal();
+        StartRoutine(WaitCallSupport());
+    }
+
+    static IEnumerator WaitCallSupport()
+    {
+        yield return Wait.Seconds(1);
+        Pools.Spawn<BonusMiniController>("BonusMini", Player.Instance.Transform.Position).SetType(Rng.Range(0, DronesToCall));
+    }
+
+    void FireMiniShip10()
+    {
+        Say(GAMESTATE.SOUND_FIRE_DRONE10);
+        look.Hide(true);
+        float height = Rng.Range(5f, 6f);
+        if (isMaster)
+        {
+            Dive(1.5f, height);
+            Dive(-1.5f, height);
+        }
+        else
+        {
+            Dive(0, height);
+        }
+    }
+
+    void Dive(float aside, float height)
+    {
+        BulletDrone10 dive = Pools.Spawn<BulletDrone10>("BulletDrone10", Transform.Position);
+        dive.SetInfo(damage, this);
+        dive.Shoot(aside, height);
+    }
+
+    /// <summary>It is back from its dive.</summary>
+    public void ShowImageMini10() => look.Hide(false);
+}

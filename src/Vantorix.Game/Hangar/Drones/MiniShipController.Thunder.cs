@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Drone 5 strikes its targets with lightning, as many as its power allows.</summary>
+public partial class MiniShipController
+{
+    const float FlashTime = 0.3f;
+    const int FirstTwinLevel = 6;
+
+    static readonly int[] One = [-1], Two = [-1, 1], Masterly = [0, -1, 1, -1, 1];
+
+    /// <summary>Left, middle, right.</summary>
+    public ThunderEffect[] thunders = [];
+
+    readonly Transform?[] struck = new Transform?[3];
+    float thunderLeft;
+
+    void FireMiniShip5()
+    {
+        foreach (int lane in isMaster ? Masterly : levelPower >= FirstTwinLevel ? Two : One)
+            Strike(lane);
+    }
+
+    void Strike(int lane)
+    {
+        if (Seek(levelPower >= FirstTwinLevel ? lane : 0) is not { } target)
+            return;
+        struck[lane + 1] = target;
+        thunderLeft = FlashTime;
+        Say(GAMESTATE.SOUND_MINI_5);
+        look.Recoil();
+        if (target.GameObject.GetInParent<Enemy>() is { } enemy)
+            enemy.TakeDame((int)damage);
+        else
+            target.GameObject.Get<Stone>()?.TakeDame((int)damage);
+        DrawThunder(lane + 1, target.Position);
+    }
+
+    /// <summary>The end of one target is the end of the flash.</summary>
+    void StepThunder(float delta)
+    {
+        if (thunderLeft <= 0)
+            return;
+        thunderLeft -= delta;
+        bool isOver = thunderLeft <= 0;
+        for (int i = 0; i < struck.Length && !isOver; i++)
+        {
+            if (struck[i] is not { } target)
+                continue;
+            if (target.IsAlive() && target.GameObject.Active)
+                DrawThunder(i, target.Position);
+            else
+                isOver = true;
+        }
+        if (isOver)
+            StopThunder();
+    }
+
+    void DrawThunder(int index, Vector2 to)
+    {
+        float aside = levelPower >= FirstTwinLevel ? 0.3f * (index - 1) : 0;
+        thunders[index].Width = 0.3f + levelPower / 20f;
+        thunders[index].Show(Transform.Position + new Vector2(aside, 0.15f), to);
+    }
+
+    public void StopThunder()
+    {
+        thunderLeft = 0;
+        Array.Clear(struck);
+        foreach (ThunderEffect thunder in thunders)
+            thunder.GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The drones that fire bullets: a stream, a fan, rockets, homing shots with frost, and balls that grow.</summary>
+public partial class MiniShipController
+{
+    const float Above = 0.2f, RocketTurn = 15;
+    const int FrostShot = 0, SmallBox = 8, BallBox = 11, RocketCode = 60;
+
+    /// <summary>One shot of a volley.</summary>
+    /// <param name="Lane">Where it looks for its target: -1 to the left, 1 to the right.</param>
+    readonly record struct Shot(float X, float Angle = 0, float Y = Above, int Lane = 0, float After = 0);
+
+    /// <summary>By kind: one volley for each power state, and one more for masters.</summary>
+    static readonly Dictionary<int, Shot[][]> Volleys = new()
+    {
+        [1] =
+        [
+            [new(0)],
+            Pair(0.1f),
+            [new(0), .. Pair(0.15f)],
+            Salvo(0.01f, Pair(0.1f), Pair(0.2f)),
+            Salvo(0.01f, [new(0)], Pair(0.1f), Pair(0.2f)),
+            Salvo(0.01f, Pair(0.1f), Pair(0.2f), Pair(0.3f)),
+        ],
+        [2] =
+        [
+            Pair(0.12f, 5),
+            [new(0), .. Pair(0.12f, 6)],
+            [.. Pair(0.1f), .. Pair(0.15f, 6)],
+            [new(0), .. Pair(0.1f, 3), .. Pair(0.15f, 6)],
+            [.. Pair(0.1f), .. Pair(0.15f, 3.5f), .. Pair(0.15f, 7, 0)],
+            [.. Pair(0.15f, 0, 0.5f), .. Pair(0.3f), .. Pair(0.45f, -3.5f), .. Pair(0.45f, -7, 0)],
+        ],
+        [3] =
+        [
+            Salvo(0.1f, [], Rocket(0)),
+            Salvo(0.1f, Rocket(0), Rocket(-15)),
+            Salvo(0.1f, Rocket(0), Rocket(-15), Rocket(15)),
+            Salvo(0.1f, Rocket(0), Rocket(-10), Rocket(10), Rocket(0)),
+            Salvo(0.1f, Rocket(0), Rocket(-10), Rocket(10), Rocket(-5), Rocket(5)),
+            Salvo(0.1f, [new(0, 2), new(0, -2)], Rocket(-12), Rocket(12), Rocket(-7), Rocket(7)),
+        ],
+        [Frost] = [Stream(3, 0), Stream(3, 0), Stream(5, 1), Stream(5, 1), Stream(5, 1), Stream(5, 1)],
+        [Winged] = [Stream(2, 1), Stream(3, 1), Stream(4, 1), Stream(5, 1), Stream(5, 1), Stream(6, 1)],
+    };
+
+    static readonly float[][] FrostShots = [[0], [0], [0], [-0.2f, 0.2f], [-0.2f, 0.2f], [0, -0.4f, 0.4f]];
+
+    /// <summary>The picture of each kind of shot, by skin. Rockets wear the third skin's colour in the second, and the other way round.</summary>
+    static readonly Dictionary<int, int[]> Pictures = new()
+    {
+        [1] = [0, 6, 11, 18, 24],
+        [2] = [1, 7, 12, 19, 25],
+        [3] = [2, 14, 13, 20, 26],
+        [Frost] = [3, 8, 15, 22, 28],
+        [FrostShot] = [4, 9, 16, 21, 27],
+        [Winged] = [5, 10, 17, 23, 29],
+    };
+
+    public float damageFrost, speedFrost, shotDelayFrost;
+
+    /// <summary>Seconds until the next frost of each stream. Every rise in power during a battle adds one.</summary>
+    readonly List<float> frosts = [];
+
+    readonly DelayedShots<(Shot Shot, Vector2 From)> waiting;
+
+    public MiniShipController() => waiting = new(Release);
+
+    static Shot[] Pair(float x, float angle = 0, float y = Above) => [new(-x, -angle, y), new(x, angle, y)];
+
+    static Shot[] Rocket(float angle) => [new(0, angle, Lane: Math.Sign(angle))];
+
+    static Shot[] Salvo(float pause, params Shot[][] steps) =>
+        [.. steps.SelectMany((step, i) => step.Select(shot => shot with { After = i * pause }))];
+
+    static Shot[] Stream(int count, int first) =>
+        [.. Enumerable.Range(first, count).Select(static i => new Shot(0, Y: 0, After: i * 0.1f))];
+
+    int VolleyIndex => isMaster ? 5 : stateMini - 1;
+
+    int PictureOf(int shot) => Pictures[shot][Math.Clamp(Skin, 0, 4)];
+
+    void FireVolley()
+    {
+        if (typeMiniShip is 1 or 2)
+            Say(GAMESTATE.SOUND_MINI_1_2);
+        else if (typeMiniShip == Winged)
+            Say(GAMESTATE.SOUND_MINI_7);
+        Vector2 from = Transform.Position;
+        look.Recoil();
+        foreach (Shot shot in Volleys[typeMiniShip][VolleyIndex])
+        {
+            if (shot.After == 0)
+                Release((shot, from));
+            else
+                waiting.Add(shot.After, (shot, from));
+        }
+    }
+
+    /// <summary>A stream keeps its line; all others leave from where the drone is by then.</summary>
+    void Release((Shot Shot, Vector2 From) volley)
+    {
+        if (typeMiniShip == Bomber)
+        {
+            FireMini9();
+            return;
+        }
+        Shot shot = volley.Shot;
+        Vector2 at = (typeMiniShip == 1 ? volley.From : Transform.Position) + new Vector2(shot.X, shot.Y);
+        switch (typeMiniShip)
+        {
+            case 3:
+                FireMiniShip3(at, shot.Angle, Seek(shot.Lane));
+                break;
+            case Frost:
+                Say(GAMESTATE.SOUND_MINI_FLY);
+                Bullet(at, 0, Frost, SmallBox, damage, speedFire, Seek(0), 0);
+                break;
+            case Winged:
+                Bullet(at, 0, Winged, BallBox, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
+                break;
+            default:
+                Bullet(at, shot.Angle, typeMiniShip, SmallBox, damage, speedFire, null, 0);
+                break;
+        }
+    }
+
+    void Bullet(Vector2 at, float angle, int picture, int box, float dmg, float speed, Transform? target, int code) =>
+        Pools.Spawn<BulletController>("BullPlayer", at, angle).setBullMini(PictureOf(picture), box, dmg, speed, target, code, 0);
+
+    void FireMiniShip3(Vector2 at, float angle, Transform? target)
+    {
+        Say(GAMESTATE.SOUND_MINI_3);
+        Pools.Spawn<BulletController>("RocketMiniShip", at, angle)
+            .setBulletRocketMini(PictureOf(3), damage, speedFire, target, levelPower / 60f + 0.65f, RocketCode, RocketTurn);
+    }
+
+    /// <summary>The first target ahead, or in the lane to the left or right.</summary>
+    Transform? Seek(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, fromT: Transform);
+
+    void AddFrost()
+    {
+        damageFrost = (1.5f + 0.5f * levelPower) * (1 + skinDmg);
+        speedFrost = 16 + 0.6f * levelPower;
+        shotDelayFrost = 2 - 0.1f * levelPower;
+        frosts.Add(shotDelayFrost);
+    }
+
+    void StepFrost(float delta)
+    {
+        for (int i = 0; i < frosts.Count; i++)
+        {
+            frosts[i] -= delta;
+            if (frosts[i] > 0)
+                continue;
+            frosts[i] += shotDelayFrost;
+            FireFrost();
+        }
+    }
+
+    void FireFrost()
+    {
+        foreach (float x in FrostShots[VolleyIndex])
+        {
+            Say(GAMESTATE.SOUND_MINI_1_2);
+            Bullet(Transform.Position + new Vector2(x, 0), 0, FrostShot, SmallBox, damageFrost, speedFrost, null, BulletController.BULLET_MINISHIP6);
+        }
+    }
+}

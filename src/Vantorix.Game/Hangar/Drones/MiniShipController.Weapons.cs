@@ -1,0 +1,80 @@
+namespace Vantorix.Game;
+
+/// <summary>The shot timer, and which attack is whose.</summary>
+public partial class MiniShipController
+{
+    const int Laser = 4, Thunder = 5, Frost = 6, Winged = 7, SelfDestructor = 8, Bomber = 9, Striker = 10;
+
+    /// <summary>Seconds since the last volley.</summary>
+    float sec;
+
+    /// <summary>What a kind has beside its volleys.</summary>
+    void PrepareWeapon()
+    {
+        switch (typeMiniShip)
+        {
+            case Frost:
+                AddFrost();
+                break;
+            case Winged when isTrial || ItemManager.isSpecialDrone:
+                ShowWings();
+                break;
+            case SelfDestructor:
+                ChargeLaser8();
+                break;
+        }
+    }
+
+    void StepWeapons(float delta)
+    {
+        sec += delta;
+        Shoot();
+        waiting.Step(delta);
+        StepFrost(delta);
+        StepThunder(delta);
+    }
+
+    internal void HoldFire()
+    {
+        waiting.Clear();
+        frosts.Clear();
+        StopLaser4();
+        StopThunder();
+        StopLaser8();
+    }
+
+    public void Shoot()
+    {
+        if (GameManager.state != GameManager.State.Playing || sec < shootDelay)
+            return;
+        if (typeMiniShip == Striker)
+            RandomSkillDrone10();
+        Fire();
+        sec = 0;
+    }
+
+    public void Fire()
+    {
+        switch (typeMiniShip)
+        {
+            case Laser:
+                FireMiniShip4();
+                break;
+            case Thunder:
+                FireMiniShip5();
+                break;
+            case SelfDestructor:
+                break;
+            case Bomber:
+                FireMiniShip9();
+                break;
+            case Striker:
+                if (typeSkill10 == TypeSkillDrone10.ATTACK)
+                    FireMiniShip10();
+                break;
+            default:
+                FireVolley();
+                break;
+        }
+    }
+}

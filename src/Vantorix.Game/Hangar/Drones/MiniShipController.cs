@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds; two fit beside the ship.
+/// It is no part of the ship's object, so that it outlives it.
+/// </summary>
+public partial class MiniShipController : Component
+{
+    public const int Left = 1, Right = 2;
+    public const int TopPower = 10;
+    public const float shotVolume = 0.5f;
+
+    const float Endless = 100_000, WholeRush = 1_000_000;
+
+    /// <summary>1 to 10.</summary>
+    public int typeMiniShip = 1;
+
+    /// <summary>0 to 10.</summary>
+    public int levelPower;
+    public int evolveLevel;
+
+    /// <summary>Its place beside the ship; 0 for none.</summary>
+    public int posOrder;
+
+    /// <summary>Seconds until it leaves, and what it had in the beginning.</summary>
+    public float timeLife, timeCurrent;
+    public DroneLook look = null!;
+    public int indexSkinActive = -1;
+
+    /// <summary>What its shots and casts look for.</summary>
+    public int maskCheck = Layers.Mask("Enemy", "Wall");
+
+    public static int SkinOf(int drone) => ItemManager.indexSkinDrone[drone - 1];
+
+    int Skin => SkinOf(typeMiniShip);
+
+    static GameManager Battle => GameManager.Instance;
+
+    /// <summary>The battle in which something of the hangar is tried out.</summary>
+    static bool isTrial => Battle.isCampaign && GameManager.levelScene == 0 && !ItemManager.isSpecialDrone;
+
+    static bool fightsAtFullPower => ItemManager.isPvpFullSkill || (Battle.survival && !Battle.isMasterLeague) || UIGameplay.instance is { isSaveSpecial: true };
+
+    protected override void OnEnable()
+    {
+        isSound = isFly = isFly8 = false;
+        evolveLevel = ItemManager.GetDroneUnlockEvolve(typeMiniShip);
+        levelPower = Math.Min(ItemManager.GetPowerMiniShip(typeMiniShip), TopPower);
+        ApplySkin(Skin);
+        BeginLife();
+        if (ItemManager.isSpecialDrone && Player.Instance.savePowerDrone != 0)
+            levelPower = Math.Min(Player.Instance.savePowerDrone, TopPower);
+        if (fightsAtFullPower)
+            levelPower = TopPower;
+        sec = 0;
+        Arrive();
+        CheckState();
+    }
+
+    void BeginLife()
+    {
+        if (isTrial)
+        {
+            levelPower = TopPower;
+            bool isTried = ItemManager.miniShipTryNow == typeMiniShip;
+            if (isTried)
+                Battle.miniLeft = typeMiniShip;
+            timeLife = isTried ? Endless : CalculatorDroneTime();
+        }
+        else
+        {
+            timeLife = Battle.bossRush ? WholeRush : CalculatorDroneTime();
+        }
+        look.ShowLife(1);
+    }
+
+    /// <summary>The seconds that it stays when it comes now.</summary>
+    public float CalculatorDroneTime() => timeCurrent = ItemManager.isPvpFullSkill
+        ? SyncDataUtil.LIFE_TIME_MINI
+        : SyncDataUtil.LIFE_TIME_MINI + Battle.talentDroneTimeValue + Pilot(PilotSkill.INCREASE_DRONE_TIME) + GetDroneEvolveBonusTime(evolveLevel);
+
+    static float Pilot(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
+
+    public void ApplySkin(int index)
+    {
+        if (index == indexSkinActive)
+            return;
+        indexSkinActive = index;
+        DroneLooks.Dress(this, index);
+    }
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        if (delta <= 0)
+            return;
+        timeLife -= delta;
+        if (timeLife <= 0 || Player.Instance.isDie)
+        {
+            Leave();
+            return;
+        }
+        if (!ItemManager.isSpecialDrone && !isTrial)
+            look.ShowLife(timeLife / timeCurrent);
+        if (GameManager.state == GameManager.State.GameOver)
+        {
+            FlyAway();
+            return;
+        }
+        Follow();
+        StepWeapons(delta);
+    }
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        Tweens.KillAll(Transform);
+        HoldFire();
+        if (GameManager.hasInstance)
+            FreePlace();
+        posOrder = 0;
+    }
+
+    void FreePlace()
+    {
+        GameManager battle = Battle;
+        if (posOrder == Right)
+            battle.miniRight = 0;
+        else if (posOrder == Left)
+            battle.miniLeft = 0;
+        if (battle.miniLeft == 0 && battle.miniRight == 0)
+            battle.replaceTurn = 0;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>Holds the drones of a battle, and dresses those that may come before the battle begins.</summary>
+public sealed class MiniShipManager : Component
+{
+    public static MiniShipManager? instance;
+
+    public readonly List<MiniShipController> miniships = [];
+
+    public static MiniShipManager Create()
+    {
+        MiniShipManager made = new GameObject("Drones").Add<MiniShipManager>();
+        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+            made.miniships.Add(Templates.Create("Drone" + drone, parent: made.Transform, active: false).Get<MiniShipController>()!);
+        return made;
+    }
+
+    protected override void Wake() => instance = this;
+
+    protected override void Start()
+    {
+        bool isAny = GameManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        foreach (MiniShipController drone in miniships)
+        {
+            if (isAny || ItemManager.GetMiniShip(drone.typeMiniShip) == 1)
+                drone.ApplySkin(MiniShipController.SkinOf(drone.typeMiniShip));
+        }
+    }
+}
