@@ -214,6 +214,7 @@ public partial class GameManager
         }
         AnalysticManager.Instance.StateVictoryEndless(stage);
         countMove = 3;
+        PayMilestone();
         StartRoutine(WaitShowResultEndless());
     }
 
@@ -227,6 +228,7 @@ public partial class GameManager
         Screen?.bgDark?.SetActive(true);
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
+        ShowMilestoneReward();
     }
 
     public void OutOfTime()

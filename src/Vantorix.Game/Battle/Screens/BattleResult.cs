@@ -22,6 +22,8 @@ public sealed class BattleResult : Component
         level.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", GameManager.levelScene);
         int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
+        if (battle.endless)
+            ShowEndless(passed);
         time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         battle.UpdateEndingGameProfile(isWon);
@@ -29,6 +31,15 @@ public sealed class BattleResult : Component
         ShowStars();
         ComeIn();
         UIGameplay.instance?.OfferAfterBattle(isWon);
+    }
+
+    void ShowEndless(int passed)
+    {
+        EndlessMilestone stage = isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
+        level.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_endless);
+        wave.Value = $"{Math.Min(passed, stage.Target)}/{stage.Target}";
+        foreach (GameObject star in stars)
+            star.Transform.Parent!.Parent!.GameObject.SetActive(false);
     }
 
     void CountGold()

@@ -84,6 +84,12 @@ public partial class UIGameplay
 
     public void ClickNextLevel()
     {
+        if (GameManager.Instance.endless)
+        {
+            UIChooseLevel.isGoEndless = true;
+            WaitScene.LoadScene("ChoseLevel");
+            return;
+        }
         GameManager.difficultLevelCampaign = 0;
         if (GameManager.levelScene >= SyncDataUtil.MAX_LEVEL)
         {
