@@ -3,28 +3,32 @@ namespace Vantorix.Game;
 // The modes beside the campaign.
 public partial class UIChooseLevel
 {
-    const int LevelOfEndless = 10, GiftOfEndless = 20;
+    const int LevelOfEndless = 10, GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
 
     /// <summary>Another screen leads to the endless mode.</summary>
     public static bool isGoEndless;
 
-    public Button btnCampaign = null!, btnEndless = null!;
-    public GameObject groupCampaign = null!, groupEndless = null!, lockEndless = null!;
+    public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!;
+    public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, lockEndless = null!, lockBoss = null!;
 
     void OpenTabs()
     {
         btnCampaign.OnClick.Set(ClickCampaign);
         btnEndless.OnClick.Set(ClickEndless);
+        btnBoss.OnClick.Set(ClickBoss);
         lockEndless.SetActive(passlevel < LevelOfEndless);
+        lockBoss.SetActive(passlevel < LevelOfBosses);
         ActiveStateMode(groupCampaign);
         if (isGoEndless)
             GoEndless();
-        isGoEndless = false;
+        else if (ItemManager.isBackBoss)
+            GoBoss();
+        isGoEndless = ItemManager.isBackBoss = false;
     }
 
     void ActiveStateMode(GameObject chosen)
     {
-        foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless) })
+        foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss) })
         {
             group.SetActive(group == chosen);
             tab.Get<Image>()!.Sprite = Sprite.Load(group == chosen ? "ui/tab-active" : "ui/tab-idle");
@@ -44,6 +48,22 @@ public partial class UIChooseLevel
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfEndless));
         else
             GoEndless();
+    }
+
+    public void ClickBoss()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (passlevel < LevelOfBosses)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfBosses));
+        else
+            GoBoss();
+    }
+
+    void GoBoss()
+    {
+        ItemManager.shipRecommend = 0;
+        ActiveStateMode(groupBoss);
+        GiveFirstEnergy("FirstEnergyBoss", LocalizationKey.btn_boss, GiftOfBosses);
     }
 
     void GoEndless()

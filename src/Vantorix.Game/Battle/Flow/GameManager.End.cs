@@ -84,7 +84,9 @@ public partial class GameManager
     {
         TimeScale.Release(SlowMotionOwner);
         Screen?.HideUiObj();
-        if (!bossCampaign && !miniBossMode && !bossRush && !TakeWin())
+        if (bossCampaign)
+            WinBoss();
+        else if (!miniBossMode && !bossRush && !TakeWin())
             return false;
         Screen?.fxWin?.SetActive(true);
         bool isTutorial = GameContext.Instance.isTutorial && Screen?.endgameTutorial != null;
