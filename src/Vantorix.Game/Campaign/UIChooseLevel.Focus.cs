@@ -59,7 +59,7 @@ public partial class UIChooseLevel
             if (listLevel[i].GameObject.ActiveSelf != isSeen)
                 listLevel[i].GameObject.SetActive(isSeen);
         }
-        sky?.Show(RegionOf((bottom + window / 2 - Below) / Step + 1));
+        sky?.Show(MenuSky.RegionOf((bottom + window / 2 - Below) / Step + 1));
     }
 
     /// <summary>After a level was won for the first time, the next one opens by itself.</summary>

@@ -9,8 +9,6 @@ public partial class UIChooseLevel
 
     static Vector2 PlaceOf(int level) => new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), Below + (level - 1) * Step);
 
-    static int RegionOf(float level) => Math.Clamp((int)(level - 1) * Regions / SyncDataUtil.MAX_LEVEL + 1, 1, Regions);
-
     void BuildRoad()
     {
         level.SizeDelta = level.SizeDelta with { Y = PlaceOf(SyncDataUtil.MAX_LEVEL).Y + Above };
@@ -33,7 +31,8 @@ public partial class UIChooseLevel
         while (Math.Abs(PlaceOf(near).X) < 150)
             near++;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();
-        planet.Sprite = Sprite.Load("backgrounds/planet-" + region);
+        planet.Sprite = Sprite.Load(MenuSky.PlanetOf(region));
+        planet.KeepAspect = true;
         planet.TakesTaps = false;
         planet.Color = new Color(0.72f, 0.72f, 0.8f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);

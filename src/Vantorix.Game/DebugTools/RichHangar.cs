@@ -8,7 +8,7 @@ static class RichHangar
     public static void Register() => Scenes.Register("RichHangar", static () =>
     {
         DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
-        (TypeRewardAll Id, int Amount)[] gifts = [(TypeRewardAll.GOLD, 500000), (TypeRewardAll.CRYSTAL, 1500), (TypeRewardAll.PIECE, 120), (TypeRewardAll.OVERLOAD_BALL, 40)];
+        (TypeRewardAll Id, int Amount)[] gifts = [(TypeRewardAll.GOLD, 500000), (TypeRewardAll.CRYSTAL, 1500), (TypeRewardAll.PIECE, 120), (TypeRewardAll.OVERLOAD_BALL, 40), (TypeRewardAll.TICKET_MINISHIP, 60)];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The ship in the middle of the hangar: it hovers, shows its weapon now and then, and shines when it is raised.</summary>
 public class HangarStage : Component
 {
-    const float Enter = 0.45f, Side = 3.4f;
+    const float Enter = 0.45f, Side = 3.4f, DroneScale = 1.5f;
 
     public SpriteSlot slot = null!;
     public float zoom = 2.4f;
@@ -24,18 +24,38 @@ public class HangarStage : Component
         flare.Color = flare.Color.WithAlpha(0);
     }
 
-    /// <summary>The old ship leaves to one side while the new one comes from the other.</summary>
-    public void Show(int ship, int side)
+    /// <summary>The old one leaves to one side while the new one comes from the other; without a side it takes its place at once.</summary>
+    void Change(string name, int side)
     {
         if (holder is { } old && old.IsAlive())
         {
             Tweens.KillAll(old);
-            old.Transform.TweenLocalX(-side * Side, Enter * 0.7f).Ease(Ease.InQuad).OnComplete(() => old.Destroy());
+            old.Transform.TweenLocalX(-side * Side, side == 0 ? 0 : Enter * 0.7f).Ease(Ease.InQuad).OnComplete(() => old.Destroy());
         }
-        holder = new GameObject("Ship" + ship);
+        skin = null;
+        holder = new GameObject(name);
         slot.Content = holder.Transform;
         holder.Transform.LocalPosition = new Vector2(side * Side, 0);
         holder.Transform.TweenLocalX(0, Enter).Ease(Ease.OutBack);
+    }
+
+    public void ShowDrone(int drone, int look, int side)
+    {
+        Change("Drone" + drone, side);
+        GameObject thing = Templates.Create("Drone" + drone, parent: holder!.Transform, active: false);
+        MiniShipController fighter = thing.Get<MiniShipController>()!;
+        fighter.Enabled = false;
+        fighter.ApplySkin(look);
+        fighter.look.life.GameObject.SetActive(false);
+        thing.Transform.LocalScale = new Vector2(DroneScale);
+        thing.SetActive(true);
+        fighter.look.Arrive();
+        volley.ArmDrone(drone, look);
+    }
+
+    public void Show(int ship, int side)
+    {
+        Change("Ship" + ship, side);
         Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
     }
 
@@ -68,13 +88,16 @@ public class HangarStage : Component
     /// <summary>A purchase: the ship flashes, light bursts out of it, and it fires at once.</summary>
     public void Celebrate(bool isNew)
     {
-        if (skin is not { } shown || holder is not { } ship)
+        Flare(isNew ? 0.9f : 0.6f);
+        volley.FireSoon(0.35f);
+        if (holder is not { } ship)
             return;
-        FlashWhite(isNew ? 0.9f : 0.5f);
         ship.Transform.LocalScale = Vector2.One;
         ship.Transform.PunchScale(new Vector2(isNew ? 0.4f : 0.18f), isNew ? 0.8f : 0.45f, 2);
+        if (skin is not { } shown)
+            return;
+        FlashWhite(isNew ? 0.9f : 0.5f);
         shown.psBurst?.Play();
-        Flare(isNew ? 0.9f : 0.6f);
         volley.Arm(shown.shipIndex + 1, shown.skinIndex, shown);
         volley.FireSoon(0.35f);
     }

@@ -28,8 +28,15 @@ public class HangarVolley : Component
         int level = Ships.Limit(number);
         ship = shown;
         look = Bolts[number - 1](MGBulletConfig.instance)[skin, level < 3 ? ShotStrength.Weak : level < 6 ? ShotStrength.Middling : ShotStrength.Strong];
-        barrels = 2 + level;
-        size = 0.7f + 0.01f * Ships.Power(number);
+        (barrels, size) = (2 + level, 0.7f + 0.01f * Ships.Power(number));
+        FireSoon(0.9f);
+    }
+
+    public void ArmDrone(int drone, int skin)
+    {
+        ship = null;
+        look = MGBulletConfig.instance.imageBullMini[skin];
+        (barrels, size) = (1 + Drones.Level(drone, 0) / 3, 0.8f);
         FireSoon(0.9f);
     }
 

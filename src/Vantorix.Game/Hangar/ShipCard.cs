@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A ship in the hangar's strip.</summary>
+/// <summary>A ship or a drone in the hangar's strip.</summary>
 public class ShipCard : Component
 {
     static readonly Color Locked = Color.Hex("#7F8FB8");
@@ -14,15 +14,24 @@ public class ShipCard : Component
 
     public void Show(int ship, bool isSelected)
     {
-        bool owned = Ships.IsOwned(ship);
-        int skin = Math.Max(0, ItemManager.SkinOf(ship));
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship))));
+        Mark(Ships.IsOwned(ship), Ships.Power(ship), isSelected, !isSelected && CheckNotiUpgrade.WorthALook(ship));
+    }
+
+    public void ShowDrone(int drone, bool isSelected)
+    {
+        picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.GetDroneSkinActive(drone)));
+        Mark(Drones.IsOwned(drone), Drones.Level(drone, 0), isSelected, !isSelected && Drones.WorthALook(drone));
+    }
+
+    void Mark(bool owned, int level, bool isSelected, bool isNotice)
+    {
         picture.Color = owned ? Color.White : Locked;
         picture.Effects.Grey = owned ? 0 : 0.6f;
-        power.Value = owned ? LocalizationManager.Instance.GetLocalizedValue("hangar_lv", Ships.Power(ship)) : "";
+        power.Value = owned ? LocalizationManager.Instance.GetLocalizedValue("hangar_lv", level) : "";
         selected.SetActive(isSelected);
         frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         locked.SetActive(!owned);
-        notice.SetActive(!isSelected && CheckNotiUpgrade.WorthALook(ship));
+        notice.SetActive(isNotice);
     }
 }

@@ -178,22 +178,3 @@ public partial class SkinController : Component
         hub.AfterUpgrade();
     }
 }
-
-/// <summary>One look in the row.</summary>
-public class SkinSwatch : Component
-{
-    public Button button = null!;
-    public Image frame = null!, picture = null!;
-    public GameObject locked = null!, worn = null!, notice = null!;
-
-    public void Show(int ship, int skin, bool isShown, bool isWorn)
-    {
-        bool owned = Skins.IsOwned(ship, skin);
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
-        picture.Color = owned ? Color.White : Color.Hex("#A8B0C8");
-        frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");
-        locked.SetActive(!owned);
-        worn.SetActive(isWorn);
-        notice.SetActive(Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)));
-    }
-}

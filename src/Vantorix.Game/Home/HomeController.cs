@@ -88,6 +88,7 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtName, SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)));
         Show(txtLevelMax, "Lv " + level);
         Show(txtPvPPoint, DecodeData.Get(GAMESTATE.PVP_POINT).ToString("N0", CultureInfo.InvariantCulture));
+        txtPvPPoint?.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
         if (imgAvatar != null)
             FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);

@@ -9,8 +9,13 @@ public sealed class MenuSky : Component
     static readonly (string Sprite, float Speed)[] Sheets =
         [("backgrounds/nebula-", 0.05f), ("backgrounds/stars-far", 0.12f), ("backgrounds/stars-mid", 0.3f), ("backgrounds/stars-near", 0.75f)];
 
+    const int Regions = 8;
+
     /// <summary>Which region of the campaign is seen, 1 to 8.</summary>
     public int nebula = 1;
+
+    /// <summary>Nebula and planet are those of the player's next level.</summary>
+    public bool followsCampaign;
 
     public Color tint = Color.White;
 
@@ -26,8 +31,18 @@ public sealed class MenuSky : Component
     Transform? globe;
     float time;
 
+    /// <summary>The region in which a campaign level lies.</summary>
+    public static int RegionOf(float level) => Math.Clamp((int)(level - 1) * Regions / SyncDataUtil.MAX_LEVEL + 1, 1, Regions);
+
+    public static string PlanetOf(int region) => "backgrounds/planet-" + region;
+
     protected override void Start()
     {
+        if (followsCampaign)
+        {
+            nebula = RegionOf(DecodeData.Get(GAMESTATE.LEVEL));
+            planet = PlanetOf(nebula);
+        }
         for (int i = 0; i < Sheets.Length; i++)
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
@@ -38,7 +53,7 @@ public sealed class MenuSky : Component
         sheets[0].Place.GameObject.GetAllInChildren(region);
         if (planet == "")
             return;
-        globe = Paint(Transform, planet, 3, Color.White).Transform;
+        globe = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1)).Transform;
         globe.LocalScale = new Vector2(planetSize);
     }
 

@@ -9,5 +9,5 @@ public enum TypeChest
 /// <summary>What an unlock was paid with.</summary>
 public enum ResourceType
 {
-    Crystal = 0, Piece = 1, Gold = 2,
+    Crystal = 0, Piece = 1, Gold = 2, Ticket = 3,
 }

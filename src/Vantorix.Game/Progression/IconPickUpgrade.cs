@@ -43,7 +43,13 @@ public partial class IconPickUpgrade : Component
         ItemManager.UpdateSkin();
         int triedSkin = Take(ref ItemManager.skinTryNow);
         Select(FirstShip());
-        if (triedSkin != 0)
+        if (ItemManager.miniShipTryNow != 0)
+        {
+            uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
+            uiUpgrade.drones.Select(Take(ref ItemManager.miniShipTryNow));
+            ItemManager.UpdateDroneSkin();
+        }
+        else if (triedSkin != 0)
         {
             uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
             uiUpgrade.skins.ShowSkin(triedSkin);
@@ -59,9 +65,23 @@ public partial class IconPickUpgrade : Component
         Select(ship);
     }
 
-    public void HandlerClickNext() => ClickSpaceship(Math.Min(index + 1, SyncDataUtil.MAX_SHIP));
+    public void HandlerClickNext() => Step(1);
 
-    public void HandlerClickBack() => ClickSpaceship(Math.Max(index - 1, 1));
+    public void HandlerClickBack() => Step(-1);
+
+    void Step(int by)
+    {
+        if (uiUpgrade.ShowsDrones)
+            uiUpgrade.drones.ClickSelectMini(uiUpgrade.drones.drone + by);
+        else
+            ClickSpaceship(Math.Clamp(index + by, 1, SyncDataUtil.MAX_SHIP));
+    }
+
+    public void ShowArrows(bool isBack, bool isNext)
+    {
+        back.SetActive(isBack);
+        next.SetActive(isNext);
+    }
 
     public void ClickHome()
     {
@@ -70,14 +90,13 @@ public partial class IconPickUpgrade : Component
         WaitScene.LoadScene(ItemManager.isBackSelectLV ? "ChoseLevel" : "Home");
     }
 
-    void Select(int ship)
+    public void Select(int ship)
     {
         int from = index;
         index = ship;
         ItemManager.SetSeenNewShip(ship);
         stage.Show(ship, ship >= from ? 1 : -1);
-        next.SetActive(ship < SyncDataUtil.MAX_SHIP);
-        back.SetActive(ship > 1);
+        ShowArrows(ship > 1, ship < SyncDataUtil.MAX_SHIP);
         Refresh();
         list.Show(cards[ship - 1].Rect);
     }
@@ -142,13 +161,22 @@ public partial class IconPickUpgrade : Component
         stage.Celebrate(true);
     }
 
-    /// <summary>A battle without an end, to try the ship.</summary>
+    /// <summary>A battle that counts for nothing, to try what is shown.</summary>
     public void TryNow()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         GameManager.levelScene = 0;
-        (ItemManager.startShip, ItemManager.shipTryNow) = (index - 1, index);
-        ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
+        if (uiUpgrade.ShowsDrones)
+        {
+            UIMiniShip tried = uiUpgrade.drones;
+            (ItemManager.startShip, ItemManager.shipTryNow, ItemManager.miniShipTryNow) = (0, 0, tried.drone);
+            ItemManager.indexSkinDrone[tried.drone - 1] = tried.skin;
+        }
+        else
+        {
+            (ItemManager.startShip, ItemManager.shipTryNow) = (index - 1, index);
+            ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
+        }
         DialogItemManager.check = true;
         WaitScene.LoadScene("Loading");
     }

@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>A price on a button: a picture and a number for each kind of money, red where there is too little.</summary>
 public class PriceTag : Component
 {
+    const float Gap = 16, Smallest = 0.5f;
+
     public static readonly Color Missing = Color.Hex("#FF8A7A");
 
     public PricePart[] parts = [];
@@ -16,6 +18,7 @@ public class PriceTag : Component
     {
         (string Icon, int Cost, int Owned)[] money =
         [
+            ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship()),
             ("icons/gold", price.Gold, DecodeData.Get(GAMESTATE.GOLD)),
             ("icons/crystal", price.Crystals, DecodeData.Get(GAMESTATE.CRYSTAl)),
             ("icons/piece", price.Pieces, ItemManager.GetPiece()),
@@ -23,21 +26,28 @@ public class PriceTag : Component
             ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, ItemManager.GetEvolveStone(price.StoneKind)),
         ];
         money = [.. money.Where(static m => m.Cost > 0)];
+        float width = -Gap;
         for (int i = 0; i < parts.Length; i++)
         {
             parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
             parts[i].Show(money[i].Icon, money[i].Cost.ToString("N0", CultureInfo.InvariantCulture), money[i].Owned >= money[i].Cost);
+            width += parts[i].Width + Gap;
         }
+        Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(Get<UIRect>()!.Size.X / Math.Max(1, width), Smallest, 1));
     }
 }
 
 /// <summary>One kind of money in a price.</summary>
 public class PricePart : Component
 {
+    const float Gap = 6;
+
     public Image icon = null!;
     public Text cost = null!;
+
+    public float Width => icon.Rect.SizeDelta.X + Gap + cost.Rect.SizeDelta.X;
 
     public void Show(string picture, string number, bool isEnough)
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>What something costs. All of it is paid at once.</summary>
-public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0);
+public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0, int Tickets = 0);
 
 /// <summary>What the books say a payment was for.</summary>
 public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
@@ -12,6 +12,9 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Craft = Ship with { Pieces = PieceSource.MergeShip },
         NewSkin = new(SpendGold.SpaceSkin, SpendCrystal.SpaceSkin, PieceSource.UnlockShipSkin, TransactionSource.SpaceSkin),
         SkinPower = new(SpendGold.UpgradeSkin, SpendCrystal.UpgradeSkin, PieceSource.UpgradeShipSkin, TransactionSource.ShipSkin),
+        NewDrone = new(SpendGold.UpgradeMiniShip, SpendCrystal.BuyShip, PieceSource.UnlockDrone, TransactionSource.Drone),
+        Drone = NewDrone with { Pieces = PieceSource.UpgradeDrone },
+        DroneSkin = new(SpendGold.UpgradeDroneSkin, SpendCrystal.BuyShip, PieceSource.UpgradeDrone, TransactionSource.DroneSkin),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Promotion = Upgrade with { Source = TransactionSource.Promotion };
 }
@@ -28,7 +31,8 @@ public static class Purchase
     public static bool HasStones(Price price) => price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;
 
     public static bool HasMoney(Price price) =>
-        Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && NewbieEventManager.GetOverloadBall() >= price.Orbs;
+        Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && NewbieEventManager.GetOverloadBall() >= price.Orbs
+        && ItemManager.GetTicketMiniship() >= price.Tickets;
 
     public static bool Affords(Price price) => HasStones(price) && HasMoney(price);
 
@@ -47,6 +51,8 @@ public static class Purchase
             GoldInapp.UpdateCrystal(-price.Crystals, what.Crystals, "", true, token, what.Source);
         if (price.Pieces > 0)
             ItemManager.AddPiece(-price.Pieces, what.Pieces, token, what.Source);
+        if (price.Tickets > 0)
+            ItemManager.SetTicketMiniship(-price.Tickets, false, token, what.Source);
         if (price.Orbs > 0)
             NewbieEventManager.SetOverloadBall(-price.Orbs, token, what.Source);
         if (price.Stones > 0)
@@ -58,6 +64,8 @@ public static class Purchase
     {
         if (!HasStones(price))
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_not_stone_upgrade"), 1.6f);
+        else if (ItemManager.GetTicketMiniship() < price.Tickets)
+            UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.PIECE, price.Pieces - ItemManager.GetPiece());
         else if (Crystals < price.Crystals)

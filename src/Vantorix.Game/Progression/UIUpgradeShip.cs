@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What the hangar tells about the shown ship, and what can be done with it beside raising it.</summary>
 public partial class UIUpgradeShip : Component
 {
-    public const int SkinTab = 1;
+    public const int SkinTab = 1, DroneTab = 2;
 
     static readonly int[] Stars = [1, 1, 1, 2, 2, 3, 4, 4, 5];
 
@@ -15,11 +15,15 @@ public partial class UIUpgradeShip : Component
     public Image[] starMain = [];
     public GameObject uiMainUnlocked = null!, uiMainLock = null!;
     public SkinController skins = null!;
+    public UIMiniShip drones = null!;
+    public GameObject shipStrip = null!;
 
-    /// <summary>The ship itself, and its skins.</summary>
+    /// <summary>The ship itself, its skins, and the drones.</summary>
     public HangarTab[] tabs = [];
 
     int tab;
+
+    public bool ShowsDrones => tab == DroneTab;
 
     /// <summary>From 1.</summary>
     int ship = 1;
@@ -40,23 +44,31 @@ public partial class UIUpgradeShip : Component
     public void Show(int number)
     {
         ship = number;
-        UpdateStar();
         bool owned = Ships.IsOwned(ship);
         uiMainUnlocked.SetActive(owned && tab == 0);
         uiMainLock.SetActive(!owned && tab == 0);
         skins.GameObject.SetActive(tab == SkinTab);
+        drones.GameObject.SetActive(ShowsDrones);
+        drones.strip.SetActive(ShowsDrones);
+        shipStrip.SetActive(!ShowsDrones);
         skins.Show(ship);
-        ShowName(skins.indexShow);
+        if (ShowsDrones)
+            drones.Refresh();
+        else
+            ShowName(skins.indexShow);
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == tab);
         tabs[SkinTab].notice.SetActive(tab != SkinTab && Skins.WorthALook(ship));
+        tabs[DroneTab].notice.SetActive(!ShowsDrones && Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Any(Drones.WorthALook));
         if (owned)
             SetInfoEvolveShip();
         else
             ShowLock();
     }
 
-    public void ShowName(int skin) => txtName.Value = NameOf(ship, skin);
+    /// <summary>Grander ships and looks have more stars.</summary>
+    public void ShowName(int skin) => ShowTitle(
+        NameOf(ship, skin), (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + skin switch { 2 => 1, 3 => 2, _ => 0 }, ItemManager.GetShipUnlockEvolve(ship) >= 1);
 
     void ClickTab(int number)
     {
@@ -67,19 +79,23 @@ public partial class UIUpgradeShip : Component
     /// <summary>Who leaves the skins sees the ship again as it is.</summary>
     public void ShowTab(int number)
     {
+        bool fromDrones = ShowsDrones;
         tab = number;
-        if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
+        if (ShowsDrones)
+            drones.Open();
+        else if (fromDrones)
+            IconPickUpgrade.instance?.Select(ship);
+        else if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
             skins.ShowSkin(ItemManager.SkinOf(ship));
         Show(ship);
     }
 
     public static string NameOf(int ship, int skin) => LocalizationManager.Instance.GetLocalizedValue($"txt_ship{ship}_skin{skin}");
 
-    /// <summary>Grander ships and looks have more; those of an evolved ship shine in another colour.</summary>
-    void UpdateStar()
+    /// <summary>The stars of what has evolved shine in another colour.</summary>
+    public void ShowTitle(string name, int stars, bool evolved)
     {
-        int stars = (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + ItemManager.SkinOf(ship) switch { 2 => 1, 3 => 2, _ => 0 };
-        bool evolved = ItemManager.GetShipUnlockEvolve(ship) >= 1;
+        txtName.Value = name;
         for (int i = 0; i < starMain.Length; i++)
         {
             starMain[i].Sprite = Sprite.Load(i < stars ? "ui/star-on" : "ui/star-off");

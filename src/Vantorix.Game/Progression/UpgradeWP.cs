@@ -14,11 +14,10 @@ public partial class UpgradeWP : Component
     /// <summary>This one raises the limit.</summary>
     public bool isLimit;
 
-    public Button button = null!;
-    public PriceTag price = null!;
-    public Text txtIndexUpgrade = null!, txtEffect = null!, txtStone = null!;
-    public Image imgFill = null!, imgUp = null!, imgStone = null!;
-    public GameObject noticeUpgrade = null!, uiMaxUpgrade = null!, stones = null!, promotion = null!;
+    public RaiseCard card = null!;
+    public Text txtStone = null!;
+    public Image imgStone = null!;
+    public GameObject stones = null!, promotion = null!;
 
     /// <summary>Where it is stored whether a ship, by number, is owned.</summary>
     public static string GetSpaceShipPrefsNew(int typeSpaceship) => "SpaceShipDC" + typeSpaceship;
@@ -41,44 +40,32 @@ public partial class UpgradeWP : Component
     public static bool CanRaise(int ship) =>
         Ships.IsOwned(ship) && new[] { false, true }.Any(limit => NextPrice(ship, limit) is { } price && Purchase.Affords(price));
 
-    protected override void Start() => button.OnClick.Set(ClickUpgrade);
+    protected override void Start() => card.button.OnClick.Set(ClickUpgrade);
 
     public void Show(int ship)
     {
         typeSpaceship = ship;
-        UpdateItem();
-        UpdateTextCoin();
+        Price? next = NeedsPromotion ? ShipPrices.Promotion(ship) : NextPrice(ship, isLimit);
+        card.Show(Level, Most, Effect(Level), next);
+        promotion.SetActive(NeedsPromotion);
+        ShowStones(next ?? default);
     }
 
-    public void UpdateItem()
-    {
-        (int level, int most) = (Level, Most);
-        txtIndexUpgrade.Value = $"{level}<color=#8FA9CC>/{most}</color>";
-        imgFill.TweenFill((float)level / most, 0.35f);
-        imgUp.Fill = Math.Min(1, (level + 1f) / most);
-        txtEffect.Value = isLimit ? LocalizationManager.Instance.GetLocalizedValue("hangar_weapon_level", SyncDataUtil.START_BULLET + level)
-            : LocalizationManager.Instance.GetLocalizedValue("hangar_damage", DamagePercent(level));
-    }
+    string Effect(int level) => isLimit ? LocalizationManager.Instance.GetLocalizedValue("hangar_weapon_level", SyncDataUtil.START_BULLET + level)
+        : LocalizationManager.Instance.GetLocalizedValue("hangar_damage", DamagePercent(level));
 
     /// <summary>The battle counts the first 30 levels.</summary>
     string DamagePercent(int level) =>
         MathF.Round(100 * PlayerController.bull_upgrMultPer[typeSpaceship] * Math.Min(level, PlayerController.MaxPowerUpgrade)).ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
 
-    public void UpdateTextCoin()
+    void ShowStones(Price cost)
     {
-        Price? next = NeedsPromotion ? ShipPrices.Promotion(typeSpaceship) : NextPrice(typeSpaceship, isLimit);
-        uiMaxUpgrade.SetActive(next == null);
-        promotion.SetActive(NeedsPromotion);
-        button.GameObject.SetActive(next != null);
-        stones.SetActive(next is { Stones: > 0 });
-        noticeUpgrade.SetActive(next is { } wanted && Purchase.Affords(wanted));
-        if (next is not { } cost)
+        stones.SetActive(cost.Stones > 0);
+        if (cost.Stones == 0)
             return;
-        price.Show(cost);
         txtStone.Value = $"{ItemManager.GetEvolveStone(cost.StoneKind)}/{cost.Stones}";
         txtStone.Color = Purchase.HasStones(cost) ? Color.White : PriceTag.Missing;
-        if (cost.Stones > 0)
-            imgStone.Sprite = Sprite.Load($"icons/stone-{cost.StoneKind:00}");
+        imgStone.Sprite = Sprite.Load($"icons/stone-{cost.StoneKind:00}");
     }
 
     /// <summary>While the last upgrade still shines, nothing is bought.</summary>

@@ -9,7 +9,7 @@ public partial class UIDialogBuyItem
 
     /// <summary>Tells how many more of something are needed.</summary>
     public static void ShowEnough(TypeRewardAll what, int missing) =>
-        Tell(what == TypeRewardAll.OVERLOAD_BALL ? "hangar_missing_orbs" : "txt_get_more_piece_unlock", missing);
+        Tell(what switch { TypeRewardAll.OVERLOAD_BALL => "hangar_missing_orbs", TypeRewardAll.TICKET_MINISHIP => "hangar_missing_tickets", _ => "hangar_missing_pieces" }, missing);
 
     static void Tell(string key, int number) =>
         DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(key, number.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)));

@@ -89,4 +89,29 @@ public class HazardTests
     {
         Assert.True(Vector2.Distance(new Vector2(toX, toY), EnemyFly.KeepInField(new Vector2(x, y))) < 0.001f);
     }
+
+    [Fact]
+    public void A_web_slows_the_ship_only_while_it_is_near()
+    {
+        GameObject web = Pools.Spawn("Bull_StickyBomb", ship.Controller.Transform.Position);
+        TestShip.Run(0.1f);
+        Assert.Equal(web.Get<MGWebber>(), Assert.Single(ship.Controller.webbers));
+        ship.Controller.Transform.Position += new Vector2(-2, 0);
+        TestShip.Run(0.1f);
+        Assert.Empty(ship.Controller.webbers);
+        ship.Controller.Transform.Position = web.Transform.Position;
+        TestShip.Run(5);
+        Assert.Empty(ship.Controller.webbers);
+    }
+
+    [Fact]
+    public void A_path_without_a_loop_ends_at_its_last_point()
+    {
+        GameObject flyer = new("Flyer");
+        EnemyPathMovement path = flyer.Add<EnemyPathMovement>();
+        (path.paths, path.LoopPath, path.speed) = ([Vector2.Zero, new(1, 0), new(1, 1)], false, 4);
+        TestShip.Run(2);
+        Assert.True(Vector2.Distance(new Vector2(1, 1), flyer.Transform.Position) < 0.06f);
+        Assert.True(path.dontMove);
+    }
 }

@@ -150,6 +150,23 @@ public class HangarTests
         Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), Purse(1)));
     }
 
+    [Theory]
+    [InlineData(1, false, 4000, 12, 0, 1, "0 0 0")]
+    [InlineData(1, true, 4000, 12, 12, 1, "4000 12 0")]
+    [InlineData(1, false, 4000, 11, 12, 0, "2000 1 12")] // bought, but not raised
+    [InlineData(3, false, 90000, 90, 90, -1, "90000 90 90")] // drone 2 comes first
+    public void A_drone_is_bought_and_raised_with_tickets_or_pieces(int drone, bool inPieces, int gold, int tickets, int pieces, int level, string left)
+    {
+        Give(gold, pieces: pieces);
+        DecodeData.Set("TicketMiniship", tickets);
+        UIUpgradeShip screen = Open(1).uiUpgrade;
+        screen.ShowTab(UIUpgradeShip.DroneTab);
+        screen.drones.Select(drone);
+        screen.drones.Unlock(inPieces);
+        screen.drones.Raise(0, inPieces);
+        Assert.Equal((level, left), (Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1, $"{DecodeData.Get(GAMESTATE.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"));
+    }
+
     [Fact]
     public void Combat_power_counts_the_fleet()
     {

@@ -1,8 +1,38 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
-/// <summary>A boss's web link: while it holds the ship, steering is slower.</summary>
-[Unbuilt("boss webs")]
+/// <summary>Holds the ship while it is near: steering is slower.</summary>
 public class MGWebber : Component
 {
-    public float speedMult = 1;
+    public float speedMult = 0.7f;
+    public float range = 3;
+    public float rangeSqr;
+    public bool isLinked;
+    public LineRenderer? lrLink;
+
+    PlayerController? held;
+
+    protected override void OnEnable() => rangeSqr = range * range;
+
+    protected override void OnDisable() => SetLink(false);
+
+    protected override void Update()
+    {
+        Transform? ship = TheShip.Transform;
+        SetLink(ship is not null && Vector2.DistanceSquared(ship.Position, Transform.Position) < rangeSqr);
+        if (isLinked && ship is not null)
+            lrLink?.SetPoints(ship.Position, Transform.Position);
+    }
+
+    public void SetLink(bool isOn)
+    {
+        if (isOn == isLinked)
+            return;
+        isLinked = isOn;
+        lrLink?.GameObject.SetActive(isOn);
+        held?.webbers.Remove(this);
+        held = isOn ? TheShip.Controls : null;
+        held?.webbers.Add(this);
+    }
 }

@@ -200,12 +200,13 @@ public partial class Player
 
     static bool isOnTrialDrone => ItemManager.miniShipTryNow is 7 or 8;
 
+    /// <summary>A drone on trial shows its end too, then comes anew.</summary>
     void StepTrialDrone()
     {
         if (!isOnTrialDrone || ItemManager.isSpecialDrone || !isTrialBattle)
             return;
         timeDown -= Time.Delta;
-        if (timeDown > 0)
+        if (timeDown > 0 || miniShip.ElementAtOrDefault(ItemManager.miniShipTryNow - 1) is { Active: true })
             return;
         ChangeMiniShip(ItemManager.miniShipTryNow);
         timeDown = timeTrynowMini;

@@ -33,11 +33,11 @@ static class DroneLooks
         drone.typeMiniShip = kind;
         DroneLook look = drone.look = thing.Add<DroneLook>();
         look.body = ShipLooks.Child(thing, "Body").Transform;
-        look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", 22, additive: true);
-        SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", 23, additive: true);
+        look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
+        SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
         flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
         flame.GameObject.Add<EngineFlame>().size = 0.32f;
-        look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", 24);
+        look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
         look.life = ShipLooks.Child(thing, "Life").Add<ArcBar>();
         (look.life.radius, look.life.halfAngle, look.life.width) = (0.52f, 42, 0.04f);
         look.signal = ShipLooks.Effect(thing, "Signal", "Drones/Signal", Vector2.Zero);

@@ -40,7 +40,7 @@ public sealed class EnemyLook : Component
 
     void Light()
     {
-        body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.8f;
+        body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.6f;
         body.Effects.FlashColor = right.Effects.FlashColor = left.Effects.FlashColor = Color.White;
     }
 }

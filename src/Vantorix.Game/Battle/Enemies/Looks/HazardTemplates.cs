@@ -66,10 +66,12 @@ static class HazardTemplates
 
     static void Web(GameObject thing)
     {
-        Build.Circle(thing, 0.75f, "Untagged", Layers.Zone);
         Build.Picture(Build.Child(thing, "Web"), "effects/web", 0, "Far");
         ImpactTemplates.Particles(thing, "StickyWeb", playNow: true);
         thing.Add<StickyWeb>();
+        MGWebber hold = thing.Add<MGWebber>();
+        hold.range = 1;
+        hold.speedMult = 0.4f;
     }
 
     static void ThrownRock(GameObject thing)

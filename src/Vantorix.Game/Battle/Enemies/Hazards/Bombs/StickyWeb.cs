@@ -1,15 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Slows the ship while it is in it.</summary>
+/// <summary>A web left lying for a while; its <see cref="MGWebber"/> holds the ship.</summary>
 public sealed class StickyWeb : Component
 {
     public float lifeTime = 5;
 
     protected override void OnEnable() => PoolUtils.Despawn(Transform, lifeTime);
-
-    protected override void OnContactStay(Contact contact)
-    {
-        if (contact.Tag == "Player")
-            TheShip.Body?.BeFrozenMove();
-    }
 }

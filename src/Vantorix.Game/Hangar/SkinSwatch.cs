@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>One look in the row.</summary>
+public class SkinSwatch : Component
+{
+    static readonly Color Locked = Color.Hex("#A8B0C8");
+
+    public Button button = null!;
+    public Image frame = null!, picture = null!;
+    public GameObject locked = null!, worn = null!, notice = null!;
+
+    public void Show(int ship, int skin, bool isShown, bool isWorn)
+    {
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        Mark(Skins.IsOwned(ship, skin), isShown, isWorn, Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)));
+    }
+
+    public void ShowDrone(int drone, int skin, bool isShown, bool isWorn)
+    {
+        picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
+        Mark(Drones.OwnsSkin(drone, skin), isShown, isWorn, false);
+    }
+
+    void Mark(bool owned, bool isShown, bool isWorn, bool isNotice)
+    {
+        picture.Color = owned ? Color.White : Locked;
+        frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");
+        locked.SetActive(!owned);
+        worn.SetActive(isWorn);
+        notice.SetActive(isNotice);
+    }
+}

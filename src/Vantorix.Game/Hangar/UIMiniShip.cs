@@ -1,0 +1,198 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The drones: they are bought, raised and dressed here, and called by a pickup in battle.</summary>
+public partial class UIMiniShip : Component
+{
+    static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
+
+    public GameObject uiUnlock = null!, uiLock = null!, strip = null!;
+    public RaiseCard level = null!, skinLevel = null!;
+    public Button btnPiece = null!, btnUnlockTicket = null!, btnUnlockPiece = null!;
+    public PriceTag pricePiece = null!, priceUnlockTicket = null!, priceUnlockPiece = null!;
+    public Text txtRequire = null!, txtSkinHint = null!, txtTicket = null!;
+    public SkinSwatch[] looks = [];
+    public ShipCard[] cards = [];
+    public ScrollRect list = null!;
+
+    /// <summary>From 1; 0 before one was chosen.</summary>
+    public int drone { get; private set; }
+
+    /// <summary>The look on show.</summary>
+    public int skin { get; private set; }
+
+    static IconPickUpgrade? Hub => IconPickUpgrade.instance;
+
+    protected override void Start()
+    {
+        level.button.OnClick.Set(() => Raise(0, false));
+        btnPiece.OnClick.Set(() => Raise(0, true));
+        skinLevel.button.OnClick.Set(() => Raise(skin, false));
+        btnUnlockTicket.OnClick.Set(() => Unlock(false));
+        btnUnlockPiece.OnClick.Set(() => Unlock(true));
+        for (int i = 0; i < looks.Length; i++)
+        {
+            int number = i;
+            looks[i].button.OnClick.Set(() => ClickSkin(number));
+        }
+        for (int i = 0; i < cards.Length; i++)
+        {
+            int number = i + 1;
+            cards[i].button.OnClick.Set(() => ClickSelectMini(number));
+        }
+    }
+
+    /// <summary>The best one first.</summary>
+    public void Open() => Select(drone != 0 ? drone : Math.Max(1, ItemManager.GetBestMiniShip()));
+
+    public void ClickSelectMini(int number)
+    {
+        if (number == drone || number < 1 || number > SyncDataUtil.MAX_DRONE)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DRONE_SPAWN);
+        Select(number);
+    }
+
+    public void Select(int number)
+    {
+        int side = number >= drone ? 1 : -1;
+        (drone, skin) = (number, ItemManager.GetDroneSkinActive(number));
+        ItemManager.SetSeenNewMini(drone);
+        Hub?.stage.ShowDrone(drone, skin, side);
+        Hub?.ShowArrows(drone > 1, drone < SyncDataUtil.MAX_DRONE);
+        Hub?.Refresh();
+        list.Show(cards[drone - 1].Rect);
+    }
+
+    public void Refresh()
+    {
+        if (drone == 0)
+            return;
+        bool owned = Drones.IsOwned(drone);
+        Hub?.uiUpgrade.ShowTitle(Drones.NameOf(drone, skin), Stars[drone - 1], false);
+        uiUnlock.SetActive(owned);
+        uiLock.SetActive(!owned);
+        txtTicket.Value = ItemManager.GetTicketMiniship().ToString("N0", CultureInfo.InvariantCulture);
+        for (int i = 0; i < looks.Length; i++)
+            looks[i].ShowDrone(drone, i, i == skin, i == ItemManager.GetDroneSkinActive(drone));
+        for (int i = 0; i < cards.Length; i++)
+            cards[i].ShowDrone(i + 1, i + 1 == drone);
+        if (owned)
+            ShowLevels();
+        else
+            ShowLock();
+    }
+
+    void ShowLevels()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        int power = Drones.Level(drone, 0);
+        Price? pieces = Drones.NextCost(drone, 0, true);
+        level.Show(power, Drones.MostLevel(drone, 0), texts.GetLocalizedValue("hangar_drone_level"), Drones.NextCost(drone, 0));
+        btnPiece.GameObject.SetActive(pieces is { Orbs: 0 });
+        if (pieces is { } cost)
+            pricePiece.Show(cost);
+        bool hasSkin = skin > 0 && Drones.OwnsSkin(drone, skin);
+        skinLevel.GameObject.SetActive(hasSkin);
+        txtSkinHint.GameObject.SetActive(!hasSkin);
+        txtSkinHint.Value = skin == 0 ? texts.GetLocalizedValue("hangar_own_look")
+            : texts.GetLocalizedValue("hangar_damage", $"+{Drones.DamageBonus(drone, skin)}%") + "\n" + texts.GetLocalizedValue("hangar_skin_found");
+        if (hasSkin)
+            skinLevel.Show(Drones.Level(drone, skin), Drones.MostLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{Drones.DamageBonus(drone, skin)}%"), Drones.NextCost(drone, skin));
+    }
+
+    void ShowLock()
+    {
+        bool offered = Drones.IsOffered(drone);
+        txtRequire.Value = offered ? LocalizationManager.Instance.GetLocalizedValue("hangar_drone_info")
+            : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
+        btnUnlockTicket.Interactable = btnUnlockPiece.Interactable = offered;
+        priceUnlockTicket.Show(Drones.Cost(drone, false));
+        priceUnlockPiece.Show(Drones.Cost(drone, true));
+    }
+
+    /// <summary>What is owned is worn at once.</summary>
+    public void ClickSkin(int number)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        skin = number;
+        if (Drones.OwnsSkin(drone, skin))
+        {
+            ItemManager.SetDroneSkinActive(drone, skin);
+            ItemManager.UpdateDroneSkin();
+            MGEncryptedData.Save(false);
+        }
+        Hub?.stage.ShowDrone(drone, skin, 0);
+        Hub?.Refresh();
+    }
+
+    public void Unlock(bool inPieces)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (Drones.IsOwned(drone) || !Drones.IsOffered(drone) || Purchase.TryPay(Drones.Cost(drone, inPieces), Spending.NewDrone) is not { } bindingToken)
+            return;
+        ItemManager.SetMiniShip(drone);
+        AnalysticManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUnlockDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, bindingToken);
+        UIRewardAll.Vibrate(1);
+        Hub?.UpdateCP(true);
+        Hub?.Refresh();
+        Hub?.ShowFxUnlock();
+    }
+
+    /// <summary>Skin 0 is the drone itself.</summary>
+    public void Raise(int skin, bool inPieces)
+    {
+        if (Hub is not { isUpgrade: false } || Drones.NextCost(drone, skin, inPieces) is not { } cost)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!Drones.IsOwned(drone) || !Drones.OwnsSkin(drone, skin))
+            return;
+        if (cost.Orbs > 0)
+            AskForPromotion(skin, cost);
+        else if (Purchase.TryPay(cost, skin == 0 ? Spending.Drone : Spending.DroneSkin) is { } bindingToken)
+            UpgradeSuccess(skin, inPieces, bindingToken);
+    }
+
+    void UpgradeSuccess(int skin, bool inPieces, string bindingToken)
+    {
+        const int UpgradeQuest = 7;
+        if (skin == 0)
+        {
+            ItemManager.SetPowerMiniShip(drone, 0);
+            AnalysticManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnUpgradeDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, Drones.Level(drone, 0), bindingToken);
+        }
+        else
+        {
+            ItemManager.SetDroneSkinPower(drone, skin, 1, true, bindingToken);
+        }
+        if (Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER)
+            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.Drone));
+        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        Hub?.AfterUpgrade();
+    }
+
+    void AskForPromotion(int skin, Price cost)
+    {
+        if (!Purchase.Affords(cost))
+        {
+            Purchase.TryPay(cost, Spending.Promotion);
+            return;
+        }
+        int asked = drone;
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_ask_drone_promotion"), () =>
+        {
+            if (Drones.IsPromoted(asked, skin) || Purchase.TryPay(cost, Spending.Promotion) is not { } bindingToken)
+                return;
+            Drones.Promote(asked, skin);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_promoted"));
+            Hub?.AfterUpgrade();
+        });
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+/// <summary>What is stored of each drone, by its number from 1, and what it costs.</summary>
+public static class Drones
+{
+    public const int Skins = 4;
+
+    /// <summary>A step from each level, drone 1 first: in tickets with 1,000 gold for each, or in pieces.</summary>
+    static readonly int[][] Steps =
+    [
+        [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
+        [3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4, 5, 5, 5, 5],
+        [3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 6, 6, 6, 6],
+        [4, 4, 4, 5, 5, 5, 5, 6, 6, 6, 6, 7, 7, 7, 7],
+        [4, 5, 5, 5, 6, 6, 7, 7, 7, 8, 8, 8, 9, 9, 9],
+        [5, 5, 6, 6, 7, 7, 8, 8, 9, 9, 9, 9, 10, 10, 10],
+        [5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15, 15],
+        [6, 7, 9, 10, 12, 13, 15, 16, 18, 19, 20, 20, 20, 20, 20],
+        [6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 25, 25, 25, 25, 25],
+        [7, 9, 12, 14, 17, 19, 22, 24, 27, 29, 30, 30, 30, 30, 30],
+    ];
+
+    /// <summary>The same for the skins, in tickets with gold.</summary>
+    static readonly int[][] SkinSteps =
+    [
+        [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
+        [3, 3, 3, 4, 4, 4, 5, 5, 5, 6, 6, 6, 6],
+        [4, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8, 8, 9],
+        [5, 6, 6, 7, 7, 8, 8, 9, 9, 10, 10, 10, 11],
+        [6, 7, 8, 8, 9, 10, 11, 11, 12, 13, 13, 13, 14],
+        [7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 16, 17, 17],
+        [8, 10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 28, 28],
+        [9, 12, 15, 18, 21, 24, 27, 30, 33, 36, 38, 38, 38],
+        [10, 14, 18, 22, 26, 30, 34, 38, 42, 46, 50, 50, 50],
+        [11, 16, 21, 26, 31, 36, 41, 46, 51, 56, 60, 60, 60],
+    ];
+
+    static readonly int[] GoldOfDrones = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
+
+    /// <summary>What a skin adds at its best, in percent.</summary>
+    static readonly int[][] SkinDamage =
+    [
+        [100, 100, 90, 90, 80, 80, 70, 70, 60, 50], [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
+        [130, 130, 110, 110, 100, 100, 85, 85, 75, 65], [40, 40, 35, 35, 30, 30, 25, 25, 20, 15],
+    ];
+
+    /// <summary>Orbs for the drone and for each of its skins.</summary>
+    static readonly int[] Promotions = [20, 10, 15, 20, 25];
+
+    public static bool IsOwned(int drone) => ItemManager.GetMiniShip(drone) == 1;
+
+    /// <summary>They come one after the other.</summary>
+    public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
+
+    public static string NameOf(int drone, int skin) => LocalizationManager.Instance.GetLocalizedValue("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
+
+    public static bool OwnsSkin(int drone, int skin) => skin == 0 || ItemManager.GetDroneSkin(drone, skin) == 1;
+
+    /// <summary>Skin 0 is the drone itself.</summary>
+    public static bool IsPromoted(int drone, int skin) => DecodeData.Get($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}") == 1;
+
+    public static void Promote(int drone, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}", 1);
+
+    public static int Level(int drone, int skin) => skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
+
+    public static int MostLevel(int drone, int skin) => IsPromoted(drone, skin) ? LastLevel(skin) : SyncDataUtil.PROMOTION_SKIN_POWER;
+
+    public static int LastLevel(int skin) => skin == 0 ? SyncDataUtil.DRONE_POWER : SyncDataUtil.SKIN_POWER;
+
+    public static Price Cost(int drone, bool inPieces) => inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
+
+    /// <summary>The next level of the drone or of a skin, or its promotion; none at the very end.</summary>
+    public static Price? NextCost(int drone, int skin, bool inPieces = false)
+    {
+        int level = Level(drone, skin);
+        if (level >= LastLevel(skin))
+            return null;
+        if (level >= MostLevel(drone, skin))
+            return new Price(Orbs: Promotions[skin]);
+        int step = (skin == 0 ? Steps : SkinSteps)[drone - 1][level];
+        return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
+    }
+
+    /// <summary>As it counts in a battle: a part at once, all of it at level 10.</summary>
+    public static int DamageBonus(int drone, int skin) =>
+        skin == 0 ? 0 : (int)MathF.Round(SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * ItemManager.GetDroneSkinPower(drone, skin)));
+
+    static bool CanPay(Price? price) => price is { } cost && Purchase.Affords(cost);
+
+    public static bool WorthALook(int drone) => !IsOwned(drone)
+        ? IsOffered(drone) && (CanPay(Cost(drone, false)) || CanPay(Cost(drone, true)))
+        : CanPay(NextCost(drone, 0)) || CanPay(NextCost(drone, 0, true)) || Enumerable.Range(1, Skins).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that is raised level by level: how far it is, what that brings, and the button with the price of the next one.</summary>
+public class RaiseCard : Component
+{
+    public Button button = null!;
+    public PriceTag price = null!;
+    public Text txtLevel = null!, txtEffect = null!;
+    public Image imgFill = null!, imgUp = null!;
+    public GameObject notice = null!, maxed = null!;
+
+    /// <summary>Without a price it has reached its end.</summary>
+    public void Show(int level, int most, string effect, Price? next)
+    {
+        txtLevel.Value = $"{level}<color=#8FA9CC>/{most}</color>";
+        txtEffect.Value = effect;
+        imgFill.TweenFill((float)level / most, 0.35f);
+        imgUp.Fill = Math.Min(1, (level + 1f) / most);
+        maxed.SetActive(next == null);
+        button.GameObject.SetActive(next != null);
+        notice.SetActive(next is { } wanted && Purchase.Affords(wanted));
+        if (next is { } cost)
+            price.Show(cost);
+    }
+}

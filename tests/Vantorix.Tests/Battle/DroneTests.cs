@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class DroneTests
+{
+    const float Full = 1_000_000;
+
+    /// <summary>Targets that never die, and a ship that does not fire.</summary>
+    static Player Begin()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(5);
+        Array.Clear(ItemManager.indexSkinDrone);
+        ItemManager.isSpecialDrone = ItemManager.isPvpFullSkill = false;
+        GameManager.levelScene = 1;
+        Scenes.Load("ShipTest");
+        TestShip.Run(1.5f);
+        PlayerController.Instance.Enabled = false;
+        return Player.Instance;
+    }
+
+    static MiniShipController Call(Player ship, int drone, int power = 0, int evolve = 0)
+    {
+        DecodeData.Set("PowerMiniShipDC" + drone, power);
+        DecodeData.Set("EDrone" + drone, evolve);
+        BonusMiniController.ShowDrone(drone - 1);
+        return ship.miniShip[drone - 1].Get<MiniShipController>()!;
+    }
+
+    static bool Wait(float seconds, Func<bool> until)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+        {
+            if (until())
+                return true;
+            World.Tick();
+        }
+        return until();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void Every_kind_hurts_enemies_and_leaves_nothing_behind(int power)
+    {
+        Player ship = Begin();
+        for (int kind = 1; kind <= SyncDataUtil.MAX_DRONE; kind++)
+        {
+            foreach (Enemy enemy in GameManager.aliveEnemies)
+                enemy.health = Full;
+            MiniShipController drone = Call(ship, kind, power, evolve: 3);
+            Assert.True(Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)), $"drone {kind} struck nobody");
+            ship.isDie = true;
+            Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} stayed");
+            TestShip.Run(3);
+            ship.isDie = false;
+            Assert.Equal((0, 0), (GameManager.Instance.miniLeft, GameManager.Instance.miniRight));
+            Assert.Equal(0, Pools.Live("BulletDrone10") + Pools.Live("BombDrone9") + Pools.Live("RocketMiniShip"));
+        }
+    }
+
+    [Fact]
+    public void Two_fit_beside_the_ship_and_the_weaker_one_makes_room()
+    {
+        Player ship = Begin();
+        (int, int) places() => (GameManager.Instance.miniLeft, GameManager.Instance.miniRight);
+        MiniShipController first = Call(ship, 2);
+        Call(ship, 1);
+        Assert.Equal((2, 1), places());
+        Call(ship, 3);
+        Assert.Equal((3, 1), places());
+        Call(ship, 2);
+        Assert.Equal((3, 2), places());
+        TestShip.Run(10);
+        Assert.True(first.timeLife < 5);
+        Call(ship, 2);
+        Assert.Equal(14, first.timeLife);
+        TestShip.Run(5);
+        Assert.Equal((0, 2), places());
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0, 0, 0, 0.8f, 3.8f, 1)]
+    [InlineData(1, 10, 2, 0, 0, 0.3267f, 1.8f, 5)]
+    [InlineData(1, 3, 0, 2, 10, 0.7f, 4.05f, 2)]
+    [InlineData(7, 8, 0, 1, 0, 1.2f, 9.559f, 4)]
+    public void Power_skin_and_evolve_level_make_the_attack(int kind, int power, int evolve, int skin, int skinPower, float delay, float damage, int state)
+    {
+        Player ship = Begin();
+        ItemManager.indexSkinDrone[kind - 1] = skin;
+        DecodeData.Set($"PSNDE{kind}{skin}", skinPower);
+        MiniShipController drone = Call(ship, kind, power, evolve);
+        Assert.Equal(delay, drone.shootDelay, 0.001f);
+        Assert.Equal(damage, drone.damage, 0.001f);
+        Assert.Equal(state, drone.stateMini);
+    }
+
+    [Fact]
+    public void The_last_flight_of_drone_8_strikes_everybody()
+    {
+        Player ship = Begin();
+        MiniShipController drone = Call(ship, 8, power: 10);
+        float[] before = [.. GameManager.aliveEnemies.Select(static e => e.health)];
+        drone.timeLife = 0;
+        Assert.True(Wait(1.2f, () => !drone.GameObject.Active));
+        Assert.All(GameManager.aliveEnemies.Select((e, i) => before[i] - e.health), static lost => Assert.Equal(150, lost, 1f));
+    }
+
+    [Fact]
+    public void Wings_keep_bullets_from_the_ship()
+    {
+        Player ship = Begin();
+        MiniShipController drone = Call(ship, 7);
+        TestShip.Run(2.6f);
+        DroneWings wings = UIGameplay.instance!.droneWings;
+        Assert.True(wings.GameObject.Active);
+        EBull bullet = Pools.Spawn<EBull>("BullEnemy", wings.Transform.Position);
+        TestShip.Run(0.1f);
+        Assert.False(bullet.GameObject.Active);
+        drone.GameObject.SetActive(false);
+        Assert.True(Wait(9, () => !wings.GameObject.Active));
+    }
+
+    [Fact]
+    public void A_support_gun_is_won_by_two_seconds_of_contact_and_fires_for_thirty()
+    {
+        Player ship = Begin();
+        SupportGunController gun = Templates.Create("SupportGun", ship.Transform.Position).Get<SupportGunController>()!;
+        TestShip.Run(1.8f);
+        Assert.InRange(gun.timeActive, 0.1f, 0.3f);
+        Vector2 post = ship.Transform.Position;
+        ship.Transform.Position = new Vector2(3, 0);
+        TestShip.Run(0.2f);
+        Assert.Equal(2, gun.timeActive);
+        ship.Transform.Position = gun.Transform.Position;
+        Assert.True(Wait(4, () => gun.isActive));
+        ship.Transform.Position = post;
+        Assert.True(Wait(8, static () => GameManager.aliveEnemies.Exists(static e => e.health < Full)));
+        Assert.True(Wait(32, () => !gun.isActive));
+        Assert.True(Wait(6, () => !gun.IsAlive()));
+    }
+}
