@@ -57,6 +57,8 @@ public partial class Player : Component
         endless = battle.endless;
         if (!battle.bossCampaign && !battle.multiPlayer && !battle.fourPvP && !battle.isEvent)
             TakeStartShip();
+        else
+            ChangePlayer(playerCtrl.typeBull);
         savePosition = Transform.LocalPosition;
         TakeExtraLife(battle);
         TakeStartPower(battle);

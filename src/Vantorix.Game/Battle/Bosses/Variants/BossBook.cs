@@ -10,6 +10,9 @@ public static class BossBook
 {
     public const int Tiers = 3;
 
+    const int FirstMiniBoss = 600, MiniBosses = 20, MiniBodies = 8;
+    static readonly string[] MiniBlood = ["", "blood-crimson", "blood-frost"];
+
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
@@ -31,6 +34,7 @@ public static class BossBook
 
     public static void Register()
     {
+        RegisterMiniBosses();
         for (int boss = 1; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
         {
             for (int tier = 1; tier <= Tiers; tier++)
@@ -38,6 +42,22 @@ public static class BossBook
                 (int number, int strength) = (boss, tier);
                 Templates.Register(WaveOf(boss, tier), wave => Fill(wave.Add<MGBossVariant>(), number, strength));
             }
+        }
+    }
+
+    /// <summary>The small ones: each body comes again in other colours.</summary>
+    static void RegisterMiniBosses()
+    {
+        for (int number = 1; number <= MiniBosses; number++)
+        {
+            int boss = number;
+            Templates.Register($"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1", wave =>
+            {
+                MGBossVariant variant = wave.Add<MGBossVariant>();
+                variant.template = "Bosses/M" + ((boss - 1) % MiniBodies + 1);
+                variant.palette = MiniBlood[(boss - 1) / MiniBodies];
+                variant.maxHP = 1500;
+            });
         }
     }
 

@@ -23,7 +23,10 @@ public partial class MGBossVariant
         if (total <= 0)
             return;
         foreach (Enemy enemy in enemies)
+        {
             enemy.SetHp(enemy.hp / total * maxHP);
+            enemy.SetBulletSpeedMult(bulletSpeedMult);
+        }
     }
 
     void Recolour(GameObject copy)

@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+public enum PullType { linear = 0, additive = 1, elastic = 2 }
+
+/// <summary>While it is on, it drags the ship towards itself: always alike, stronger from near, or stronger from afar.</summary>
+public class MGPullPlayer : Component
+{
+    public float speed = 1, minSpeed = 0.1f, maxSpeed = 12, standardDistance = 4;
+    public float spd;
+    public PullType pullType = PullType.linear;
+
+    protected override void Update()
+    {
+        if (TheShip.Transform is not { } ship)
+            return;
+        Vector2 way = Transform.Position - ship.Position;
+        float distance = way.Length();
+        if (distance < 1e-4f)
+            return;
+        spd = Math.Clamp(speed * pullType switch
+        {
+            PullType.additive => standardDistance / distance,
+            PullType.elastic when standardDistance != 0 => distance / standardDistance,
+            _ => 1,
+        }, minSpeed, maxSpeed);
+        ship.Position += way / distance * Math.Min(distance, spd * Time.Delta);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>Puts a debuff on the ship that touches it.</summary>
+public class MGSetPlayerDebuff : Component
+{
+    public GameObject? customCharFx;
+    public PlayerDebuff debuffType;
+    public float duration = 9;
+    public bool canStack = true;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag == "Player")
+            TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
+    }
+}

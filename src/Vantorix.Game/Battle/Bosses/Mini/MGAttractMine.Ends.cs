@@ -1,0 +1,130 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// How a mine ends, and how two become one.
+public partial class MGAttractMine
+{
+    const float BlastTime = 0.25f;
+
+    public void Trigger()
+    {
+        StopAllRoutines();
+        triggered = true;
+        Glow(cTriggered);
+        psTrigger?.Play();
+        SoundManager.Instance.PlaySoundFx(acTrigger);
+        StartRoutine(ExplodeSoon());
+    }
+
+    IEnumerator ExplodeSoon()
+    {
+        yield return Wait.Seconds(explosionDelay);
+        Explode();
+    }
+
+    public void Explode()
+    {
+        if (exploded)
+            return;
+        exploded = true;
+        spriteContainer.SetActive(false);
+        psExplosion?.Play();
+        GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1 + 0.3f * level);
+        colExplosion?.SetActive(true);
+        SoundManager.Instance.PlaySoundFx(acExplosion);
+        ShowTether(false);
+        StopAllRoutines();
+        StartRoutine(Disable());
+    }
+
+    public void ActualExpire()
+    {
+        expired = true;
+        ShowTether(false);
+        StartRoutine(Disable());
+        twnScaleFade?.Kill();
+        twnScaleFade = spriteContainer.Transform.TweenScale(0.001f, 0.3f).OnComplete(() => spriteContainer.SetActive(false));
+    }
+
+    IEnumerator Disable()
+    {
+        if (colExplosion != null)
+        {
+            yield return Wait.Seconds(BlastTime);
+            colExplosion.SetActive(false);
+        }
+        yield return Wait.Seconds(disableDelay);
+        PoolUtils.Despawn(Transform);
+    }
+
+    public void Merge(MGAttractMine other)
+    {
+        other.ActualExpire();
+        level += other.level;
+        ApplyLevel(false, 0.4f);
+        SoundManager.Instance.PlaySoundFx(acMerge);
+    }
+
+    public void ApplyLevel(bool instant, float tweenDur)
+    {
+        float size = levelRateSprite * (level - 1) + 1;
+        twnScaleFade?.Kill();
+        if (instant)
+            spriteContainer.Transform.LocalScale = new Vector2(size);
+        else
+            twnScaleFade = spriteContainer.Transform.TweenScale(size, tweenDur).Ease(Ease.OutElastic);
+        if (scaleContainer != null)
+            scaleContainer.LocalScale = new Vector2(levelRate * (level - 1) + 1);
+    }
+}
+
+/// <summary>Draws the mines to each other.</summary>
+public class MGAttractMine_Manager : Component
+{
+    static MGAttractMine_Manager? made;
+
+    public readonly List<MGAttractMine> aliveAtoms = [];
+
+    public static MGAttractMine_Manager instance =>
+        made.IsAlive() ? made : made = new GameObject(nameof(MGAttractMine_Manager)).Add<MGAttractMine_Manager>();
+
+    protected override void Update() => CalculateAttraction();
+
+    public void CalculateAttraction()
+    {
+        aliveAtoms.RemoveAll(static mine => !mine.IsAlive());
+        foreach (MGAttractMine mine in aliveAtoms)
+            mine.newPos = mine.Transform.Position;
+        foreach (MGAttractMine mine in aliveAtoms)
+        {
+            foreach (MGAttractMine other in aliveAtoms)
+            {
+                if (mine != other && mine.IsLive && other.IsLive)
+                    Meet(mine, other);
+            }
+        }
+        foreach (MGAttractMine mine in aliveAtoms)
+        {
+            if (mine.IsLive)
+                mine.Transform.Position = mine.newPos;
+        }
+    }
+
+    /// <summary>The older or the greater one takes the other in.</summary>
+    static void Meet(MGAttractMine mine, MGAttractMine other)
+    {
+        Vector2 way = mine.Transform.Position - other.Transform.Position;
+        float distance = way.LengthSquared();
+        if (distance <= 2 * mine.contactRange * mine.contactRange)
+        {
+            if (mine.born < other.born || other.level < mine.level)
+                mine.Merge(other);
+        }
+        else if (distance <= mine.attractRange * mine.attractRange)
+        {
+            float speed = distance > mine.tetherRange * mine.tetherRange ? mine.attractSpeed : mine.tetherSpeed;
+            other.newPos += Vector2.Normalize(way) * (0.25f * speed * Time.Delta);
+        }
+    }
+}

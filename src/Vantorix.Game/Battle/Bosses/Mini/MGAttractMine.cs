@@ -1,0 +1,116 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A mine that is drawn to the ship, the nearer the stronger, arms at a touch and goes off a second later. Mines are drawn to each
+/// other too, and become one greater mine.
+/// </summary>
+public partial class MGAttractMine : Component
+{
+    public GameObject spriteContainer = null!;
+
+    /// <summary>Grows with the level: what the explosion reaches.</summary>
+    public Transform? scaleContainer;
+    public bool targetPlayer = true;
+    public Transform? target;
+    public float lifeTime = 10, disableDelay = 2, introTime = 1, explosionDelay = 1;
+    public float attractSpeed = 1, tetherSpeed = 2, attractRange = 4, tetherRange = 2, contactRange = 0.4f;
+    public GameObject? colExplosion;
+    public ParticleSystem? psExplosion, psTrigger;
+    public SpriteRenderer? core, glow;
+    public Color cNormal = Color.Hex("#4A8AFF"), cFollow = Color.Hex("#FFD23D"), cTether = Color.Hex("#FF4030"), cTriggered = Color.White;
+    public LineRenderer? tetherLine;
+    public float textureLengthScale = 2, linkAnimSpeed = 2;
+    public string acSpawn = "", acMerge = "", acTrigger = "warning", acExplosion = "";
+
+    public int level = 1;
+    public float levelRate = 0.5f, levelRateSprite = 0.2f;
+    public double born;
+    public Vector2 newPos;
+    public bool isIntro = true, triggered, exploded, expired;
+
+    Tween? twnScaleFade;
+
+    /// <summary>May move, merge and arm.</summary>
+    public bool IsLive => GameObject.Active && !isIntro && !triggered && !exploded && !expired;
+
+    protected override void Wake() => born = Time.UnscaledNow;
+
+    protected override void OnEnable()
+    {
+        (level, isIntro, triggered, exploded, expired) = (1, true, false, false, false);
+        MGAttractMine_Manager.instance.aliveAtoms.AddDistinct(this);
+        if (targetPlayer)
+            target = TheShip.Transform;
+        colExplosion?.SetActive(false);
+        Glow(cNormal);
+        ShowTether(false);
+        twnScaleFade?.Kill();
+        spriteContainer.Transform.LocalScale = new Vector2(0.1f);
+        if (scaleContainer != null)
+            scaleContainer.LocalScale = Vector2.One;
+        StartRoutine(Expire());
+        StartRoutine(Intro());
+    }
+
+    IEnumerator Expire()
+    {
+        yield return Wait.Seconds(lifeTime);
+        ActualExpire();
+    }
+
+    IEnumerator Intro()
+    {
+        spriteContainer.SetActive(false);
+        yield return Wait.Seconds(introTime * Rng.Range(0.5f, 1.5f));
+        SoundManager.Instance.PlaySoundFx(acSpawn);
+        spriteContainer.SetActive(true);
+        ApplyLevel(false, 0.5f);
+        isIntro = false;
+    }
+
+    protected override void Update()
+    {
+        if (!IsLive || !target.IsAlive())
+            return;
+        float distance = Vector2.Distance(Transform.Position, target.Position);
+        ShowTether(distance <= tetherRange);
+        if (distance > attractRange)
+        {
+            Glow(cNormal);
+            return;
+        }
+        Pull(distance <= tetherRange ? tetherSpeed : attractSpeed, distance);
+        Glow(distance > tetherRange ? cFollow : distance > contactRange ? cTether : cTriggered);
+        if (distance <= contactRange && twnScaleFade is not { IsActive: true })
+            Trigger();
+    }
+
+    void Pull(float speed, float distance)
+    {
+        if (distance > 0)
+            Transform.Position += (target!.Position - Transform.Position) * Math.Min(1, speed * Time.Delta / distance);
+    }
+
+    void ShowTether(bool isOn)
+    {
+        if (tetherLine == null)
+            return;
+        tetherLine.Enabled = isOn;
+        if (!isOn || !target.IsAlive())
+            return;
+        tetherLine.WorldSpace = true;
+        tetherLine.SetPoints(Transform.Position, target.Position);
+        tetherLine.TextureRepeat = 1 / textureLengthScale;
+        tetherLine.TextureOffset -= linkAnimSpeed * Time.Delta;
+    }
+
+    void Glow(Color color)
+    {
+        if (core != null)
+            core.Color = color;
+        if (glow != null)
+            glow.Color = color.WithAlpha(0.7f);
+    }
+}

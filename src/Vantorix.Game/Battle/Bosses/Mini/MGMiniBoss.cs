@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>A small boss that its animation plays. Once rested it uses a skill, when the ship is before it.</summary>
+public class MGMiniBoss : Component
+{
+    const string Idle = "P0_S0";
+
+    public Animator? anim;
+
+    /// <summary>How many states "P0_S1", "P0_S2"… it has.</summary>
+    public int skills = 1;
+    public List<SkarvelBaseShot> shots = [];
+    public List<SkarvelShotCtrl> ctrls = [];
+
+    /// <summary>To either side of its own up.</summary>
+    public float viewAngle = 45;
+    public float actionGap = 5, curActionGap;
+
+    readonly Dictionary<string, GameObject?> found = [];
+
+    protected override void Wake()
+    {
+        anim ??= GetInChildren<Animator>(inactive: true);
+        if (shots.Count == 0)
+            shots = GetAllInChildren<SkarvelBaseShot>(inactive: true);
+        if (ctrls.Count == 0)
+            ctrls = GetAllInChildren<SkarvelShotCtrl>(inactive: true);
+    }
+
+    protected override void OnEnable() => curActionGap = actionGap;
+
+    protected override void Update()
+    {
+        curActionGap -= Time.Delta;
+        if (curActionGap <= 0 && skills > 0 && anim?.State == Idle && SeesShip())
+            UseSkill(Rng.Range(1, skills + 1));
+    }
+
+    bool SeesShip() => TheShip.Transform is { } ship
+        && MathF.Abs(Angles.Delta(Transform.Rotation, SkarvelUtil.GetZangleFromTwoPosition(Transform, ship))) <= viewAngle;
+
+    public void UseSkill(int id)
+    {
+        anim?.Play("P0_S" + id);
+        curActionGap = actionGap;
+    }
+
+    public void OnFire(string name)
+    {
+        if (!GameManager.isPlaying)
+            return;
+        if (shots.Find(shot => shot.GameObject.Name == name) is { } fired)
+            fired.Shot();
+        else
+            ctrls.Find(gun => gun.GameObject.Name == name)?.StartShotRoutine();
+    }
+
+    public void OnStopFire(string name) => ctrls.Find(gun => gun.GameObject.Name == name)?.StopShotRoutine();
+
+    public void OnEnableObject(string path) => Part(path)?.SetActive(true);
+
+    public void OnDisableObject(string path) => Part(path)?.SetActive(false);
+
+    GameObject? Part(string path) => found.TryGetValue(path, out GameObject? part) ? part : found[path] = Transform.Find(path)?.GameObject;
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>Ends its object with the last enemy below it, and the wave with that.</summary>
+public sealed class GoesWithEnemies : Component
+{
+    List<Enemy> enemies = [];
+
+    protected override void Wake() => enemies = GetAllInChildren<Enemy>(inactive: true);
+
+    protected override void Update()
+    {
+        if (!enemies.Exists(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf))
+            GameObject.Destroy();
+    }
+}
+
+static class MiniBoss
+{
+    /// <summary>A quarter more for each difficulty.</summary>
+    public static void Harden(Enemy enemy)
+    {
+        if (!GameManager.hasInstance)
+            return;
+        enemy.hp *= 1 + 0.25f * GameManager.difficultLevelCampaign;
+        enemy.maxHp = Math.Max(enemy.maxHp, enemy.hp);
+    }
+}

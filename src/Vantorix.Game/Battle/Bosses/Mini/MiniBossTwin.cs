@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Two that are joined by lightning. They part, choose a place side by side, and strike down from there.</summary>
+public class MiniBossTwin : Component
+{
+    const float Wide = 3, Beside = 0.65f;
+
+    public GameObject lineThunder = null!;
+
+    /// <summary>The bolt below each twin.</summary>
+    public GameObject lineAttack1 = null!, lineAttack2 = null!;
+    public Transform groupTrans = null!;
+    public Enemy enemy1 = null!, enemy2 = null!;
+    public float delaySpawn, timeDelayAttack = 2, posStart = 4;
+    public float randomX;
+
+    bool isCheck;
+
+    public bool isUnderEmp => (enemy1.IsAlive() && enemy1.curEmpDur > 0) || (enemy2.IsAlive() && enemy2.curEmpDur > 0);
+
+    protected override void Start()
+    {
+        MiniBoss.Harden(enemy1);
+        (enemy2.hp, enemy2.maxHp) = (enemy1.hp, enemy1.maxHp);
+        StartRoutine(Arrive());
+    }
+
+    IEnumerator Arrive()
+    {
+        yield return Wait.Seconds(delaySpawn);
+        lineThunder.SetActive(true);
+        groupTrans.TweenLocalY(posStart, 2).OnComplete(Spread);
+        yield return Attack();
+    }
+
+    void Spread()
+    {
+        Move(enemy1, -Wide);
+        Move(enemy2, Wide);
+    }
+
+    static Tween? Move(Enemy twin, float x) => twin.IsAlive() ? twin.Transform.TweenLocalX(x, 1) : null;
+
+    IEnumerator Attack()
+    {
+        while (true)
+        {
+            randomX = Rng.Range(-Wide, Wide);
+            yield return Wait.Seconds(timeDelayAttack);
+            Move(enemy1, randomX)?.OnComplete(() => Strike(lineAttack1));
+            yield return Wait.Seconds(1);
+            Move(enemy2, randomX + (randomX >= 0 ? -Beside : Beside))?.OnComplete(() => Strike(lineAttack2));
+            yield return Wait.Seconds(3);
+            HideBolts();
+            Spread();
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    void Strike(GameObject bolt)
+    {
+        if (isCheck || isUnderEmp || !bolt.IsAlive())
+            return;
+        bolt.SetActive(true);
+        SoundManager.Instance.PlaySoundFx("BulletLaser4");
+    }
+
+    void HideBolts()
+    {
+        if (lineAttack1.IsAlive())
+            lineAttack1.SetActive(false);
+        if (lineAttack2.IsAlive())
+            lineAttack2.SetActive(false);
+    }
+
+    /// <summary>One alone has nothing to throw.</summary>
+    protected override void Update()
+    {
+        bool isOneGone = !enemy1.IsAlive() || !enemy2.IsAlive() || enemy1.hp <= 0 || enemy2.hp <= 0;
+        if (isCheck || !isOneGone || !lineThunder.ActiveSelf)
+            return;
+        isCheck = true;
+        HideBolts();
+        lineThunder.SetActive(false);
+        StopAllRoutines();
+    }
+}

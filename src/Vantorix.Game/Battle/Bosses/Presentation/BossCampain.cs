@@ -1,0 +1,39 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Ends a boss battle with the last boss of it that goes away.</summary>
+public class BossCampain : Component
+{
+    public static readonly List<BossCampain> linkedBosses = [];
+
+    static BossCampain() => World.OnReset(linkedBosses.Clear);
+
+    protected override void OnEnable()
+    {
+        linkedBosses.AddDistinct(this);
+        if (GameManager.Instance is { isBossWorld: true })
+            StartRoutine(Roar());
+    }
+
+    static IEnumerator Roar()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(5);
+            SoundManager.Instance.PlaySoundFx("Transform10");
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.Instance is not { } battle || !(battle.bossCampaign || battle.isBossWorld || battle.isClanBoss || battle is { bossRush: true, bossRushDied: true }))
+            return;
+        linkedBosses.Remove(this);
+        if (World.IsQuitting || Scenes.IsUnloading || linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
+            return;
+        MGDebug.Log("bosses", "---WaitWin");
+        if (GameManager.isPlaying)
+            GameManager.state = GameManager.State.WaitWin;
+    }
+}

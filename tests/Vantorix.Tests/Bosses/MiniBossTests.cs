@@ -1,0 +1,69 @@
+namespace Vantorix.Tests;
+
+public class MiniBossTests
+{
+    readonly TestShip ship = new();
+
+    public MiniBossTests()
+    {
+        GameStart.Register();
+        Rng.Seed(5);
+        GameManager.difficultLevelCampaign = 0;
+        ship.Battle.miniBossMode = true;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(0, -20);
+    }
+
+    [Fact]
+    public void Every_mini_boss_fires_dies_and_ends_its_wave()
+    {
+        List<string> wrong = [];
+        for (int number = 1; number <= 20; number++)
+        {
+            PatternField.Clear();
+            GameObject wave = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1");
+            Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.hp), 1f);
+            bool hasFired = false;
+            for (int i = 0; i < 40 && !hasFired; i++)
+            {
+                TestShip.Run(0.5f);
+                hasFired = PatternField.Count > 0;
+            }
+            foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
+                enemy.Kill();
+            TestShip.Run(0.2f);
+            if (!hasFired || wave.IsAlive())
+                wrong.Add($"{number}: {(hasFired ? "" : "never fired ")}{(wave.IsAlive() ? "its wave stays" : "")}");
+        }
+        Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void A_meteor_sheds_as_many_pieces_as_it_lost_health_for()
+    {
+        GameObject wave = Templates.Create("Bosses/M3");
+        MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
+        TestShip.Run(1.1f);
+        meteor.enemy.health = meteor.enemy.maxHp * 0.4f;
+        TestShip.Run(1.1f);
+        Assert.Equal((3, 3), (meteor.totalPiece, meteor.pieceMeteorite.Count(static piece => piece.Active)));
+    }
+
+    [Fact]
+    public void Mines_that_meet_become_one_and_a_touch_sets_it_off()
+    {
+        MGAttractMine older = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", new Vector2(0, 0));
+        World.Tick();
+        MGAttractMine younger = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
+        TestShip.Run(2.2f);
+        Assert.Equal((2, true), (older.level, younger.expired));
+        ship.Controller.Transform.Position = new Vector2(1, 0);
+        TestShip.Run(0.9f);
+        Assert.True(older.triggered);
+        ship.Controller.Transform.Position = new Vector2(3, 0);
+        TestShip.Run(1);
+        Assert.True(older.exploded);
+        TestShip.Run(3);
+        Assert.False(older.GameObject.Active);
+    }
+}
