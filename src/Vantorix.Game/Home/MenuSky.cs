@@ -53,7 +53,7 @@ public sealed class MenuSky : Component
         sheets[0].Place.GameObject.GetAllInChildren(region);
         if (planet == "")
             return;
-        globe = Paint(Transform, planet, 3, Color.White).Transform;
+        globe = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1)).Transform;
         globe.LocalScale = new Vector2(planetSize);
     }
 
