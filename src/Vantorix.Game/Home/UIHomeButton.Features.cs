@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // A panel tells once what has opened since.
-public sealed partial class UIHomeButton
+public sealed partial class UIHomeButton : IBackStep
 {
     const string StageKey = "FeatureStage";
     const int LastLevel = 25;
@@ -43,6 +43,14 @@ public sealed partial class UIHomeButton
         imgFeature!.Sprite = Sprite.Load(next.Picture);
         txtFeature!.Value = LocalizationManager.Instance.GetLocalizedValue(next.Text);
         panelNewFeature.SetActive(true);
+    }
+
+    bool IBackStep.GoBack()
+    {
+        bool isOpen = panelNewFeature is { ActiveSelf: true };
+        if (isOpen)
+            ClickTapClose();
+        return isOpen;
     }
 
     public void ClickTapClose()
