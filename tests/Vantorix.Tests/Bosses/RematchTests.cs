@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
-public class BossRecordTests
+public class RematchTests
 {
-    public BossRecordTests()
+    public RematchTests()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
