@@ -10,7 +10,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
 
     public Button btnClose = null!, btnStart = null!, btnBack = null!, btnNext = null!;
     public Text txtEnergy = null!, txtLevelCampaign = null!, txtMode = null!, txtGoldAward = null!, txtRequire = null!, txtStoneDrop = null!;
-    public GameObject botContentCampaign = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
+    public GameObject botContentCampaign = null!, contentEndless = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
     public Image imgStoneBonus = null!, modePlate = null!;
 
     /// <summary>One for each difficulty: lit when the level was passed on it.</summary>

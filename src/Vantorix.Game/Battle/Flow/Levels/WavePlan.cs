@@ -73,5 +73,13 @@ public sealed class WavePlan
         set(this, halves[1]);
     }
 
+    /// <summary>Only that share of its attackers remain, and a small share holds its places.</summary>
+    public void Calm(float share)
+    {
+        (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);
+        if (share < 0.6f)
+            Move = "";
+    }
+
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }
