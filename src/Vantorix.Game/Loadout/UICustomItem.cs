@@ -124,6 +124,15 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             base.Hide();
     }
 
+    /// <summary>What was chosen for a battle that will not take place is not lost.</summary>
+    protected override void OnAppQuit()
+    {
+        if (isClickPlay)
+            return;
+        ExtraShips.GiveBack();
+        LoadoutBoosters.GiveBackAll();
+    }
+
     protected override void OnDestroy()
     {
         ItemManager.isShowBoosterPopup = false;
