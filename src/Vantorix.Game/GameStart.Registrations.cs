@@ -14,6 +14,7 @@ public static partial class GameStart
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
         DroneLooks.Register,
+        SupportGunLooks.Register,
         ImpactTemplates.Register,
         ShipLooks.Register,
         PlayerShip.Register,

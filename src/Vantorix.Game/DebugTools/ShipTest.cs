@@ -89,6 +89,7 @@ sealed class ShipTestKeys : Component
         (Key.G, static t => t.Drone(t.lastDrone % SyncDataUtil.MAX_DRONE + 1)),
         (Key.H, static t => t.DronePower((t.dronePower + 2) % 12)),
         (Key.J, static t => t.DroneSkin((ItemManager.indexSkinDrone[0] + 1) % 5)),
+        (Key.B, static t => t.SupportGun()),
         (Key.K, static t => t.Kill()),
         (Key.L, static t => t.Revive()),
     ];
@@ -149,6 +150,9 @@ sealed class ShipTestKeys : Component
         foreach (MiniShipController drone in GameObject.FindAll<MiniShipController>())
             drone.ApplySkin(skin);
     }
+
+    /// <summary>Drifts down right over the ship.</summary>
+    public void SupportGun() => Templates.Create("SupportGun", new Vector2(Player.Instance.Transform.Position.X, 4));
 
     public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
 

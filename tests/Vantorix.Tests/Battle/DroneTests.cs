@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Tests;
 
 public class DroneTests
@@ -15,7 +17,7 @@ public class DroneTests
         ItemManager.isSpecialDrone = ItemManager.isPvpFullSkill = false;
         GameManager.levelScene = 1;
         Scenes.Load("ShipTest");
-        TestShip.Run(0.5f);
+        TestShip.Run(1.5f);
         PlayerController.Instance.Enabled = false;
         return Player.Instance;
     }
@@ -120,5 +122,24 @@ public class DroneTests
         Assert.False(bullet.GameObject.Active);
         drone.GameObject.SetActive(false);
         Assert.True(Wait(9, () => !wings.GameObject.Active));
+    }
+
+    [Fact]
+    public void A_support_gun_is_won_by_two_seconds_of_contact_and_fires_for_thirty()
+    {
+        Player ship = Begin();
+        SupportGunController gun = Templates.Create("SupportGun", ship.Transform.Position).Get<SupportGunController>()!;
+        TestShip.Run(1.8f);
+        Assert.InRange(gun.timeActive, 0.1f, 0.3f);
+        Vector2 post = ship.Transform.Position;
+        ship.Transform.Position = new Vector2(3, 0);
+        TestShip.Run(0.2f);
+        Assert.Equal(2, gun.timeActive);
+        ship.Transform.Position = gun.Transform.Position;
+        Assert.True(Wait(4, () => gun.isActive));
+        ship.Transform.Position = post;
+        Assert.True(Wait(8, static () => GameManager.aliveEnemies.Exists(static e => e.health < Full)));
+        Assert.True(Wait(32, () => !gun.isActive));
+        Assert.True(Wait(6, () => !gun.IsAlive()));
     }
 }

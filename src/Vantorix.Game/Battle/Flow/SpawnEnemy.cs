@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Vantorix.Game;
 
@@ -6,6 +7,7 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
+    const float SupportGunHeight = 12;
 
     /// <summary>The enemies exchange their places after that many seconds.</summary>
     public bool isWaveSwapp;
@@ -23,6 +25,9 @@ public partial class SpawnEnemy : BaseSpawner
     public bool isMiniWave, isTrap;
 
     public int hpBonus, levelEndless;
+
+    /// <summary>A support gun drifts in with the wave.</summary>
+    public bool hasSupportGun;
 
     int toCome;
     bool startCheckEnd;
@@ -66,6 +71,8 @@ public partial class SpawnEnemy : BaseSpawner
             WaveCount.Enter(this);
             toCome = data.Enemies.Count;
         }
+        if (hasSupportGun)
+            Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
         CheckTutorialBonus();
         AttachRocket();
         HashSet<int> carriers = DailyCarriers();

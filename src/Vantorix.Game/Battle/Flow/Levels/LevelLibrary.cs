@@ -57,7 +57,7 @@ public static class LevelLibrary
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
         string formations = region.Formations[turn];
         // Later waves bring more, and the last one always does.
-        if (wave >= 9 || chance.Next(100) < 8 * wave)
+        if (wave >= 9 || (wave >= 3 && chance.Next(100) < 8 * wave))
             formations += "+" + region.Formations[(turn + 1 + chance.Next(region.Formations.Length - 1)) % region.Formations.Length];
         WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : formations);
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
@@ -65,6 +65,7 @@ public static class LevelLibrary
             plan.Set($"{name}={Between(from, to, progress, chance)}");
         if (plan.Formations.Length > 1)
             plan.Set("tough=0.7");
+        plan.Calm(Math.Min(1, 0.35f + 0.08f * wave));
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;

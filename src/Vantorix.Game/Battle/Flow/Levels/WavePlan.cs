@@ -31,6 +31,7 @@ public sealed class WavePlan
     public string Move { get; private set; } = "";
     public int Appear { get; private set; }
     public bool Rockets { get; private set; }
+    public bool SupportGun { get; private set; }
 
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
@@ -48,6 +49,7 @@ public sealed class WavePlan
         ["move"] = (p, v) => p.Move = v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
         ["appear"] = (p, v) => p.Appear = v switch { "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
+        ["gun"] = (p, v) => p.SupportGun = v == "yes",
     };
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
@@ -69,6 +71,14 @@ public sealed class WavePlan
         if (halves.Length != 2 || !Options.TryGetValue(halves[0], out Action<WavePlan, string>? set))
             throw new FormatException($"unknown option \"{option}\"");
         set(this, halves[1]);
+    }
+
+    /// <summary>Only that share of its attackers remain, and a small share holds its places.</summary>
+    public void Calm(float share)
+    {
+        (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);
+        if (share < 0.6f)
+            Move = "";
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -27,6 +27,7 @@ public static class WaveTemplates
         spawner.nameData = data;
         spawner.attachRocket = plan.Rockets;
         spawner.attachBomb = true;
+        spawner.hasSupportGun = plan.SupportGun;
         spawner.GameObject.Add<WaveSway>();
     }
 

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A gunship adrift. Who stays with it for a moment wins it over: it takes its post below, fires at enemies for a while, and leaves.
+/// </summary>
+public sealed class SupportGunController : Component
+{
+    enum Stage { Falling, OnTheWay, Firing, Leaving }
+
+    const float ContactTime = 2, FallSpeed = 2, WaySpeed = 4, LeaveSpeed = 5, Top = 18, Lost = -8;
+    const float FirstShot = 3, TurnSpeed = 5;
+
+    static readonly Vector2 Post = new(-2.2f, -5);
+
+    /// <summary>Seconds of fire.</summary>
+    public float timeLife = 30;
+
+    /// <summary>Seconds of contact that are still missing.</summary>
+    public float timeActive = ContactTime;
+    public Enemy? targetEnemy;
+    public Transform tranGun = null!;
+    public ArcBar loadingProcess = null!;
+    public SupportGunAttack attack = null!;
+    public GameObject lightActive = null!, pilot = null!;
+
+    Stage stage;
+    bool isTouched;
+
+    public bool isActive => stage == Stage.Firing;
+
+    protected override void OnEnable()
+    {
+        (stage, isTouched, timeActive) = (Stage.Falling, false, ContactTime);
+        lightActive.SetActive(true);
+        pilot.SetActive(false);
+        loadingProcess.GameObject.SetActive(false);
+    }
+
+    protected override void OnContactBegin(Contact contact) => isTouched |= contact.Tag == "Player";
+
+    protected override void OnContactEnd(Contact contact) => isTouched &= contact.Tag != "Player";
+
+    protected override void Update()
+    {
+        if (Time.Delta <= 0)
+            return;
+        if (stage == Stage.Falling)
+            Drift(Time.Delta);
+        float wanted = stage == Stage.Firing ? Aim() : 0;
+        tranGun.LocalRotation = Angles.Towards(tranGun.LocalRotation, wanted, TurnSpeed);
+    }
+
+    void Drift(float delta)
+    {
+        timeActive = isTouched ? timeActive - delta : ContactTime;
+        loadingProcess.GameObject.SetActive(isTouched);
+        loadingProcess.progress = timeActive / ContactTime;
+        if (timeActive < 0)
+        {
+            TakePost();
+            return;
+        }
+        if (!isTouched)
+            Transform.Position -= new Vector2(0, FallSpeed * delta);
+        if (Transform.Position.Y < Lost)
+            GameObject.Destroy();
+    }
+
+    void TakePost()
+    {
+        stage = Stage.OnTheWay;
+        loadingProcess.GameObject.SetActive(false);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+        Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / WaySpeed).OnComplete(ActiveSubGun);
+    }
+
+    public void ActiveSubGun()
+    {
+        stage = Stage.Firing;
+        targetEnemy = Player.Instance.AcquireEvolve3Target();
+        lightActive.SetActive(false);
+        pilot.SetActive(true);
+        attack.Begin(FirstShot);
+        Invoke(InActive, timeLife);
+    }
+
+    float Aim()
+    {
+        if (targetEnemy.IsAlive() && targetEnemy.GameObject.Active)
+            return Angles.Of(targetEnemy.Transform.Position - tranGun.Position) - 90;
+        targetEnemy = Player.Instance.AcquireEvolve3Target();
+        return 0;
+    }
+
+    public void InActive()
+    {
+        stage = Stage.Leaving;
+        attack.End();
+        pilot.SetActive(false);
+        Transform.TweenY(Top, (Top - Transform.Position.Y) / LeaveSpeed).Ease(Ease.InBack).OnComplete(() => GameObject.Destroy());
+    }
+}
+
+/// <summary>Fires the support gun's pattern at a steady pace.</summary>
+public sealed class SupportGunAttack : Component
+{
+    public SkarvelBaseShot skarvelShot = null!;
+
+    /// <summary>Seconds between two patterns.</summary>
+    public float fireSpeed = 0.5f;
+
+    float left = float.PositiveInfinity;
+
+    public void Begin(float delay) => left = delay;
+
+    public void End() => left = float.PositiveInfinity;
+
+    protected override void Update()
+    {
+        left -= Time.Delta;
+        if (left > 0)
+            return;
+        left += fireSpeed;
+        skarvelShot.Shot();
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+static class SupportGunLooks
+{
+    const int Pilots = 6;
+
+    static readonly Color Friendly = Color.Hex("#8CFFB8");
+
+    public static void Register()
+    {
+        Templates.Register("SupportGun", Gun);
+        Templates.Register("SupportGunBullet", static thing =>
+        {
+            BulletController bullet = BulletTemplates.Bullet(thing);
+            bullet.hitBox!.Size = new Vector2(0.34f, 0.5f);
+            thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/twin-2", "fire-green");
+        });
+    }
+
+    static void Gun(GameObject thing)
+    {
+        Build.Circle(thing, 0.6f, "SupportGun", Layers.Pickup);
+        SupportGunController gun = thing.Add<SupportGunController>();
+        gun.lightActive = ShipLooks.Child(thing, "Light");
+        SpriteRenderer rays = ShipLooks.Picture(gun.lightActive, "Rays", "effects/rays", -42, additive: true);
+        (rays.Color, rays.Transform.LocalScale) = (Friendly.WithAlpha(0.44f), new Vector2(1.5f));
+        rays.GameObject.Add<MGSpin>().speed = 40;
+        ShipLooks.Picture(thing, "Body", "ships/support-gun", -40);
+        foreach (int side in (int[])[-1, 1])
+        {
+            SpriteRenderer flame = ShipLooks.Picture(thing, "Flame", "ships/flame", -41, additive: true);
+            flame.Transform.LocalPosition = new Vector2(0.29f * side, -0.28f);
+            flame.GameObject.Add<EngineFlame>().size = 0.36f;
+        }
+        SpriteRenderer barrel = ShipLooks.Picture(thing, "Gun", "ships/turret", -39);
+        barrel.Transform.LocalScale = new Vector2(0.72f);
+        gun.tranGun = barrel.Transform;
+        gun.loadingProcess = ShipLooks.Child(thing, "Contact").Add<ArcBar>();
+        (gun.loadingProcess.radius, gun.loadingProcess.halfAngle, gun.loadingProcess.width) = (0.85f, 80, 0.07f);
+        gun.loadingProcess.SetColors(Color.Hex("#0E1730A0"), Friendly);
+        gun.pilot = Pilot(thing);
+        AddShot(gun);
+    }
+
+    static GameObject Pilot(GameObject thing)
+    {
+        GameObject place = ShipLooks.Child(thing, "Pilot", new Vector2(-0.72f, 0.62f));
+        SpriteRenderer ground = ShipLooks.Picture(place, "Ground", "effects/disc", 29);
+        (ground.Color, ground.Transform.LocalScale) = (Color.Hex("#16345CE8"), new Vector2(0.66f / ground.Sprite!.Size.X));
+        SpriteRenderer face = ShipLooks.Picture(place, "Face", $"pilots/pilot-{Rng.Range(1, Pilots + 1):00}", 30);
+        face.Transform.LocalScale = new Vector2(0.44f);
+        SpriteRenderer frame = ShipLooks.Picture(place, "Frame", "effects/ring-thin", 31, additive: true);
+        (frame.Color, frame.Transform.LocalScale) = (Friendly, new Vector2(0.78f / frame.Sprite!.Size.X));
+        return place;
+    }
+
+    static void AddShot(SupportGunController gun)
+    {
+        SkarvelLinearShot shot = ShipLooks.Child(gun.tranGun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Add<SkarvelLinearShot>();
+        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._BetweenDelay) = ("SupportGunBullet", 3, 14, 0.08f);
+        (shot.useLocalAngle, shot.localAngleOffset, shot.damage) = (true, 0, 9);
+        gun.attack = gun.GameObject.Add<SupportGunAttack>();
+        gun.attack.skarvelShot = shot;
+    }
+}
