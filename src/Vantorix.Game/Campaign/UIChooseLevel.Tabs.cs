@@ -8,6 +8,7 @@ public partial class UIChooseLevel
     /// <summary>Another screen leads to the endless mode.</summary>
     public static bool isGoEndless;
 
+    public TutorialMode tutorialMode = null!;
     public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!;
     public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, lockEndless = null!, lockBoss = null!;
 
@@ -38,7 +39,7 @@ public partial class UIChooseLevel
     public void ClickCampaign()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ActiveStateMode(groupCampaign);
+        AfterLesson(() => ActiveStateMode(groupCampaign));
     }
 
     public void ClickEndless()
@@ -47,7 +48,19 @@ public partial class UIChooseLevel
         if (passlevel < LevelOfEndless)
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfEndless));
         else
-            GoEndless();
+            AfterLesson(GoEndless);
+    }
+
+    /// <summary>While the guide points at a tab, its press first ends the lesson.</summary>
+    void AfterLesson(Action go)
+    {
+        if (!ItemManager.isTutorial)
+        {
+            go();
+            return;
+        }
+        tutorialMode.HideTutorial();
+        Invoke(go, 0.5f);
     }
 
     public void ClickBoss()
@@ -56,7 +69,7 @@ public partial class UIChooseLevel
         if (passlevel < LevelOfBosses)
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfBosses));
         else
-            GoBoss();
+            AfterLesson(GoBoss);
     }
 
     void GoBoss()
