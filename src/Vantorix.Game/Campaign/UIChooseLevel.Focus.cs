@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 // Where the map stands when it opens, and what it shows while it moves.
 public partial class UIChooseLevel
 {
+    const int LevelToTellOfBosses = 24, LevelToTellOfEndless = 36;
     const float Low = -0.2f, High = 1.2f, ItemAt = 0.42f, BeforeNextLevel = 1.2f;
 
     /// <summary>Back from a battle the map goes on from there; the first time in a run it travels the last stretch.</summary>
@@ -66,6 +67,16 @@ public partial class UIChooseLevel
     IEnumerator WaitShowNextLv()
     {
         yield return Wait.Seconds(BeforeNextLevel);
+        if (passlevel >= LevelToTellOfBosses && DecodeData.Get(GAMESTATE.LEVEL_BOSS) == 0 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_BOSS) == 0)
+        {
+            tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
+            yield break;
+        }
+        if (passlevel >= LevelToTellOfEndless && EndlessLevelGenerator.GetSaveMileStone <= 1 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_ENDLESS) == 0)
+        {
+            tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
+            yield break;
+        }
         if (!ItemManager.isPassCampaign)
             yield break;
         ItemManager.isPassCampaign = false;

@@ -53,7 +53,9 @@ public partial class UIChooseLevel : Component
         ItemManager.levelSpecial = 0;
         ItemManager.isSpecialMode = ItemManager.isSpecialSkin = ItemManager.isSpecialDrone = false;
         WaitScene.HideLoading();
-        StartRoutine(WaitShowNextLv());
+        OpenTabs();
+        if (groupCampaign.ActiveSelf)
+            StartRoutine(WaitShowNextLv());
     }
 
     /// <summary>Only what has been passed keeps its stars: the next level and all after it start without.</summary>

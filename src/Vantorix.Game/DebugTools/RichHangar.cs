@@ -1,18 +1,31 @@
 namespace Vantorix.Game;
 
-/// <summary>The hangar for a player who can pay for a lot, to be tried with --scene RichHangar.</summary>
+/// <summary>The hangar and the talents for a player who can pay for a lot, to be tried with --scene RichHangar and --scene RichTalents.</summary>
 static class RichHangar
 {
     const int Level = 20, Stones = 400;
 
-    public static void Register() => Scenes.Register("RichHangar", static () =>
+    public static void Register()
+    {
+        Scenes.Register("RichHangar", static () => EnterRich("Upgrade"));
+        Scenes.Register("RichTalents", static () =>
+        {
+            Inventory.SetExpExpert(1, 1500);
+            EnterRich("Card");
+        });
+    }
+
+    static void EnterRich(string scene)
     {
         DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
-        (TypeRewardAll Id, int Amount)[] gifts = [(TypeRewardAll.GOLD, 500000), (TypeRewardAll.CRYSTAL, 1500), (TypeRewardAll.PIECE, 120), (TypeRewardAll.OVERLOAD_BALL, 40), (TypeRewardAll.TICKET_MINISHIP, 60)];
+        (TypeRewardAll Id, int Amount)[] gifts =
+        [
+            (TypeRewardAll.GOLD, 500000), (TypeRewardAll.CRYSTAL, 1500), (TypeRewardAll.PIECE, 120), (TypeRewardAll.OVERLOAD_BALL, 40), (TypeRewardAll.TICKET_MINISHIP, 60),
+        ];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
             ItemManager.SetEvolveStone(kind, Stones, null, TransactionSource.Cheat);
-        Scenes.Load("Upgrade");
-    });
+        Scenes.Load(scene);
+    }
 }

@@ -9,10 +9,4 @@ public partial class Inventory : Component
     public static float GetValueNewExpertItem(ExpertItemId id) => 0;
     public static float GetDamagePerPiece(int ship) => 0;
     public static int GetUnlockRank(int ship) => 0;
-
-    /// <summary>Adds to the experience of a ship, by its number.</summary>
-    public static void SetExpExpert(int ship, int value) { }
-
-    public static int GetUserProfileEXP() => 0;
-    public static int GetUserProfileLevel() => 1;
 }

@@ -38,6 +38,8 @@ public partial class HomeController : Singleton<HomeController>
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
+        if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
+            features.CheckShowNewFeature();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }

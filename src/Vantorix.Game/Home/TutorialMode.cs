@@ -1,9 +1,54 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>Teaches the home screen's features one by one.</summary>
-[Unbuilt("the tutorials of the home screen")]
-public static partial class TutorialMode
+public enum ModeTutorial { Multi = 0, Clan = 1, Tournament = 2, Boss = 3, Endless = 4, Card = 5, Card2 = 6 }
+
+/// <summary>A pilot who introduces a mode once: the screen darkens, and a hand points at the mode's button.</summary>
+public sealed class TutorialMode : Component
 {
+    const float ClosingSeconds = 0.5f;
+
     /// <summary>For tests: none is shown.</summary>
     public static bool skipTuts;
+
+    /// <summary>What is said, and the key that keeps that it was.</summary>
+    static readonly Dictionary<ModeTutorial, (string Text, string Key)> Guides = new()
+    {
+        [ModeTutorial.Boss] = ("guide_boss", GAMESTATE.FIRST_PLAY_BOSS),
+        [ModeTutorial.Endless] = ("guide_endless", GAMESTATE.FIRST_PLAY_ENDLESS),
+    };
+
+    public GameObject tutorialObj = null!;
+    public CanvasGroup all = null!;
+    public UIRect girl = null!, hand = null!;
+    public Text talk = null!;
+
+    /// <summary>Points at the button, which must lie above the cover.</summary>
+    public void ShowTutorial(ModeTutorial typeMode, Button button)
+    {
+        if (skipTuts || !Guides.TryGetValue(typeMode, out (string Text, string Key) guide))
+            return;
+        ItemManager.isTutorial = true;
+        MGEncryptedData.SetInt(guide.Key, 1);
+        talk.Value = LocalizationManager.Instance.GetLocalizedValue(guide.Text);
+        tutorialObj.SetActive(true);
+        hand.Transform.Position = button.Transform.Position;
+        all.Alpha = 0;
+        all.TweenAlpha(1, 0.3f).Unscaled();
+        girl.AnchoredPosition = new Vector2(-420, girl.AnchoredPosition.Y);
+        girl.TweenAnchored(new Vector2(0, girl.AnchoredPosition.Y), 0.5f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    public void HideTutorial() => StartRoutine(Close());
+
+    IEnumerator Close()
+    {
+        all.TweenAlpha(0, ClosingSeconds).Unscaled();
+        yield return Wait.RealSeconds(ClosingSeconds);
+        tutorialObj.SetActive(false);
+        ItemManager.isTutorial = false;
+    }
+
+    protected override void OnDestroy() => ItemManager.isTutorial = false;
 }

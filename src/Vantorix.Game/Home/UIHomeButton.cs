@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>Buttons of the home screen that come with the campaign level.</summary>
 [Priority(-10)]
-public sealed class UIHomeButton : Component
+public sealed partial class UIHomeButton : Component
 {
     public GameObject? btnZorvaneShop, btnVideoRecord, btnPiggyBank, btnLeaderboard, btnEvent, btnPVP, btnBattlePass;
     public GameObject? iconShop, iconQuest, iconTalent, iconClan;

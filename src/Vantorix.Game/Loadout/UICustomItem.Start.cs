@@ -18,6 +18,7 @@ public partial class UICustomItem
         txtEnergy.Value = (HasSavedRun ? 0 : endlessCost).ToString(CultureInfo.InvariantCulture);
         txtLevelCampaign.Value = Words(LocalizationKey.title_endless);
         botContentCampaign.SetActive(false);
+        contentEndless.SetActive(true);
     }
 
     void ClickStart()

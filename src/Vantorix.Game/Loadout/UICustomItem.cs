@@ -10,7 +10,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
 
     public Button btnClose = null!, btnStart = null!, btnBack = null!, btnNext = null!;
     public Text txtEnergy = null!, txtLevelCampaign = null!, txtMode = null!, txtGoldAward = null!, txtRequire = null!, txtStoneDrop = null!;
-    public GameObject botContentCampaign = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
+    public GameObject botContentCampaign = null!, contentEndless = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
     public Image imgStoneBonus = null!, modePlate = null!;
 
     /// <summary>One for each difficulty: lit when the level was passed on it.</summary>
@@ -122,6 +122,15 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
             Hide(static () => WaitScene.LoadScene("Home"));
         else
             base.Hide();
+    }
+
+    /// <summary>What was chosen for a battle that will not take place is not lost.</summary>
+    protected override void OnAppQuit()
+    {
+        if (isClickPlay)
+            return;
+        ExtraShips.GiveBack();
+        LoadoutBoosters.GiveBackAll();
     }
 
     protected override void OnDestroy()

@@ -15,6 +15,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         NewDrone = new(SpendGold.UpgradeMiniShip, SpendCrystal.BuyShip, PieceSource.UnlockDrone, TransactionSource.Drone),
         Drone = NewDrone with { Pieces = PieceSource.UpgradeDrone },
         DroneSkin = new(SpendGold.UpgradeDroneSkin, SpendCrystal.BuyShip, PieceSource.UpgradeDrone, TransactionSource.DroneSkin),
+        Talent = new(SpendGold.Talent, SpendCrystal.Talent, PieceSource.NONE, TransactionSource.Talent),
+        Fusion = new(SpendGold.Fusion, SpendCrystal.Talent, PieceSource.StoneFusion, TransactionSource.Fusion),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Promotion = Upgrade with { Source = TransactionSource.Promotion };
 }

@@ -9,13 +9,14 @@ public partial class UIUpgradeShip
     public Text txtEvolve = null!, txtNumStone = null!, txtNeedsLimit = null!, txtNeedsPower = null!;
     public Image imgStoneEvolve = null!;
     public Button btnEvolve = null!;
-    public GameObject evolveNeeds = null!, evolveDone = null!, notiFullStone = null!;
+    public GameObject btnFusion = null!, evolveNeeds = null!, evolveDone = null!, notiFullStone = null!;
 
     /// <summary>Beginners do not see it yet.</summary>
     public void SetInfoEvolveShip()
     {
         stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVOLVE_OPEN);
         int stage = ItemManager.GetShipUnlockEvolve(ship);
+        btnFusion.SetActive(ship <= StoneFusion.LastKind);
         bool done = stage >= LastStage;
         txtEvolve.Value = LocalizationManager.Instance.GetLocalizedValue("txt_evolve_state", done ? stage : stage + 1);
         evolveNeeds.SetActive(!done);
@@ -58,6 +59,12 @@ public partial class UIUpgradeShip
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIInfoEvolveRank.Instance.Show(ship);
+    }
+
+    public void ClickOpenFusion()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIDialogFusion.Instance.Show(ship);
     }
 
     public void ClickInfoCP()

@@ -37,6 +37,7 @@ sealed class TestShip
     {
         GameManager.state = GameManager.State.StartGame;
         ItemManager.life = ItemManager.isInvi = ItemManager.isPvpFullSkill = ItemManager.isPVPSurvival = false;
+        MGBufferLite.Set_CanDie(true);
         ItemManager.startShip = 0;
         Array.Clear(ItemManager.evolveLevel);
         for (int ship = 1; ship <= 14; ship++)

@@ -167,6 +167,18 @@ public class HangarTests
         Assert.Equal((level, left), (Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1, $"{DecodeData.Get(GAMESTATE.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"));
     }
 
+    [Theory]
+    [InlineData(9, 10000, 3, 1, 10, "0 0 0 0 0")]
+    [InlineData(9, 9999, 3, 1, 0, "9999 0 1 0 3")]
+    [InlineData(9, 10000, 2, 1, 0, "10000 0 1 0 2")]
+    [InlineData(9, 10000, 3, 0, 0, "10000 0 0 0 3")]
+    public void Three_stones_become_one_of_a_higher_kind(int kind, int gold, int stones, int pieces, int made, string left)
+    {
+        Give(gold, pieces: pieces, stones: stones, kind: kind);
+        Assert.Equal((made, left), (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), Purse(kind)));
+        Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
+    }
+
     [Fact]
     public void Combat_power_counts_the_fleet()
     {

@@ -84,7 +84,9 @@ public partial class GameManager
     {
         TimeScale.Release(SlowMotionOwner);
         Screen?.HideUiObj();
-        if (!bossCampaign && !miniBossMode && !bossRush && !TakeWin())
+        if (bossCampaign)
+            WinBoss();
+        else if (!miniBossMode && !bossRush && !TakeWin())
             return false;
         Screen?.fxWin?.SetActive(true);
         bool isTutorial = GameContext.Instance.isTutorial && Screen?.endgameTutorial != null;
@@ -214,6 +216,7 @@ public partial class GameManager
         }
         AnalysticManager.Instance.StateVictoryEndless(stage);
         countMove = 3;
+        PayMilestone();
         StartRoutine(WaitShowResultEndless());
     }
 
@@ -227,6 +230,7 @@ public partial class GameManager
         Screen?.bgDark?.SetActive(true);
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
+        ShowMilestoneReward();
     }
 
     public void OutOfTime()

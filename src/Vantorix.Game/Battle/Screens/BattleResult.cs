@@ -22,6 +22,10 @@ public sealed class BattleResult : Component
         level.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", GameManager.levelScene);
         int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
+        if (battle.endless)
+            ShowEndless(passed);
+        if (battle.bossCampaign)
+            ShowBoss();
         time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         battle.UpdateEndingGameProfile(isWon);
@@ -30,6 +34,26 @@ public sealed class BattleResult : Component
         ComeIn();
         UIGameplay.instance?.OfferAfterBattle(isWon);
     }
+
+    void ShowEndless(int passed)
+    {
+        EndlessMilestone stage = isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
+        level.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_endless);
+        wave.Value = $"{Math.Min(passed, stage.Target)}/{stage.Target}";
+        foreach (GameObject star in stars)
+            star.Transform.Parent!.Parent!.GameObject.SetActive(false);
+    }
+
+    /// <summary>The stars of a boss are the difficulties at which it fell.</summary>
+    void ShowBoss()
+    {
+        int boss = GameManager.levelScene / BossRecord.LevelsEach;
+        level.Value = LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss);
+        wave.Transform.Parent!.GameObject.SetActive(false);
+    }
+
+    int StarsNow() => !isWon ? 0 : GameManager.Instance.bossCampaign
+        ? BossRecord.StarsOf(GameManager.levelScene / BossRecord.LevelsEach) : DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0);
 
     void CountGold()
     {
@@ -40,7 +64,7 @@ public sealed class BattleResult : Component
 
     void ShowStars()
     {
-        int earned = isWon ? DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0) : 0;
+        int earned = StarsNow();
         for (int i = 0; i < stars.Length; i++)
         {
             Transform star = stars[i].Transform.Child(0);

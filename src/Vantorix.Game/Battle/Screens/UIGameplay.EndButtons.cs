@@ -78,12 +78,21 @@ public partial class UIGameplay
         GameManager.relifeInlevel = false;
         if (GameManager.Instance.GetGameMode() is GamePlayMode.Campaign or GamePlayMode.Endless)
             UICustomItem.Instance.Show(GameManager.Instance.endless);
+        else if (GameManager.Instance.bossCampaign)
+            BossRecord.Fight(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelBoss);
         else
             WaitScene.LoadScene(Scenes.Active);
     }
 
     public void ClickNextLevel()
     {
+        if (GameManager.Instance is { endless: true } or { bossCampaign: true })
+        {
+            UIChooseLevel.isGoEndless = GameManager.Instance.endless;
+            ItemManager.isBackBoss = GameManager.Instance.bossCampaign;
+            WaitScene.LoadScene("ChoseLevel");
+            return;
+        }
         GameManager.difficultLevelCampaign = 0;
         if (GameManager.levelScene >= SyncDataUtil.MAX_LEVEL)
         {

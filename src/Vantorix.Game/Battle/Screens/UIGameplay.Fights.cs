@@ -3,10 +3,6 @@ namespace Vantorix.Game;
 public partial class UIGameplay
 {
     public Score? scoreController;
-
-    public void StartFightingBoss() { }
-    public void EndFightingBoss() { }
-    public void AddHexEXP(float exp) { }
 }
 
 /// <summary>The score of endless runs, events and tournaments.</summary>

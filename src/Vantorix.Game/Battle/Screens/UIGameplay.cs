@@ -32,9 +32,6 @@ public partial class UIGameplay : Component
     public int pilotSquadActive;
     public int pilotExpAdd;
 
-    public float perDmgGoldenShip;
-    public float perReduceEvolveGolden = 1;
-    public UIHexPower? uiHextechPower;
 
     protected override void Wake()
     {
@@ -77,15 +74,6 @@ public partial class UIGameplay : Component
 
     [Unbuilt("the ten-bullet game")]
     public void UpdateBulletCircle() { }
-
-    [Unbuilt("the golden-ship gauge")]
-    public void CheckHextechPower() { }
-
-    [Unbuilt("the golden-ship gauge")]
-    public void ForceGoldenShip() { }
-
-    [Unbuilt("the golden-ship gauge")]
-    public bool IsGoldenShip() => false;
 }
 
 public static class BattleScreenPanels

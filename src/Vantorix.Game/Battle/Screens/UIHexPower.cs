@@ -1,9 +1,168 @@
 namespace Vantorix.Game;
 
-[Unbuilt("the golden-ship gauge")]
-public partial class UIHexPower : Component
+/// <summary>
+/// The gauge of a golden ship: kills fill it, and each of its five steps gives the ship something. At the top it goes on to give at random.
+/// </summary>
+public sealed partial class UIHexPower : Component
 {
-    public int levelPower;
+    const int Top = 5;
+    const float BossTick = 1, BossExp = 10, NoticeTime = 2.2f;
 
-    public void RemoveGolden() { }
+    static readonly float[] targetLevel = [500, 650, 800, 1000, 1200];
+
+    public GameObject progressObj = null!;
+    public Image[] imgPower = [];
+    public Image imgProgress = null!;
+    public Text txtNotice = null!;
+    public Color colorActive = Color.White, colorDeactive = Color.Hex("#7C88B0");
+
+    public int levelPower;
+    public float expPower;
+
+    /// <summary>By weapon index: that ship has been golden in this battle.</summary>
+    public readonly bool[] shipActivated = new bool[SyncDataUtil.MAX_SHIP];
+
+    float untilBossExp = BossTick;
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    UIGameplay Screen => UIGameplay.instance!;
+
+    protected override void Update()
+    {
+        untilBossExp -= Time.Delta;
+        if (untilBossExp > 0)
+            return;
+        untilBossExp = BossTick;
+        if (Screen.activeBosses > 0 && Player.Instance is { isDie: false })
+            SetProgress(BossExp);
+    }
+
+    /// <summary>At most one step at a time; what is over counts for the next.</summary>
+    public void SetProgress(float valueEXP)
+    {
+        if (!progressObj.ActiveSelf)
+            return;
+        expPower += valueEXP;
+        float target = targetLevel[Math.Min(levelPower, Top - 1)];
+        if (expPower >= target)
+        {
+            expPower = levelPower >= Top - 1 ? 0 : expPower - target;
+            if (levelPower < Top)
+                imgPower[levelPower++].Color = colorActive;
+            shipActivated[Ship.typeBull] = true;
+            AddSkill(0);
+        }
+        imgProgress.Fill = expPower / targetLevel[Math.Min(levelPower, Top - 1)];
+    }
+
+    /// <summary>Gives what the level gives; other than 0 sets the level first.</summary>
+    public void AddSkill(int forceLv)
+    {
+        if (forceLv != 0)
+            levelPower = forceLv;
+        Notify(Give(levelPower));
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+        if (levelPower < Top && levelPower >= GoldenLevel(Ship.typeBull))
+            progressObj.SetActive(false);
+    }
+
+    string Give(int level)
+    {
+        switch (level)
+        {
+            case 1:
+                ShowGold(true);
+                return "+1 Life";
+            case 2:
+                Screen.perDmgGoldenShip = 0.1f;
+                return "+10% Damage";
+            case 3:
+                Screen.perReduceEvolveGolden = 1.3f;
+                return "Evolve recovers 15% faster";
+            case 4:
+                Screen.perDmgGoldenShip = 0.2f;
+                return "+20% Damage";
+            default:
+                return GiveAny();
+        }
+    }
+
+    static string GiveAny()
+    {
+        switch (Rng.Range(0, 3))
+        {
+            case 0:
+                Player.Instance.ActiveSafeZone(8);
+                return "Shield Active!";
+            case 1:
+                ItemInGamePlay.instance?.BoomClick(true);
+                return "Bomb Active!";
+            default:
+                Player.Instance.SuperPower(6);
+                return "Super Active!";
+        }
+    }
+
+    void Notify(string text)
+    {
+        txtNotice.Value = text;
+        Tweens.KillAll(txtNotice);
+        txtNotice.Color = Color.White;
+        txtNotice.TweenAlpha(0, 0.5f).Delay(NoticeTime);
+        txtNotice.Transform.LocalScale = Vector2.One;
+        txtNotice.Transform.PunchScale(new Vector2(0.3f), 0.5f, 3);
+    }
+
+    static void ShowGold(bool isGolden)
+    {
+        Player ship = Player.Instance;
+        ship.mgSkinCtrls.ElementAtOrDefault(Ship.typeBull)?.ChangeSkin(Ship.GetCurrentShipSkin());
+        Ship.currentMGShipSkin?.WearGold(isGolden);
+        ship.skinEffect?.SetActive(isGolden);
+        if (isGolden)
+            ship.ShowMergeFlash();
+    }
+
+    public static int GoldenLevel(int ship) => HextechManager.GetHextechShipLv(ship, TypeHextechShip.GOLDEN);
+
+    public void RenewGolden()
+    {
+        (Screen.perDmgGoldenShip, Screen.perReduceEvolveGolden) = (0, 1);
+        bool wasGolden = levelPower > 0;
+        (expPower, levelPower) = (0, 0);
+        imgProgress.Fill = 0;
+        progressObj.SetActive(true);
+        txtNotice.Color = txtNotice.Color.WithAlpha(0);
+        foreach (Image icon in imgPower)
+            icon.Color = colorDeactive;
+        if (wasGolden)
+            ShowGold(false);
+    }
+
+    /// <summary>A ship is golden only once in a battle.</summary>
+    public void ActivePower(int indexShip)
+    {
+        if (shipActivated[indexShip])
+            GameObject.SetActive(false);
+        else
+            RenewGolden();
+    }
+
+    public void RemoveGolden()
+    {
+        RenewGolden();
+        GameObject.SetActive(false);
+    }
+
+    /// <summary>All levels up to that one at once; 0 for what the ship's parts allow.</summary>
+    public void ForceActiveGolden(int setLevel)
+    {
+        int level = setLevel == 0 ? GoldenLevel(Ship.typeBull) : setLevel;
+        for (int i = 1; i <= level; i++)
+        {
+            imgPower[i - 1].Color = colorActive;
+            AddSkill(i);
+        }
+    }
 }

@@ -7,6 +7,7 @@ public sealed partial class MGPlayerAI
     readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius);
 
     const int Most = 512;
+    const float Sight = 4.5f;
 
     /// <summary>Seconds looked ahead for each unit of the way.</summary>
     const float Foresight = 0.15f;
@@ -22,12 +23,12 @@ public sealed partial class MGPlayerAI
 
     void Look(Vector2 ship, float length)
     {
-        float reach = length + RayRadius + 1;
+        float reach = Sight;
         int bullets = PatternField.Within(ship, reach, near);
         for (dangerCount = 0; dangerCount < bullets; dangerCount++)
         {
             PatternBullet bullet = near[dangerCount];
-            dangers[dangerCount] = new Danger(bullet.Position - ship, Angles.Direction(bullet.Heading + 90) * bullet.Speed, 0.08f);
+            dangers[dangerCount] = new Danger(bullet.Position - ship, Angles.Direction(bullet.Heading + 90) * bullet.Speed, PatternField.Of(bullet).Radius);
         }
         hasOddShapes = false;
         int shapes = Physics.OverlapCircle(ship, reach, nearShapes, layerDanger);

@@ -27,7 +27,7 @@ public sealed partial class MGPlayerAI
         if (isAiming)
         {
             Watch(aimCol!);
-            ratio = (targetPos - ShipPosition).Length() / screenHeight;
+            ratio = (aimCol!.Bounds.Center - ShipPosition).Length() / screenHeight;
             height = Math.Clamp(aimCol!.Bounds.Center.Y - idealTargetDistance[Ship.typeBull], height, screenHeight / 2 - sensorHeight);
         }
         float lead = eMove.X * predictFactor[Ship.typeBull] * predictFactorMult * ratio * predictDistanceMult / (Time.Delta * 60);
@@ -58,7 +58,7 @@ public sealed partial class MGPlayerAI
     bool IsInSight(Vector2 at) => at.Y > ShipPosition.Y + 0.2f && at.Y < halfScreenHeight && MathF.Abs(at.X) < halfScreenWidth;
 
     bool IsTarget(Enemy enemy) =>
-        enemy.IsAlive() && !enemy.isMiniWave && enemy.objShield is not { Active: true } && IsWorthAiming(enemy, enemy.hp);
+        enemy.IsAlive() && enemy is not MGBossController && !enemy.isMiniWave && enemy.objShield is not { Active: true } && IsWorthAiming(enemy, enemy.hp);
 
     bool IsTarget(Stone rock) =>
         rock.IsAlive() && IsWorthAiming(rock, rock.hp) && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };

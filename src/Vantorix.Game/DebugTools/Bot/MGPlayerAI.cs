@@ -102,7 +102,7 @@ public sealed partial class MGPlayerAI : Component
         if (curCheckInterval >= checkInterval || targetPos == ShipPosition)
             Plan();
         bool isEscaping = ScanSurroundings();
-        if (isEscaping)
+        if (isEscaping && dangerRatio > Pressed)
             targetPos = ShipPosition + Normal(escapeDir);
         if (targetPos != ShipPosition)
             Move(isEscaping);
@@ -119,17 +119,8 @@ public sealed partial class MGPlayerAI : Component
             targetPos = targetBonus.Transform.Position;
         Vector2 next = moveSpeed > 0
             ? Vector2.Lerp(ShipPosition, targetPos, Math.Clamp(Time.Delta * moveSpeed, 0, 1))
-            : ShipPosition + Steer(targetPos - ShipPosition) * Time.Delta;
+            : ShipPosition + Steer() * Time.Delta;
         ShipPosition = new Vector2(Math.Clamp(next.X, -halfScreenWidth, halfScreenWidth), Math.Clamp(next.Y, -halfScreenHeight, halfScreenHeight));
-    }
-
-    /// <summary>A hand does not start, stop or turn at once, and it slows down before it arrives.</summary>
-    Vector2 Steer(Vector2 way)
-    {
-        float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
-        Vector2 change = Normal(way) * Math.Min(speed, way.Length() * Arrival) - velocity;
-        float most = HandStrength * Time.Delta;
-        return velocity += change.Length() <= most ? change : Normal(change) * most;
     }
 
     static bool ShipCanTouch => Player.Instance.Get<Collider>() is { IsActiveAndEnabled: true };

@@ -1,31 +1,97 @@
 namespace Vantorix.Game;
 
-/// <summary>A wave of an endless run.</summary>
-public sealed class EndlessWave
+/// <summary>Makes up an endless run from the campaign's waves, and keeps how far the player ever came. A battle has one.</summary>
+public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 {
-    public int wave, level, hp;
-    public bool isBossWave;
+    const string MilestoneKey = "mileStoneWave", HighestKey = "highestEndlessWave", IndexKey = "EndlessWaveIndex", FinalKey = "resetmileStoneWave22";
+    const int BossHealth = 1000, BossHealthPerWave = 200;
 
-    public string LevelName => isBossWave ? $"DataBossCampaign/LevelBoss{level}-{wave}" : $"Level{level}-{wave}";
-}
-
-/// <summary>Makes up the waves of an endless run, and knows how far the player ever came.</summary>
-[Unbuilt("endless runs")]
-public partial class EndlessLevelGenerator : TSingleton<EndlessLevelGenerator>
-{
     public readonly List<EndlessWave> levels = [];
+
+    /// <summary>The wave that was shown last, from 0.</summary>
     public int waveIndex;
 
-    public static int GetSaveMileStone => Math.Max(1, MGEncryptedData.GetInt("mileStoneWave"));
+    bool isGenerated, fromLastSaveSet;
 
-    /// <summary>The boss waves behind the current one.</summary>
-    public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex).Where(static wave => wave.isBossWave)];
+    /// <summary>From 1; one more than there are once all are reached.</summary>
+    public static int GetSaveMileStone => Math.Max(1, MGEncryptedData.GetInt(MilestoneKey, 1));
 
-    public static void SaveHighestWave(int wave) { }
+    static EndlessMilestone At(int mileStoneIndex) => EndlessMilestone.All[Math.Clamp(mileStoneIndex, 0, EndlessMilestone.All.Length - 1)];
 
-    public void SaveEndless() => MGEncryptedData.SetInt("EndlessWaveIndex", waveIndex);
+    /// <summary>The stage that is being played.</summary>
+    public static EndlessMilestone Current => At(GetSaveMileStone - 1);
 
-    public void GenerateLevel(int mileStoneIndex, bool fromLastSave) { }
+    public static EndlessMilestone Passed => At(GetSaveMileStone - 2);
+
+    /// <summary>With the one that is being fought.</summary>
+    public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Where(static wave => wave.isBossWave)];
+
+    public static int GetHighestWave() => MGEncryptedData.GetInt(HighestKey);
+
+    public static void SaveHighestWave(int passWave)
+    {
+        if (passWave > GetHighestWave())
+            MGEncryptedData.SetInt(HighestKey, passWave);
+    }
+
+    public void SaveMileStone() => MGEncryptedData.SetInt(MilestoneKey, GetSaveMileStone + 1);
+
+    public void ResetHighestWave() => MGEncryptedData.SetInt(HighestKey, 0);
+
+    public void ResetWaveIndex() => MGEncryptedData.SetInt(IndexKey, 0);
+
+    public void SaveEndless() => MGEncryptedData.SetInt(IndexKey, waveIndex);
+
+    public void EnableGenerateLevel() => isGenerated = false;
+
+    /// <summary>After the last stage it is played again and again.</summary>
+    public static void StayAtTheLast()
+    {
+        if (GetSaveMileStone <= EndlessMilestone.All.Length)
+            return;
+        MGEncryptedData.SetInt(FinalKey, 1);
+        MGEncryptedData.SetInt(MilestoneKey, EndlessMilestone.All.Length);
+        MGEncryptedData.SetInt(HighestKey, 0);
+        MGEncryptedData.SetInt(IndexKey, 0);
+    }
+
+    public void GenerateLevel(int mileStoneIndex, bool fromLastSave)
+    {
+        if (isGenerated)
+            return;
+        isGenerated = true;
+        levels.Clear();
+        EndlessMilestone stage = At(mileStoneIndex);
+        Queue<EndlessWave> normal = new(NormalWaves(stage));
+        for (int wave = 1; wave <= stage.Target; wave++)
+        {
+            int boss = Array.FindIndex(stage.Bosses, b => b.Wave == wave);
+            levels.Add(boss < 0 ? normal.Dequeue()
+                : new EndlessWave { isBossWave = true, wave = 1, level = stage.Bosses[boss].Level, hp = BossHealth + BossHealthPerWave * wave });
+        }
+        if (!fromLastSave || fromLastSaveSet)
+            return;
+        fromLastSaveSet = true;
+        waveIndex = Math.Clamp(MGEncryptedData.GetInt(IndexKey), 0, levels.Count - 1);
+    }
+
+    /// <summary>Three easy waves, then two of each level, the harder the later.</summary>
+    static IEnumerable<EndlessWave> NormalWaves(EndlessMilestone stage)
+    {
+        List<EndlessWave> waves = [];
+        for (int level = stage.MinLevel; level <= stage.MaxLevel; level++)
+        {
+            int end = level % 4 == 0 ? 10 : 11, first = Rng.Range(4, end), second = Rng.Range(4, end - 1);
+            waves.Add(Wave(first, level));
+            waves.Add(Wave(second < first ? second : second + 1, level));
+        }
+        IEnumerable<EndlessWave> opening = Enumerable.Range(1, 3)
+            .Select(wave => Wave(wave, Rng.Range(stage.MinLevel, Math.Min(stage.MinLevel + 10, stage.MaxLevel)))).ToArray();
+        return opening.Concat(waves.OrderBy(static wave => wave.SumWaveLevel));
+    }
+
+    /// <summary>Level 4 has only eight waves before its boss.</summary>
+    static EndlessWave Wave(int wave, int level) => new() { wave = level == 4 ? Math.Min(wave, 8) : wave, level = level };
 
     public EndlessWave GetNextWave(int index)
     {
@@ -35,13 +101,5 @@ public partial class EndlessLevelGenerator : TSingleton<EndlessLevelGenerator>
 
     public bool ShowSpinEndless(int index) => index < levels.Count && levels[index].isBossWave;
 
-    public bool IsReachMileStone(int mileStoneIndex) => false;
-
-    public void SaveMileStone() { }
-
-    public void ResetHighestWave() { }
-
-    public void ResetWaveIndex() { }
-
-    public void EnableGenerateLevel() { }
+    public bool IsReachMileStone(int mileStoneIndex) => levels.Count > 0 && At(mileStoneIndex).Target == waveIndex + 1;
 }

@@ -17,6 +17,9 @@ public partial class MGBaseModule
     public string templateBurning = "";
     public ParticleSystem? effectBurning;
     public Transform? placeholderBurning;
+
+    /// <summary>Another part goes on fighting in the same picture.</summary>
+    public bool keepsLook;
     public GameObject? weapon;
     public List<Component> disableOnDes = [];
     public List<GameObject> deactivateOnDes = [], activateOnDes = [];
@@ -146,7 +149,7 @@ public partial class MGBaseModule
             return;
         }
         EndFlash();
-        if (hitFlash == null)
+        if (hitFlash == null || keepsLook)
             return;
         if (breaksOff && parentBossController?.animEvent is { } receiver)
         {

@@ -32,6 +32,13 @@ public static class BossBook
 
     public static string WaveOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
 
+    /// <summary>The whole boss in one picture.</summary>
+    public static Sprite PortraitOf(int boss)
+    {
+        Entry entry = Loaded[boss];
+        return Sprite.Load("bosses/portrait-" + entry.Body[1..], entry.Palette == "" ? null : entry.Palette);
+    }
+
     public static void Register()
     {
         RegisterMiniBosses();

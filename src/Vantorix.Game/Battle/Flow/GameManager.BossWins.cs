@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+// A boss that was fought again has fallen.
+public partial class GameManager
+{
+    void WinBoss()
+    {
+        int gold = BossRecord.Win(levelScene / BossRecord.LevelsEach, difficultLevelBoss);
+        if (MGEncryptedData.GetInt("x2Gold") == 1)
+            gold *= 2;
+        goldMake = gold;
+        GoldInapp.UpdateGold(gold, CollectGold.Campaign);
+        NewQuestManager.instace?.SetDailyQuestProgress(4, 1);
+    }
+}

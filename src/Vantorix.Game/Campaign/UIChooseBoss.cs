@@ -1,0 +1,95 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The bosses that the campaign has met, to be fought again at three difficulties.</summary>
+public sealed class UIChooseBoss : Component
+{
+    const float Slide = 0.3f, Aside = 520;
+
+    public Button next = null!, back = null!;
+    public Image picture = null!;
+    public Text txtNameBoss = null!, txtLevelBoss = null!;
+    public GameObject locked = null!;
+    public Image[] stars = [];
+
+    /// <summary>Easy, medium, hard.</summary>
+    public Button[] difficulties = [];
+
+    /// <summary>How long each still rests.</summary>
+    public Text[] txtTimeDisable = [];
+
+    /// <summary>From 1.</summary>
+    int boss = 1;
+
+    protected override void OnEnable()
+    {
+        next.OnClick.Set(() => ChangeBossView(1));
+        back.OnClick.Set(() => ChangeBossView(-1));
+        for (int i = 0; i < difficulties.Length; i++)
+        {
+            int difficulty = i + 1;
+            difficulties[i].OnClick.Set(() => Click(difficulty));
+        }
+        int asked = ItemManager.levelBossQuest;
+        ItemManager.levelBossQuest = 0;
+        boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1, SyncDataUtil.TOTAL_BOSS);
+        Show();
+    }
+
+    void ChangeBossView(int change)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        boss = Math.Clamp(boss + change, 1, SyncDataUtil.TOTAL_BOSS);
+        Show();
+        Tweens.KillAll(picture.GameObject);
+        Tween.Value(Aside * change, 0, Slide, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
+    }
+
+    void Show()
+    {
+        bool isSeen = BossRecord.IsSeen(boss);
+        picture.Sprite = BossBook.PortraitOf(boss);
+        picture.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
+        locked.SetActive(!isSeen);
+        txtNameBoss.Value = isSeen ? LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss) : "???";
+        txtLevelBoss.Value = $"{LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.btn_boss)} {boss}";
+        back.GameObject.SetActive(boss > 1);
+        next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
+    }
+
+    protected override void Update()
+    {
+        for (int i = 0; i < txtTimeDisable.Length; i++)
+        {
+            TimeSpan rest = BossRecord.RestOf(boss, i + 1);
+            txtTimeDisable[i].Value = rest > TimeSpan.Zero ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}") : "";
+        }
+    }
+
+    void Click(int difficulty)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (!BossRecord.IsSeen(boss))
+            ToastManager.instance.Show(texts.GetLocalizedValue(LocalizationKey.msg_boss_not_discovered));
+        else if (BossRecord.StarsOf(boss) < difficulty - 1)
+            DialogConfirm.Instance.Show(texts.GetLocalizedValue(difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium, boss));
+        else if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign))
+            PopupBonusEnergy.Show();
+        else if (BossRecord.RestOf(boss, difficulty) <= TimeSpan.Zero)
+            BossRecord.Fight(boss, difficulty);
+        else if (IronSourceManager.IsRewardVideoAvailable())
+            IronSourceManager.ShowVideoAds(FightAfterVideo(boss, difficulty), PlacementName.BossEasy + (difficulty - 1));
+    }
+
+    /// <summary>A resting boss comes out for who watches a video.</summary>
+    static IEnumerator FightAfterVideo(int boss, int difficulty)
+    {
+        yield return null;
+        BossRecord.Fight(boss, difficulty);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Vantorix.Game;
+
+// The modes beside the campaign.
+public partial class UIChooseLevel
+{
+    const int LevelOfEndless = 10, GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
+
+    /// <summary>Another screen leads to the endless mode.</summary>
+    public static bool isGoEndless;
+
+    public TutorialMode tutorialMode = null!;
+    public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!;
+    public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, lockEndless = null!, lockBoss = null!;
+
+    void OpenTabs()
+    {
+        btnCampaign.OnClick.Set(ClickCampaign);
+        btnEndless.OnClick.Set(ClickEndless);
+        btnBoss.OnClick.Set(ClickBoss);
+        lockEndless.SetActive(passlevel < LevelOfEndless);
+        lockBoss.SetActive(passlevel < LevelOfBosses);
+        ActiveStateMode(groupCampaign);
+        if (isGoEndless)
+            GoEndless();
+        else if (ItemManager.isBackBoss)
+            GoBoss();
+        isGoEndless = ItemManager.isBackBoss = false;
+    }
+
+    void ActiveStateMode(GameObject chosen)
+    {
+        foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss) })
+        {
+            group.SetActive(group == chosen);
+            tab.Get<Image>()!.Sprite = Sprite.Load(group == chosen ? "ui/tab-active" : "ui/tab-idle");
+        }
+    }
+
+    public void ClickCampaign()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AfterLesson(() => ActiveStateMode(groupCampaign));
+    }
+
+    public void ClickEndless()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (passlevel < LevelOfEndless)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfEndless));
+        else
+            AfterLesson(GoEndless);
+    }
+
+    /// <summary>While the guide points at a tab, its press first ends the lesson.</summary>
+    void AfterLesson(Action go)
+    {
+        if (!ItemManager.isTutorial)
+        {
+            go();
+            return;
+        }
+        tutorialMode.HideTutorial();
+        Invoke(go, 0.5f);
+    }
+
+    public void ClickBoss()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (passlevel < LevelOfBosses)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfBosses));
+        else
+            AfterLesson(GoBoss);
+    }
+
+    void GoBoss()
+    {
+        ItemManager.shipRecommend = 0;
+        ActiveStateMode(groupBoss);
+        GiveFirstEnergy("FirstEnergyBoss", LocalizationKey.btn_boss, GiftOfBosses);
+    }
+
+    void GoEndless()
+    {
+        ItemManager.shipRecommend = 0;
+        ActiveStateMode(groupEndless);
+        GiveFirstEnergy("FirstEnergyEndless", LocalizationKey.title_endless, GiftOfEndless);
+    }
+
+    /// <summary>The first visit to a mode is free, so to speak.</summary>
+    static void GiveFirstEnergy(string key, LocalizationKey mode, int energy)
+    {
+        if (MGEncryptedData.GetInt(key) != 0)
+            return;
+        MGEncryptedData.SetInt(key, 1);
+        ItemManager.unlockedMode = LocalizationManager.Instance.GetLocalizedValue(mode);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
+    }
+}

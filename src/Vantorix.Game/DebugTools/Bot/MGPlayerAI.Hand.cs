@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+// The hand that moves the ship: it goes where the plan wants it, around whatever is in the way.
+public sealed partial class MGPlayerAI
+{
+    /// <summary>How far it looks ahead, in seconds; how much room it gives the ship; what a hit and a unit beyond the edge cost it.</summary>
+    const float Ahead = 0.6f, ShipRadius = 0.33f, HitCost = 60, EdgeCost = 3, EdgeWidth = 0.5f;
+
+    /// <summary>Hemmed in like this it gives up its aim and looks for the way out.</summary>
+    const float Pressed = 0.2f;
+
+    const int Ways = 24;
+
+    static readonly Vector2[] HandWays = [.. Enumerable.Range(0, Ways).Select(static way => Angles.Direction(way * 360f / Ways))];
+    static readonly float[] HandSpeeds = [0.35f, 1];
+
+    /// <summary>A hand does not start, stop or turn at once, and it slows down before it arrives.</summary>
+    Vector2 Steer()
+    {
+        Vector2 way = targetPos - ShipPosition;
+        float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
+        Vector2 wanted = Normal(way) * Math.Min(speed, way.Length() * Arrival);
+        Vector2 change = (canIgnoreEvade || useMelee ? wanted : Safest(wanted, speed)) - velocity;
+        float most = HandStrength * Time.Delta;
+        return velocity += change.Length() <= most ? change : Normal(change) * most;
+    }
+
+    Vector2 Safest(Vector2 wanted, float speed)
+    {
+        Vector2 best = wanted;
+        float least = Cost(wanted, wanted);
+        if (least <= 0)
+            return wanted;
+        Try(Vector2.Zero);
+        foreach (Vector2 way in HandWays)
+        {
+            foreach (float part in HandSpeeds)
+                Try(way * part * speed * 0.6f);
+        }
+        return best;
+
+        void Try(Vector2 candidate)
+        {
+            float cost = Cost(candidate, wanted);
+            if (cost < least)
+                (best, least) = (candidate, cost);
+        }
+    }
+
+    /// <summary>What it costs to move like that for a moment: a hit counts the more the sooner it comes.</summary>
+    float Cost(Vector2 candidate, Vector2 wanted)
+    {
+        float first = Ahead;
+        for (int i = 0; i < dangerCount; i++)
+            first = Math.Min(first, Meets(dangers[i], candidate));
+        Vector2 end = ShipPosition + candidate * 0.15f;
+        float outside = Math.Max(0, MathF.Abs(end.X) - halfScreenWidth + EdgeWidth) + Math.Max(0, MathF.Abs(end.Y) - halfScreenHeight + EdgeWidth);
+        return (Ahead - first) * HitCost + outside * EdgeCost + (candidate - wanted).Length() * 0.1f;
+    }
+
+    /// <summary>Seconds until they touch; the whole time ahead when they do not.</summary>
+    static float Meets(in Danger danger, Vector2 ship)
+    {
+        Vector2 speed = danger.Velocity - ship;
+        float reach = ShipRadius + danger.Radius;
+        float a = speed.LengthSquared(), b = Vector2.Dot(danger.Place, speed), c = danger.Place.LengthSquared() - reach * reach;
+        if (c <= 0)
+            return b < 0 ? 0 : Ahead;
+        float root = b * b - a * c;
+        return b >= 0 || root <= 0 ? Ahead : Math.Min(Ahead, (-b - MathF.Sqrt(root)) / a);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+// What ships have learned, by flying and by being raised. All of it together is the player's level.
+public partial class Inventory
+{
+    const int PerLimit = 100, PerPower = 40, PerEvolve = 500, CountedShips = 10, TopLevel = 150;
+
+    /// <summary>For each skin owned, skin 1 first.</summary>
+    static readonly int[] ForSkins = [200, 400, 600, 800, 1000];
+
+    public static int GetExpExpert(int ship) =>
+        PerLimit * Ships.Limit(ship) + PerPower * Ships.Power(ship) + PerEvolve * ItemManager.GetShipUnlockEvolve(ship)
+        + ForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum() + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
+
+    /// <summary>Adds to the experience that a ship gained in battles; 0 clears it.</summary>
+    public static void SetExpExpert(int ship, int value)
+    {
+        string key = GAMESTATE.EXPERT_EXP_SHIP + ship;
+        DecodeData.Set(key, value == 0 ? 0 : DecodeData.Get(key).AddSaturated(value));
+    }
+
+    public static int GetUserProfileEXP() => Enumerable.Range(1, CountedShips).Sum(GetExpExpert);
+
+    /// <summary>1 to 150.</summary>
+    public static int GetUserProfileLevel()
+    {
+        int experience = GetUserProfileEXP();
+        int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
+        return level < 0 ? UserEXPManager.Table.Count == 0 ? 1 : TopLevel : Math.Clamp(level, 1, TopLevel);
+    }
+}

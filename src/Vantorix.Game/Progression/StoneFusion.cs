@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>Three evolve stones of a kind become one of a higher kind. Luck makes the best outcomes more likely.</summary>
+public static class StoneFusion
+{
+    public const int LastKind = 9, Stones = 3;
+
+    /// <summary>What each can add: a stored ship, a drone ticket, a piece.</summary>
+    public static readonly int[] Luck = [6, 12, 24];
+
+    /// <summary>The kinds that can come, each with its weight.</summary>
+    public static (int Kind, int Weight)[] Outcomes(int kind, int luck) => kind switch
+    {
+        < 8 => [(kind + 1, 50), (kind + 2, 35 + luck / 3), (kind + 3, 15 + luck - luck / 3)],
+        8 => [(9, 75 + luck / 3), (10, 25 + luck - luck / 3)],
+        _ => [(10, 100)],
+    };
+
+    public static Price Cost(int kind, bool ticket, bool piece) =>
+        new((kind + 1) * 1000, Stones: Stones, StoneKind: kind, Tickets: ticket ? 1 : 0, Pieces: piece ? 1 : 0);
+
+    /// <summary>The ship of the kind helps those for free who may also take it into a battle for free.</summary>
+    public static bool IsShipFree(int kind) => kind == 1 || DecodeData.Get(GAMESTATE.VIP) >= (kind <= 3 ? 3 : kind + 2);
+
+    /// <summary>Pays and grants in one go. Returns the kind of the new stone, or 0 when something is missing.</summary>
+    public static int Fuse(int kind, bool ship, bool ticket, bool piece)
+    {
+        string stock = "NumSpaceship" + kind;
+        bool paysShip = ship && !IsShipFree(kind);
+        if (paysShip && MGEncryptedData.GetInt(stock) < 1)
+            return 0;
+        if (Purchase.TryPay(Cost(kind, ticket, piece), Spending.Fusion) is not { } bindingToken)
+            return 0;
+        if (paysShip)
+            ItemManager.AddNumSpaceShip(kind, -1);
+        int luck = (ship ? Luck[0] : 0) + (ticket ? Luck[1] : 0) + (piece ? Luck[2] : 0);
+        (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
+        int made = outcomes[MGUtils.RollChance([.. outcomes.Select(static o => (float)o.Weight)])].Kind;
+        ItemManager.SetEvolveStone(made, 1, bindingToken, TransactionSource.Fusion);
+        AnalysticManager.Instance.Evolve_Fusion(kind);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnFusionStone(kind, bindingToken);
+        MGEncryptedData.Save(false);
+        return made;
+    }
+}

@@ -1,0 +1,178 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The talents: bonuses that hold in every battle. Gold raises one of twelve; a light runs over them and stops at the one
+/// that chance has picked, rather one that lags behind. Each level of the player allows one more.
+/// </summary>
+public class TalentManager : Component, IBackStep
+{
+    const int Drawn = 12, Rounds = 3, PowerUp = (int)TalentID.POWER_UP;
+
+    static TalentManager? live;
+
+    public static TalentManager? instance => live.IsAlive() ? live : null;
+
+    public const int maxUpgrade = 144;
+
+    public UITalentItem[] talentItem = [];
+    public Text txtPoints = null!, txtName = null!, txtLevel = null!, txtDetail = null!, txtLock = null!;
+    public Button btnUpgrade = null!;
+    public PriceTag price = null!;
+    public GameObject notice = null!, levelLock = null!;
+    public Toggle skipSpin = null!;
+    public TalentResult result = null!;
+
+    /// <summary>The light still runs.</summary>
+    public bool isSelecting { get; private set; }
+
+    int currentSelect = -1;
+
+    protected override void Wake() => live = this;
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMenuMusicBg();
+        btnUpgrade.OnClick.Set(ClickUpgrade);
+        for (int i = 0; i < talentItem.Length; i++)
+        {
+            int talent = i;
+            talentItem[i].button.OnClick.Set(() => ClickSelectTalent(talent));
+            talentItem[i].Show(Talent.Of(i));
+            talentItem[i].select.SetActive(false);
+        }
+        UpdateUI();
+        Select(Rng.Range(0, Drawn));
+        if (MGEncryptedData.GetInt("FirstShowTalent") != 0)
+            return;
+        MGEncryptedData.SetInt("FirstShowTalent", 1);
+        UIHelpTalent.Instance.Show();
+    }
+
+    int IBackStep.BackOrder => 10;
+
+    /// <summary>Nobody leaves while the light runs; an open result closes first.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (isSelecting)
+            return true;
+        if (!result.GameObject.ActiveSelf)
+            return false;
+        result.Close();
+        return true;
+    }
+
+    public void ClickHome()
+    {
+        if (isSelecting)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("Home");
+    }
+
+    public void ClickHelp()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIHelpTalent.Instance.Show();
+    }
+
+    void UpdateUI()
+    {
+        int done = ItemManager.GetTalentUpgraded(), level = Inventory.GetUserProfileLevel();
+        LocalizationManager texts = LocalizationManager.Instance;
+        txtPoints.Value = texts.GetLocalizedValue("txt_talent_ugpraded", $"{done}/{Math.Min(level, maxUpgrade)}");
+        Price cost = new(ItemManager.GetTalentUpgradeCost());
+        price.Show(cost);
+        btnUpgrade.GameObject.SetActive(done < maxUpgrade && done < level);
+        levelLock.SetActive(done < maxUpgrade && done >= level);
+        txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", done + 1);
+        notice.SetActive(Purchase.Affords(cost));
+        talentItem[PowerUp].notice.SetActive(UITalentPowerUp.IsReady);
+    }
+
+    public void ClickSelectTalent(int talent)
+    {
+        if (isSelecting)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Select(talent);
+        if (talent == PowerUp && Talent.Of(talent).Level < Talent.Of(talent).TopLevel)
+            UITalentPowerUp.Instance.ShowNext();
+    }
+
+    void Select(int number)
+    {
+        Light(number);
+        Talent talent = Talent.Of(number);
+        LocalizationManager texts = LocalizationManager.Instance;
+        txtName.Value = texts.GetLocalizedValue(talent.NameKey);
+        txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture));
+        txtDetail.Value = talent.Detail(talent.Level);
+    }
+
+    void Light(int number)
+    {
+        if (currentSelect >= 0)
+            talentItem[currentSelect].select.SetActive(false);
+        currentSelect = number;
+        talentItem[number].select.SetActive(true);
+        talentItem[number].Active();
+    }
+
+    /// <summary>Charged and granted at once; the light only tells what was drawn.</summary>
+    public void ClickUpgrade()
+    {
+        if (isSelecting || ItemManager.GetTalentUpgraded() >= Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade))
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is not { } bindingToken)
+            return;
+        int talent = GetRandomTalent();
+        Raise(talent, bindingToken);
+        if (skipSpin.IsOn)
+            ShowResult(talent);
+        else
+            StartRoutine(Run(talent));
+    }
+
+    public static void Raise(int talent, string bindingToken)
+    {
+        ItemManager.SetTalentLevel((TalentID)talent, 1, TalentSource.Spin, bindingToken);
+        ItemManager.UpdateCP(false, true);
+    }
+
+    /// <summary>Those at the lowest level come most often, those at the top never.</summary>
+    public static int GetRandomTalent()
+    {
+        int[] levels = [.. Enumerable.Range(0, Drawn).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))];
+        int least = levels.Min();
+        return MGUtils.RollChance([.. levels.Select(level => level >= Drawn ? 0 : 1f / (level - least + 1))]);
+    }
+
+    IEnumerator Run(int talent)
+    {
+        isSelecting = true;
+        btnUpgrade.Interactable = false;
+        for (int step = 0; step <= Rounds * Drawn + talent; step++)
+        {
+            Light(step % Drawn);
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN);
+            yield return Wait.Seconds(step switch { < 12 => 0.1f, < 24 => 0.07f, < 36 => 0.04f, _ => 0.1f });
+        }
+        yield return Wait.Seconds(0.35f);
+        isSelecting = false;
+        ShowResult(talent);
+    }
+
+    public void ShowResult(int number)
+    {
+        btnUpgrade.Interactable = true;
+        Select(number);
+        talentItem[number].Show(Talent.Of(number));
+        UpdateUI();
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        result.Show(Talent.Of(number));
+    }
+}

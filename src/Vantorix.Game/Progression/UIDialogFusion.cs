@@ -1,0 +1,180 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The furnace for evolve stones.</summary>
+public class UIDialogFusion : SingletonPopup<UIDialogFusion>
+{
+    const float Melting = 1.6f;
+
+    public Image[] imgItemCanFusion = [], imgItemFusion = [];
+    public Text[] txtRate = [], txtCurrentStone = [];
+    public FusionLuck[] luck = [];
+    public Image fxLightFusion = null!;
+    public PriceTag price = null!;
+    public Button btnFusion = null!;
+    public GameObject btnBack = null!, btnNext = null!;
+
+    /// <summary>The kind that is fused.</summary>
+    public int typeFusion { get; private set; } = 1;
+
+    int Luck => luck.Select(static (slot, i) => slot.isChosen ? StoneFusion.Luck[i] : 0).Sum();
+
+    protected override void Start()
+    {
+        btnFusion.OnClick.Set(ClickFusion);
+        for (int i = 0; i < luck.Length; i++)
+        {
+            int slot = i;
+            luck[i].button.OnClick.Set(() => ClickLuck(slot));
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        ItemManager.isUsingFusion = false;
+        base.OnDestroy();
+    }
+
+    public void Show(int kind)
+    {
+        fxLightFusion.Color = fxLightFusion.Color.WithAlpha(0);
+        SetUI(Math.Clamp(kind, 1, StoneFusion.LastKind));
+        Show();
+    }
+
+    /// <summary>Another kind begins without luck, but for the ship that costs nothing.</summary>
+    void SetUI(int kind)
+    {
+        typeFusion = kind;
+        btnBack.SetActive(kind > 1);
+        btnNext.SetActive(kind < StoneFusion.LastKind);
+        for (int i = 0; i < luck.Length; i++)
+            luck[i].isChosen = i == 0 && StoneFusion.IsShipFree(kind);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        int owned = ItemManager.GetEvolveStone(typeFusion);
+        for (int i = 0; i < imgItemCanFusion.Length; i++)
+        {
+            imgItemCanFusion[i].Sprite = Stone(typeFusion);
+            imgItemCanFusion[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
+        }
+        (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(typeFusion, Luck);
+        int all = outcomes.Sum(static o => o.Weight);
+        for (int i = 0; i < imgItemFusion.Length; i++)
+        {
+            imgItemFusion[i].GameObject.SetActive(i < outcomes.Length);
+            if (i >= outcomes.Length)
+                continue;
+            imgItemFusion[i].Sprite = Stone(outcomes[i].Kind);
+            txtRate[i].Value = $"{MathF.Round(100f * outcomes[i].Weight / all).ToString(CultureInfo.InvariantCulture)}%";
+        }
+        for (int i = 0; i < txtCurrentStone.Length; i++)
+            txtCurrentStone[i].Value = ItemManager.GetEvolveStone(i + 1).ToString(CultureInfo.InvariantCulture);
+        luck[0].Show(Sprite.Load(ShipLooks.SpriteOf(typeFusion)), StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + MGEncryptedData.GetInt("NumSpaceship" + typeFusion));
+        luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
+        luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
+        price.Show(new((typeFusion + 1) * 1000));
+    }
+
+    static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
+
+    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    public void ClickNext() => Step(1);
+
+    public void ClickBack() => Step(-1);
+
+    void Step(int by)
+    {
+        if (ItemManager.isUsingFusion)
+            return;
+        Click();
+        SetUI(Math.Clamp(typeFusion + by, 1, StoneFusion.LastKind));
+    }
+
+    void ClickLuck(int slot)
+    {
+        if (ItemManager.isUsingFusion || (slot == 0 && StoneFusion.IsShipFree(typeFusion)))
+            return;
+        Click();
+        int stock = slot switch { 0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion), 1 => ItemManager.GetTicketMiniship(), _ => ItemManager.GetPiece() };
+        if (stock < 1 && !luck[slot].isChosen)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("fusion_none_left"));
+        else
+            luck[slot].isChosen = !luck[slot].isChosen;
+        Refresh();
+    }
+
+    public void ClickFusion()
+    {
+        if (ItemManager.isUsingFusion)
+            return;
+        Click();
+        if (ItemManager.GetEvolveStone(typeFusion) < StoneFusion.Stones)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_not_enough_fusion), 1.6f);
+            return;
+        }
+        int made = StoneFusion.Fuse(typeFusion, luck[0].isChosen, luck[1].isChosen, luck[2].isChosen);
+        if (made != 0)
+            StartRoutine(Melt(made));
+    }
+
+    /// <summary>The new stone is the player's already; this only shows how it comes about.</summary>
+    IEnumerator Melt(int made)
+    {
+        ItemManager.isUsingFusion = true;
+        btnFusion.Interactable = false;
+        Vector2[] places = [.. imgItemCanFusion.Select(static stone => stone.Transform.LocalPosition)];
+        Vector2 middle = places.Aggregate(Vector2.Add) / places.Length;
+        foreach (Image stone in imgItemCanFusion)
+        {
+            stone.Transform.TweenLocalPosition(middle, Melting).Ease(Ease.InBack).Unscaled();
+            stone.Transform.TweenLocalRotation(720, Melting, shortest: false).Ease(Ease.InQuad).Unscaled();
+        }
+        fxLightFusion.TweenAlpha(1, Melting).Ease(Ease.InCubic).Unscaled();
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        yield return Wait.RealSeconds(Melting);
+        for (int i = 0; i < places.Length; i++)
+            (imgItemCanFusion[i].Transform.LocalPosition, imgItemCanFusion[i].Transform.LocalRotation) = (places[i], 0);
+        fxLightFusion.TweenAlpha(0, 0.5f).Unscaled();
+        btnFusion.Interactable = true;
+        ItemManager.isUsingFusion = false;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.EVOLVE_STONE_1 + (made - 1), 1));
+        SetUI(typeFusion);
+        IconPickUpgrade.instance?.Refresh();
+    }
+
+    public void ClickClose()
+    {
+        if (ItemManager.isUsingFusion)
+            return;
+        Click();
+        Hide();
+    }
+}
+
+/// <summary>Something that can be thrown in for luck.</summary>
+public class FusionLuck : Component
+{
+    public Button button = null!;
+    public Image frame = null!, picture = null!;
+    public Text label = null!;
+
+    public bool isChosen { get; set; }
+
+    public void Show(Sprite what, string stock)
+    {
+        picture.Sprite = what;
+        picture.Effects.Grey = isChosen ? 0 : 0.8f;
+        frame.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-inset");
+        label.Value = stock;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A talent on the talent screen. Its frame tells how far it has come.</summary>
+public class UITalentItem : Component
+{
+    static readonly string[] Frames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend", "ui/frame-mythic"];
+
+    public Button button = null!;
+    public Image imgRank = null!, imgIcon = null!;
+    public GameObject select = null!, notice = null!;
+    public Text txtLevel = null!;
+
+    /// <summary>Of 12 levels; the power-up has 4, which count three times.</summary>
+    public static string FrameOf(Talent talent, int level) => Frames[level * 12 / talent.TopLevel / 3];
+
+    public void Show(Talent talent)
+    {
+        int level = talent.Level;
+        imgRank.Sprite = Sprite.Load(FrameOf(talent, level));
+        imgIcon.Sprite = Sprite.Load($"icons/{talent.Icon}");
+        imgIcon.Effects.Grey = level == 0 ? 0.8f : 0;
+        txtLevel.Value = level >= talent.TopLevel ? LocalizationManager.Instance.GetLocalizedValue("title_max") : LocalizationManager.Instance.GetLocalizedValue("hangar_lv", level);
+    }
+
+    public void Active()
+    {
+        Tweens.KillAll(GameObject);
+        Transform.LocalScale = Vector2.One;
+        Transform.PunchScale(new Vector2(0.15f), 0.5f);
+    }
+}

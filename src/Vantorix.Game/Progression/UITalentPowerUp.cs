@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The thirteenth talent is bought: it takes crystals, stars, and the twelve others far enough.</summary>
+public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
+{
+    const int PerLevel = 3, Others = 12;
+
+    /// <summary>Crystals to pay, and as many stars to have.</summary>
+    static readonly int[] costCrystal = [150, 250, 350, 450];
+
+    public Image imgFrame = null!;
+    public Text txtLevelOld = null!, txtLevelNew = null!, txtDetail = null!, txtStar = null!;
+    public PriceTag price = null!;
+
+    static int Level => ItemManager.GetTalentLevel(TalentID.POWER_UP);
+
+    static int Needed => PerLevel * (Level + 1);
+
+    /// <summary>The others are far enough for the next level.</summary>
+    public static bool IsReady => Level < costCrystal.Length && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
+
+    public void ShowNext()
+    {
+        int level = Level, cost = costCrystal[level], stars = ItemManager.GetAllCurrentStar();
+        Talent talent = Talent.Of((int)TalentID.POWER_UP);
+        LocalizationManager texts = LocalizationManager.Instance;
+        imgFrame.Sprite = Sprite.Load(UITalentItem.FrameOf(talent, level));
+        txtLevelOld.Value = texts.GetLocalizedValue("title_level_with_value", level);
+        txtLevelNew.Value = texts.GetLocalizedValue("title_level_with_value", level + 1);
+        txtDetail.Value = talent.Detail(level + 1);
+        txtStar.Value = string.Create(CultureInfo.InvariantCulture, $"{stars}/{cost}");
+        txtStar.Color = stars >= cost ? Color.White : PriceTag.Missing;
+        price.Show(new(Crystals: cost));
+        Show();
+    }
+
+    public void ClickUpgrade()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!IsShowed || Level >= costCrystal.Length)
+            return;
+        Price cost = new(Crystals: costCrystal[Level]);
+        if (!IsReady)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_require_all_sub_talent", Needed), 1.6f);
+        else if (Purchase.HasMoney(cost) && ItemManager.GetAllCurrentStar() < cost.Crystals)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_not_enough_star"), 1.6f);
+        else if (Purchase.TryPay(cost, Spending.Talent) is { } bindingToken)
+            Finish(bindingToken);
+    }
+
+    void Finish(string bindingToken)
+    {
+        TalentManager.Raise((int)TalentID.POWER_UP, bindingToken);
+        Hide(static () => TalentManager.instance?.ShowResult((int)TalentID.POWER_UP));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
+
+/// <summary>Explains the talents.</summary>
+public class UIHelpTalent : SingletonPopup<UIHelpTalent>
+{
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

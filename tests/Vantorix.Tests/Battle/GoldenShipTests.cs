@@ -1,0 +1,54 @@
+namespace Vantorix.Tests;
+
+public class GoldenShipTests
+{
+    static (UIGameplay Screen, UIHexPower Gauge) Begin(int goldenLevel)
+    {
+        TestBattle.Begin();
+        HextechManager.SetRawShipLv(0, goldenLevel, TypeHextechShip.GOLDEN);
+        UIGameplay screen = UIGameplay.instance!;
+        screen.CheckHextechPower();
+        return (screen, screen.uiHextechPower!);
+    }
+
+    [Fact]
+    public void Each_step_takes_its_fill_and_the_ships_parts_set_the_last_one()
+    {
+        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 2);
+        screen.AddHexEXP(1300);
+        Assert.Equal((1, 800), (gauge.levelPower, gauge.expPower));
+        screen.AddHexEXP(10);
+        Assert.Equal((2, 0.1f), (gauge.levelPower, screen.perDmgGoldenShip));
+        screen.AddHexEXP(5000);
+        Assert.Equal(2, gauge.levelPower);
+    }
+
+    [Fact]
+    public void A_golden_ship_survives_one_death_and_is_golden_only_once()
+    {
+        (UIGameplay screen, _) = Begin(goldenLevel: 5);
+        screen.AddHexEXP(500);
+        Player ship = Player.Instance;
+        ship.Die(false);
+        Assert.False(ship.isDie || screen.IsGoldenShip());
+        screen.CheckHextechPower();
+        screen.AddHexEXP(5000);
+        Assert.False(screen.IsGoldenShip());
+        ship.Die(false);
+        Assert.True(ship.isDie);
+    }
+
+    [Fact]
+    public void At_the_top_the_gauge_goes_on_giving()
+    {
+        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
+        for (int i = 0; i < 5; i++)
+            screen.AddHexEXP(1200);
+        Assert.Equal((5, 0), (gauge.levelPower, gauge.expPower));
+        gauge.txtNotice.Value = "";
+        screen.AddHexEXP(1199);
+        Assert.Equal("", gauge.txtNotice.Value);
+        screen.AddHexEXP(1);
+        Assert.EndsWith("Active!", gauge.txtNotice.Value);
+    }
+}

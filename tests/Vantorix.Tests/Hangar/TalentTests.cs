@@ -1,0 +1,71 @@
+namespace Vantorix.Tests;
+
+public class TalentTests
+{
+    public TalentTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        MGEncryptedData.SetInt("FirstShowTalent", 1);
+    }
+
+    static TalentManager Open()
+    {
+        Scenes.Load("Card");
+        Run(0.1f);
+        return TalentManager.instance!;
+    }
+
+    static void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void Gold_raises_one_talent_for_each_level_of_the_player_and_leaving_loses_nothing()
+    {
+        int price = ItemManager.GetTalentUpgradeCost();
+        DecodeData.Set(GAMESTATE.GOLD, 100000);
+        TalentManager screen = Open();
+        screen.ClickUpgrade();
+        screen.ClickUpgrade();
+        // The light still runs when the game is closed.
+        Run(0.5f);
+        TestProfile.Restart();
+        Assert.Equal((1, 100000 - price), (ItemManager.GetTalentUpgraded(), DecodeData.Get(GAMESTATE.GOLD)));
+        // The player is at level 1.
+        Open().ClickUpgrade();
+        Assert.Equal(1, ItemManager.GetTalentUpgraded());
+    }
+
+    [Fact]
+    public void What_lags_behind_is_drawn_more_often_and_what_is_complete_never()
+    {
+        for (int talent = 0; talent < 12; talent++)
+            ItemManager.SetTalentLevel((TalentID)talent, talent switch { 0 => 3, 1 => 5, _ => 12 }, TalentSource.Spin, null);
+        Rng.Seed(1);
+        int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentManager.GetRandomTalent())];
+        Assert.Equal([0, 1], drawn.Distinct().Order());
+        Assert.InRange(drawn.Count(static talent => talent == 0), 2100, 2400);
+    }
+
+    [Theory]
+    [InlineData(150, 150, 3, 1)]
+    [InlineData(150, 149, 3, 0)]
+    [InlineData(149, 150, 3, 0)]
+    [InlineData(150, 150, 2, 0)]
+    public void The_power_up_takes_crystals_stars_and_all_other_talents(int crystals, int stars, int others, int level)
+    {
+        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        for (int passed = 1; passed <= stars / 3 + 1; passed++)
+            DecodeData.Set("PassCampaignDC" + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
+        DecodeData.Set(GAMESTATE.LEVEL, 50);
+        for (int talent = 0; talent < 12; talent++)
+            ItemManager.SetTalentLevel((TalentID)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
+        Open().ClickSelectTalent((int)TalentID.POWER_UP);
+        UITalentPowerUp.Instance.ClickUpgrade();
+        Assert.Equal((level, crystals - 150 * level), (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl)));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantorix.Tests;
+
+public class BossFightTests
+{
+    [Fact]
+    public void A_beaten_boss_earns_a_star_and_gold()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        (GameManager.levelScene, GameManager.difficultLevelBoss) = (4, 1);
+        Scenes.Load("BossCampaign");
+        for (int frame = 0; frame < 60 * 60 && BossRecord.StarsOf(1) == 0; frame++)
+        {
+            World.Tick();
+            if (frame % 120 == 0 && Player.instanceExists)
+                Player.Instance.canDie = false;
+            if (frame % 240 == 239)
+                MGBossController.instances.ToList().ForEach(static boss => boss.KillCurrentPhase(false));
+        }
+        Assert.Equal(1, BossRecord.StarsOf(1));
+        Assert.Equal(300, GameManager.goldMake);
+        Assert.Equal(300, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.True(UIGameplay.instance!.dialogWin!.Active);
+    }
+}

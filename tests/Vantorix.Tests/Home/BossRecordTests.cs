@@ -1,0 +1,16 @@
+namespace Vantorix.Tests;
+
+public class BossRecordTests
+{
+    [Fact]
+    public void Each_difficulty_pays_in_full_once_and_the_boss_then_rests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Assert.Equal([1000, 100, 1250], new[] { 1, 1, 2 }.Select(difficulty => BossRecord.Win(8, difficulty)));
+        Assert.Equal(2, BossRecord.StarsOf(8));
+        Assert.Equal(0, BossRecord.StarsOf(7));
+        Assert.InRange(BossRecord.RestOf(8, 2).TotalMinutes, 29, 30);
+        Assert.True(BossRecord.RestOf(8, 3) <= TimeSpan.Zero);
+    }
+}

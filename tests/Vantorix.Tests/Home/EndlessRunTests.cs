@@ -1,0 +1,42 @@
+namespace Vantorix.Tests;
+
+public class EndlessRunTests
+{
+    public EndlessRunTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    public static TheoryData<int> Stages => [.. Enumerable.Range(1, EndlessMilestone.All.Length)];
+
+    [Theory]
+    [MemberData(nameof(Stages))]
+    public void A_run_has_all_its_waves_and_ends_with_a_boss(int number)
+    {
+        EndlessMilestone stage = EndlessMilestone.All[number - 1];
+        EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
+        run.GenerateLevel(number - 1, fromLastSave: false);
+
+        Assert.Equal(stage.Target, run.levels.Count);
+        Assert.Equal(stage.Bosses.Select(b => b.Wave), run.levels.Index().Where(w => w.Item.isBossWave).Select(w => w.Index + 1));
+        Assert.True(run.levels[^1].isBossWave);
+        Assert.Equal([1, 2, 3], run.levels.Take(3).Select(w => w.wave));
+        Assert.All(run.levels.Where(w => !w.isBossWave), w => Assert.True(w.wave < LevelLibrary.WaveCount(w.level) || !LevelLibrary.IsBossLevel(w.level), w.LevelName));
+        int[] sums = [.. run.levels.Skip(3).Where(w => !w.isBossWave).Select(w => w.SumWaveLevel)];
+        Assert.Equal(sums.Order(), sums);
+    }
+
+    [Fact]
+    public void After_the_last_stage_it_is_played_again()
+    {
+        for (int stage = 1; stage <= EndlessMilestone.All.Length; stage++)
+            EndlessLevelGenerator.Instance.SaveMileStone();
+        EndlessLevelGenerator.SaveHighestWave(7);
+        EndlessLevelGenerator.SaveHighestWave(5);
+        Assert.Equal(7, EndlessLevelGenerator.GetHighestWave());
+        EndlessLevelGenerator.StayAtTheLast();
+        Assert.Equal(EndlessMilestone.All.Length, EndlessLevelGenerator.GetSaveMileStone);
+        Assert.Equal(0, EndlessLevelGenerator.GetHighestWave());
+    }
+}

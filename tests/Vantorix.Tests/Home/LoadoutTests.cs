@@ -1,0 +1,62 @@
+namespace Vantorix.Tests;
+
+public class LoadoutTests
+{
+    public LoadoutTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.vip = 0;
+        foreach (LoadoutBooster booster in LoadoutBoosters.All)
+            booster.GiveBack();
+    }
+
+    /// <summary>Nothing is lost or gained by choosing and thinking better of it.</summary>
+    [Theory]
+    [InlineData(0, 0, 5, 1)]
+    [InlineData(0, 1, 5, 2)]
+    [InlineData(9, 0, 5, 0)]
+    [InlineData(9, 1, 5, 2)]
+    [InlineData(9, 0, 0, 0)]
+    public void A_bomb_gives_back_what_it_took(int vip, int kind, int stock, int price)
+    {
+        LoadoutBooster bomb = LoadoutBoosters.All[3];
+        ItemManager.vip = vip;
+        Rewards.Adjust(bomb.Stock, stock - bomb.Owned, TransactionSource.None, null);
+        Assert.True(bomb.TryTake(kind));
+        Assert.True(ItemManager.activeBoom);
+        Assert.Equal(stock - price, bomb.Owned);
+        bomb.GiveBack();
+        bomb.GiveBack();
+        Assert.False(ItemManager.activeBoom);
+        Assert.Equal(stock, bomb.Owned);
+    }
+
+    [Fact]
+    public void What_is_not_there_cannot_be_taken()
+    {
+        LoadoutBooster shield = LoadoutBoosters.All[4];
+        Rewards.Adjust(shield.Stock, 2 - shield.Owned, TransactionSource.None, null);
+        Assert.False(shield.TryTake(2));
+        Assert.False(ItemManager.activeInvi);
+        Assert.Equal(2, shield.Owned);
+    }
+
+    [Fact]
+    public void A_free_extra_ship_leaves_the_stock_alone()
+    {
+        ItemManager.vip = 3;
+        Assert.True(ExtraShips.TryTake(2));
+        Assert.Equal(1, ItemManager.startShip);
+        ExtraShips.GiveBack();
+        Assert.Equal(0, MGEncryptedData.GetInt("NumSpaceship2"));
+        Assert.Equal(0, MGEncryptedData.GetInt("NumSpaceship1"));
+    }
+
+    [Theory]
+    [InlineData(48, 2, 140)]
+    [InlineData(48, 1, 90)]
+    [InlineData(120, 1, 240)]
+    [InlineData(60, 2, 230)]
+    public void Stars_open_harder_difficulties(int level, int difficulty, int stars) => Assert.Equal(stars, StarGate.Required(level, difficulty));
+}
