@@ -4,7 +4,7 @@ public class BotTests
 {
     const int Patience = 16 * 60 * 60;
 
-    static BotRun Play(int level, int seed)
+    static BotRun Play(int level, int seed, bool bySensors = false)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -15,7 +15,10 @@ public class BotTests
         for (int frame = 0; frame < Patience && run?.Result == null; frame++)
         {
             World.Tick();
-            run ??= GameObject.FindFirst<BotRun>();
+            if (run != null || (run = GameObject.FindFirst<BotRun>()) == null || !bySensors)
+                continue;
+            MGPlayerAI bot = MGPlayerAI.Switch(false);
+            bot.useSafeZones = bot.Enabled = true;
         }
         return run!;
     }
@@ -25,6 +28,26 @@ public class BotTests
     {
         BotRun run = Play(1, seed: 1);
         Assert.Equal(("won", 0), (run.Result, run.Deaths));
+    }
+
+    [Fact]
+    public void The_grid_of_safe_places_leads_it_through_as_well()
+    {
+        BotRun run = Play(1, seed: 1, bySensors: true);
+        Assert.Equal(240, MGPlayerAI.instance!.sensors.Count);
+        Assert.Equal("won", run.Result);
+    }
+
+    [Theory]
+    [InlineData(new[] { 1, 8 }, new[] { 2, 0, 8 }, 1)]
+    [InlineData(new[] { 1, 2 }, new[] { 9, 2 }, 1)]
+    [InlineData(new[] { 1, 7 }, new[] { 2 }, -1)]
+    public void It_prefers_a_new_skill_that_completes_a_combo(int[] current, int[] available, int choice)
+    {
+        TestProfile.Fresh();
+        MGPlayerAI bot = new GameObject("Bot").Add<MGPlayerAI>();
+        bot.uniX_activeSkillCombos = [[1, 2, 3], [1, 8, 0]];
+        Assert.Equal(choice, bot.UniX_GetBestComboSkill(current, available));
     }
 
     /// <summary>With the ship of a new player, and no more than the two revives that he is offered.</summary>

@@ -10,3 +10,12 @@ public class MGPongGame : Component
 
     public void StopGame() { }
 }
+
+/// <summary>The ball of that game. A <see cref="Body"/> beside it carries its speed.</summary>
+[Unbuilt("the pong mini-game")]
+public class MGPongBall : Component
+{
+    public static MGPongBall? instance;
+
+    public bool isMoving;
+}

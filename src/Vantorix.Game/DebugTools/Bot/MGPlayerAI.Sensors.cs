@@ -27,6 +27,7 @@ public sealed partial class MGPlayerAI
 {
     public int sensorCount = 20;
     public float sensorHeight = 1, sensitivity = 15, delayReactive = 0.2f;
+    public int sensorLayer = 1 << Layers.Zone;
     public Vector2 defaultBoxCastSize = new(0.3f);
 
     public readonly List<MGPlayerAI_Sensor> sensors = [];
@@ -34,8 +35,6 @@ public sealed partial class MGPlayerAI
     readonly Dictionary<EBull, (Vector2 At, Vector2 Moved)> seen = [];
     readonly Hit[] ahead = new Hit[32];
     MGPlayerAI_Sensor? highestHitSensor;
-
-    const int SensorMask = 1 << Layers.Zone;
 
     void BuildSensors()
     {
@@ -59,7 +58,7 @@ public sealed partial class MGPlayerAI
     /// <summary>Neighbours overlap a little, so that nothing slips between them.</summary>
     public MGPlayerAI_Sensor CreateSensor(float sensorWidth)
     {
-        GameObject cell = new("Sensor", active: false, Transform) { Layer = Layers.Zone };
+        GameObject cell = new("Sensor", active: false, Transform) { Layer = System.Numerics.BitOperations.Log2((uint)sensorLayer) };
         MGPlayerAI_Sensor sensor = cell.Add<MGPlayerAI_Sensor>();
         sensor.owner = this;
         sensor.col = cell.Add<BoxCollider>();
@@ -89,7 +88,7 @@ public sealed partial class MGPlayerAI
     void Warn(Vector2 from, Vector2 moved)
     {
         float length = moved.Length();
-        int count = length > 0 ? Physics.BoxCastAll(from, defaultBoxCastSize, 0, moved / length, length * sensitivity, ahead, SensorMask) : 0;
+        int count = length > 0 ? Physics.BoxCastAll(from, defaultBoxCastSize, 0, moved / length, length * sensitivity, ahead, sensorLayer) : 0;
         for (int i = 0; i < count; i++)
         {
             if (ahead[i].Object.Get<MGPlayerAI_Sensor>() != null)

@@ -54,7 +54,11 @@ public sealed partial class MGPlayerAI : Component
 
     protected override void Wake() => instance = this;
 
-    protected override void OnEnable() => StartRoutine(Prepare());
+    protected override void OnEnable()
+    {
+        InitUniX(false);
+        StartRoutine(Prepare());
+    }
 
     IEnumerator Prepare()
     {
@@ -96,13 +100,15 @@ public sealed partial class MGPlayerAI : Component
     {
         if (ItemManager.isPause || Time.Delta <= 0 || !PlayerController.instanceExists || layerDanger == 0)
             return;
+        if (PlayPong())
+            return;
         if (MGPongGame.instance is { isGameStarted: true } || GameManager.state != GameManager.State.Playing || (useSafeZones && sensors.Count == 0))
             return;
         currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
         if (curCheckInterval >= checkInterval || targetPos == ShipPosition)
             Plan();
-        bool isEscaping = ScanSurroundings();
-        if (isEscaping && dangerRatio > Pressed)
+        bool isEscaping = ScanSurroundings() && dangerRatio > Pressed;
+        if (isEscaping)
             targetPos = ShipPosition + Normal(escapeDir);
         if (targetPos != ShipPosition)
             Move(isEscaping);

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -10,7 +9,7 @@ public sealed class BossWinLoss
     public int losses { get; set; }
 }
 
-// How often the player has beaten each boss, and a hand for who never has.
+// How often the player has beaten each boss.
 public partial class MGBossController
 {
     const string RecordKey = "BossWinLoss";
@@ -25,7 +24,6 @@ public partial class MGBossController
         {
             _bossWinLoss = value;
             MGEncryptedData.SetString(RecordKey, JsonSerializer.Serialize(value));
-            MGEncryptedData.Save(checkLimit: true);
         }
     }
 
@@ -61,24 +59,4 @@ public partial class MGBossController
         RecordOf(bossId).losses += amount;
         bossWinLoss = bossWinLoss;
     }
-
-    /// <summary>Two numbers: the ship and its skin that come to who has lost to this boss and never won.</summary>
-    public List<int> shipDropOnRematch = [];
-    public bool droppedShipOnRematch;
-    bool delayInited;
-
-    IEnumerator DelayInit()
-    {
-        yield return null;
-        if (delayInited || bossId == "" || Battle is not { } battle)
-            yield break;
-        delayInited = true;
-        battle.recordBossId = bossId;
-        yield return Wait.Seconds(0.1f);
-        if (shipDropOnRematch is [var ship, var skin] && GetBossLosses(bossId) > 0 && GetBossWins(bossId) == 0)
-            HelpInRematch(battle, ship, skin);
-    }
-
-    [Unbuilt("the ship that helps in a rematch")]
-    void HelpInRematch(GameManager battle, int ship, int skin) { }
 }

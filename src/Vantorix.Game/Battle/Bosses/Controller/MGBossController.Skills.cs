@@ -12,7 +12,4 @@ public partial class MGBossController
 
     [Unbuilt("battle traps of bosses")]
     public void UsePvpSkill() { }
-
-    [Unbuilt("the power that drops for a ship lent in a rematch")]
-    public static void OnPlayerChangeShip() { }
 }

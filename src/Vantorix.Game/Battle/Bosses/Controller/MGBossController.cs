@@ -47,7 +47,11 @@ public partial class MGBossController : MGBaseModule
     MGBossMove? mover;
     BossMinimove? miniMove;
 
-    static MGBossController() => World.OnReset(instances.Clear);
+    static MGBossController() => World.OnReset(static () =>
+    {
+        instances.Clear();
+        _bossWinLoss = null;
+    });
 
     public string currentClipName => anim is { IsActiveAndEnabled: true } ? anim.State : "";
 

@@ -15,6 +15,9 @@ public partial class MGAnimEvent
     /// <summary>May fire in mid-jump.</summary>
     public List<string> jumpingShotIds = [];
 
+    /// <summary>For shots without a sound of their own.</summary>
+    public string acShot = "boss-shot";
+
     /// <summary>After so many main shots another shot may follow, and after so many it must.</summary>
     public int[] idleRange = [1, 2];
 
@@ -47,6 +50,8 @@ public partial class MGAnimEvent
         if ((owner is { isJumping: true } && !jumpingShotIds.Contains(shotName)) || !shot.IsAlive() || !shot.GameObject.Active)
             return;
         shot.Shot();
+        if (shot is { shotAudioClip: "", shotAudio: null })
+            SoundManager.Instance.PlaySoundFx(acShot, 0.7f, 0.12f);
         if (shakingShots.Contains(shot))
             owner?.ShakeOnce(0.2f, 0, 0.15f);
     }

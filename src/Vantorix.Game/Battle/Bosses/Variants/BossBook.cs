@@ -77,6 +77,7 @@ public static class BossBook
         variant.spawnCount = entry.Copies;
         variant.bulletSpeedMult = bullets + 0.004f * boss;
         variant.animSpeedMult = (pace + 0.003f * boss) * entry.Pace;
+        variant.shipDropOnRematch = [2 + boss % 7, 0];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
         if (tier == 1)
             variant.disabledShots = [.. entry.Late.Split('/').Select(static phase => new IntList { list = [.. Numbers(phase)] })];

@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// A hand for who has lost to this boss and never won: another ship, and for one of them all the power it can take.
+public partial class MGBossController
+{
+    const string Offer = "rematch";
+    const int PowerShip = 9, PowerSkin = 5;
+
+    /// <summary>Two numbers: the ship's index and its skin.</summary>
+    public List<int> shipDropOnRematch = [];
+    public bool droppedShipOnRematch, droppedPowerShip10Skin5;
+    bool delayInited;
+
+    IEnumerator DelayInit()
+    {
+        yield return null;
+        if (delayInited || bossId == "" || Battle is not { } battle)
+            yield break;
+        delayInited = true;
+        battle.recordBossId = bossId;
+        yield return Wait.Seconds(0.1f);
+        if (shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
+            yield break;
+        Drop(ship, skin, new Vector2(0, -0.5f));
+        droppedShipOnRematch = true;
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("dialog_this_will_help"));
+        TimeScale.Request(Offer, 0.1f);
+        yield return Wait.Seconds(0.2f);
+        TimeScale.Release(Offer);
+    }
+
+    static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, false, skin);
+
+    public static void OnPlayerChangeShip()
+    {
+        foreach (MGBossController boss in instances)
+            boss.CheckDropPowerShip10Skin5();
+    }
+
+    void CheckDropPowerShip10Skin5()
+    {
+        if (!droppedShipOnRematch || droppedPowerShip10Skin5 || TheShip.Kind != PowerShip || ItemManager.SkinOf(PowerShip + 1) != PowerSkin)
+            return;
+        droppedPowerShip10Skin5 = true;
+        StartRoutine(DropPowerShip10Skin5());
+    }
+
+    IEnumerator DropPowerShip10Skin5()
+    {
+        int dropped = 0;
+        do
+        {
+            yield return Wait.Seconds(0.2f);
+            Drop(BonusController.BULLET_ITEM_INDEX, -1, new Vector2(Rng.Range(-3f, 3), Rng.Range(3.5f, 4.5f)));
+        }
+        while (++dropped < Rng.Range(5, 9));
+    }
+
+    /// <summary>A battle that is left in the middle of the offer does not stay slow.</summary>
+    protected override void OnDisable()
+    {
+        TimeScale.Release(Offer);
+        base.OnDisable();
+    }
+}

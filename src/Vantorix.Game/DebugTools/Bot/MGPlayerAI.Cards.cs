@@ -1,0 +1,54 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// The roguelite mode's skills: which go well together.
+public sealed partial class MGPlayerAI
+{
+    public string uniX_activeSkillCombosPath = "UniX/ActiveSkillCombos";
+    public int[] uniXTestCurSkills = [1, 8], uniXTestAvailSkills = [2, 0, 8];
+    public int uniXTestRange = 10;
+
+    public List<int[]> uniX_activeSkillCombos = [];
+
+    [Unbuilt("the roguelite mode's cards")]
+    public void OnUniXSetCard() { }
+
+    public void InitUniX(bool forced)
+    {
+        if (!forced && uniX_activeSkillCombos.Count > 0)
+            return;
+        uniX_activeSkillCombos = JsonSerializer.Deserialize<List<int[]>>(Assets.Text(uniX_activeSkillCombosPath) ?? "[]")!;
+        MGDebug.Log(DevId.NONE, "[PAI] Loaded Universe X active skill combos: " + uniX_activeSkillCombos.Count);
+    }
+
+    /// <summary>
+    /// The place, among the available skills, of the one that fits best to those the ship has: a new one of the first combo
+    /// that holds them all, else one to strengthen; -1 when no combo fits.
+    /// </summary>
+    public int UniX_GetBestComboSkill(int[] currentSkills, int[] availSkills)
+    {
+        IEnumerable<int[]> fitting = uniX_activeSkillCombos.Where(combo => currentSkills.All(combo.Contains));
+        foreach (bool isNew in new[] { true, false })
+        {
+            foreach (int[] combo in fitting)
+            {
+                int place = Array.FindIndex(availSkills, skill => combo.Contains(skill) && currentSkills.Contains(skill) != isNew);
+                if (place < 0)
+                    continue;
+                MGDebug.Log(DevId.NONE, $"Test Uni X: skill {availSkills[place]}, index {place}, array {string.Join(", ", combo)}");
+                return place;
+            }
+        }
+        MGDebug.Log(DevId.NONE, "Test Uni X result array: null");
+        return -1;
+    }
+
+    public void TestUniX()
+    {
+        InitUniX(true);
+        if (uniXTestRange > 0 && uniX_activeSkillCombos.Count >= uniXTestRange)
+            uniX_activeSkillCombos.RemoveRange(uniXTestRange, uniX_activeSkillCombos.Count - uniXTestRange);
+        MGDebug.Log(DevId.NONE, "Test Uni X: " + UniX_GetBestComboSkill(uniXTestCurSkills, uniXTestAvailSkills));
+    }
+}

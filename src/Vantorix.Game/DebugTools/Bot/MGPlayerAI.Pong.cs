@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+// The boss's ball game: the bot keeps the ship's front shield where the ball will come, never quite in its middle.
+public sealed partial class MGPlayerAI
+{
+    public float pong_offsetRefresh = 1, pong_offset = 1.2f, pong_limitX = 3;
+
+    float pong_tillNextOffset = -1, pong_cOffset;
+
+    /// <summary>False when there is no ball in play.</summary>
+    bool PlayPong()
+    {
+        if (MGPongBall.instance is not { IsDestroyed: false, isMoving: true } ball || ball.Get<Body>() is not { } body || Ship.frontShield is not { } shield)
+            return false;
+        float impact = Math.Clamp(ImpactX(ball.Transform.Position, Normal(body.Velocity), shield.Transform.Position.Y), -pong_limitX, pong_limitX);
+        float haste = body.Velocity.Y < 0 ? 1 : 0.3f;
+        Vector2 wanted = new(impact + pong_cOffset, ShipPosition.Y);
+        ShipPosition = Vector2.Lerp(ShipPosition, wanted, Math.Clamp(Time.Delta * 3 * haste, 0, 1));
+        pong_tillNextOffset -= Time.Delta;
+        if (pong_tillNextOffset <= 0)
+            (pong_tillNextOffset, pong_cOffset) = (pong_offsetRefresh, Rng.Range(-pong_offset, pong_offset));
+        return true;
+    }
+
+    /// <summary>Where a line of flight crosses that height; the middle when it never does.</summary>
+    internal static float ImpactX(Vector2 from, Vector2 way, float height) =>
+        way.Y * way.Y > 1e-4f ? from.X + way.X * (height - from.Y) / way.Y : 0;
+}

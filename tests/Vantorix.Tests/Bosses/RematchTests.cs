@@ -1,0 +1,41 @@
+namespace Vantorix.Tests;
+
+public class RematchTests
+{
+    public RematchTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    [Fact]
+    public void The_record_against_a_boss_outlives_the_game()
+    {
+        Assert.Equal(0, MGBossController.GetBossWins("B1"));
+        MGBossController.AddBossLosses("B1", 2);
+        MGBossController.AddBossWins("B1", 1);
+        World.Tick();
+        Assert.Equal("""{"B1":{"wins":1,"losses":2}}""", MGEncryptedData.GetString("BossWinLoss"));
+        TestProfile.Restart();
+        Assert.Equal((1, 2), (MGBossController.GetBossWins("B1"), MGBossController.GetBossLosses("B1")));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(0, 1, 1)]
+    [InlineData(1, 2, 0)]
+    public void Who_has_lost_and_never_won_is_lent_a_ship(int wins, int losses, int ships)
+    {
+        TinyBoss tiny = new([1], boss =>
+        {
+            (boss.bossId, boss.shipDropOnRematch) = ("B1", [4, 0]);
+            MGBossController.AddBossWins("B1", wins);
+            MGBossController.AddBossLosses("B1", losses);
+        });
+        TestShip.Run(1);
+        Assert.Equal(ships, GameObject.FindAll<BonusController>().Count(static pickup => pickup.type == 4));
+        TestShip.Run(2);
+        Assert.Equal(1, Time.Scale);
+        Assert.Equal("B1", tiny.Ship.Battle.recordBossId);
+    }
+}
