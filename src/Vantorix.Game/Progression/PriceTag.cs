@@ -7,7 +7,9 @@ public class PriceTag : Component
 {
     const float Gap = 16, Smallest = 0.5f;
 
-    public static readonly Color Missing = Color.Hex("#FF8A7A");
+    public static readonly Color Missing = Color.Hex("#FF9C8C");
+
+    static readonly Color TooDear = Color.Hex("#7C86A8");
 
     public PricePart[] parts = [];
 
@@ -16,6 +18,7 @@ public class PriceTag : Component
 
     public void Show(Price price)
     {
+        Dim(!Purchase.Affords(price));
         (string Icon, int Cost, int Owned)[] money =
         [
             ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship()),
@@ -36,6 +39,15 @@ public class PriceTag : Component
             width += parts[i].Width + Gap;
         }
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(Get<UIRect>()!.Size.X / Math.Max(1, width), Smallest, 1));
+    }
+
+    /// <summary>A button that is too dear can still be pressed: it tells what is missing.</summary>
+    void Dim(bool on)
+    {
+        if (Transform.Parent?.GameObject.Get<Image>() is not { } button)
+            return;
+        button.Effects.Grey = on ? 0.85f : 0;
+        button.Color = on ? TooDear : Color.White;
     }
 }
 

@@ -14,15 +14,18 @@ public partial class UIUpgradeShip
     {
         priceUnlock.Show(ShipPrices.Ship(ship));
         int[] needed = Ships.Requires(ship);
+        requiredShips[0].Transform.Parent!.GameObject.SetActive(Missing != 0);
         for (int i = 0; i < requiredShips.Length; i++)
         {
-            requiredShips[i].GameObject.SetActive(i < needed.Length && Missing != 0);
+            requiredShips[i].GameObject.SetActive(i < needed.Length);
             if (i >= needed.Length)
                 continue;
             requiredShips[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(needed[i]));
             requiredShips[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
         }
-        txtRequire.Value = Missing == 0 ? LocalizationManager.Instance.GetLocalizedValue("hangar_ready") : Demand();
+        bool isReady = Missing == 0 && Purchase.Affords(ShipPrices.Ship(ship));
+        txtRequire.Value = isReady ? LocalizationManager.Instance.GetLocalizedValue("hangar_ready") : Missing == 0 ? "" : Demand();
+        txtRequire.GameObject.SetActive(txtRequire.Value != "");
     }
 
     string Demand() => Ships.IsMerged(ship) ? LocalizationManager.Instance.GetLocalizedValue("hangar_merge_needs", [.. Ships.Requires(ship).Select(Marked)])
