@@ -26,12 +26,15 @@ public sealed class FPSCounter : Component
     protected override void Update()
     {
         double now = Time.RealSinceStart;
-        frames++;
-        if (Time.Scale > 0)
+        if (Time.Delta <= 0)
         {
-            avgFrameCount++;
-            avgFrameRate = (int)Math.Round(avgFrameCount / Math.Max(1e-3, now - avgTimeStart));
+            // A game that stands still measures nothing.
+            (frames, windowStart) = (0, now);
+            return;
         }
+        frames++;
+        avgFrameCount++;
+        avgFrameRate = (int)Math.Round(avgFrameCount / Math.Max(1e-3, now - avgTimeStart));
         if (now - windowStart < fps_updateInterval)
             return;
         frameRate = (int)(frames / (now - windowStart));

@@ -39,14 +39,21 @@ public static partial class MGDebug
         };
     }
 
+    const int LOG_SPLIT_LENGTH = 1024, LOG_COLOR_LENGTH = 24;
+
+    static readonly Dictionary<Color, string> hexColors = [];
     static MGDebugConfig? debugConfig;
+    static bool settingsLoaded;
     static bool? testingShipUI;
 
-    static MGDebug() => World.OnReset(static () => (logging, debugConfig, testingShipUI) = (false, null, null));
+    static MGDebug() => World.OnReset(static () => (logging, useLogSplit, settingsLoaded, debugConfig, testingShipUI) = (false, false, false, null, null));
 
     public static bool logging;
 
-    static string ConfigPath => Path.Combine(Prefs.Folder, "MGDebug.json");
+    /// <summary>Long texts come in several lines.</summary>
+    public static bool useLogSplit;
+
+    static string configPath => Path.Combine(Prefs.Folder, "MGDebug.json");
 
     /// <summary>The scene in which a ship's interface is tried out: texts and start-up leave it alone. The first answer holds for the run.</summary>
     public static bool isTestingShipUI => testingShipUI ??= Scenes.Active == "TestUIShip";
@@ -62,44 +69,72 @@ public static partial class MGDebug
 
     public static void Log(Color color, string str, bool stackTrace = false)
     {
-        if (logging)
-            Log(color.Packed.ToString("X8")[2..], str, stackTrace);
+        if (!logging)
+            return;
+        LoadSettings();
+        if (!hexColors.TryGetValue(color, out string? hex))
+            hexColors[color] = hex = color.ToHex();
+        Log(hex, str, stackTrace);
     }
 
     public static void Log(string colorHex, string str, bool stackTrace = false)
     {
         if (logging && MGDebugHotkey.instance.IsAlive())
-            LogColor(colorHex, stackTrace ? $"{str}\n\n{Environment.StackTrace}" : str);
+            LogSplit(stackTrace ? $"{str}\n\n{Environment.StackTrace}" : str, false, colorHex);
+    }
+
+    public static void LogError(string str, string? colorHex = null)
+    {
+        LoadSettings();
+        LogSplit($"av{AppVersion.Text} uv{ClientVersion} {str}\n\n{Environment.StackTrace}", true);
+    }
+
+    /// <summary>Only the first piece keeps its colour.</summary>
+    public static void LogSplit(string str, bool isError = false, string? colorHex = null)
+    {
+        const int Piece = LOG_SPLIT_LENGTH - LOG_COLOR_LENGTH;
+        for (; useLogSplit && str.Length > Piece; str = " " + str[Piece..], colorHex = null)
+            Write(str[..Piece], isError, colorHex);
+        Write(str, isError, colorHex);
+    }
+
+    static void Write(string str, bool isError, string? colorHex)
+    {
+        if (isError)
+            Engine.Log.Error(str);
+        else
+            LogColor(colorHex, str);
     }
 
     public static void LogColor(string? colorHex, string str) =>
         Engine.Log.Info(colorHex == null ? str : $"<color=#{colorHex}>{str}</color>");
 
-    public static void LogError(string str, string? colorHex = null) =>
-        Engine.Log.Error($"av{AppVersion.Text} uv{ClientVersion} {str}\n\n{Environment.StackTrace}");
-
     public static void LoadSettings(bool useDefault = false)
     {
-        if (useDefault)
-            debugConfig = new MGDebugConfig();
-        else if (debugConfig == null)
+        if (settingsLoaded && !useDefault)
+            return;
+        if (debugConfig == null && !useDefault)
             ReadConfig();
+        debugConfig ??= new MGDebugConfig();
+        hexColors.Clear();
+        settingsLoaded = true;
     }
 
     public static void ReadConfig()
     {
+        Engine.Log.Info("Reading debug config file: " + configPath);
         debugConfig = new MGDebugConfig();
-        if (!File.Exists(ConfigPath))
+        if (!File.Exists(configPath) || File.ReadAllText(configPath) is not { Length: > 0 } text)
             return;
         try
         {
-            MGDebugConfig? written = JsonSerializer.Deserialize<MGDebugConfig>(File.ReadAllText(ConfigPath));
+            MGDebugConfig? written = JsonSerializer.Deserialize<MGDebugConfig>(text);
             Take(written?.logEnabledDevs, debugConfig.logEnabledDevs);
             Take(written?.logHexColors, debugConfig.logHexColors);
         }
         catch (JsonException error)
         {
-            Engine.Log.Warning($"{ConfigPath}: {error.Message}");
+            Engine.Log.Warning($"{configPath}: {error.Message}");
         }
     }
 
@@ -112,6 +147,7 @@ public static partial class MGDebug
     public static void WriteConfig()
     {
         LoadSettings();
-        File.WriteAllText(ConfigPath, JsonSerializer.Serialize(debugConfig));
+        Engine.Log.Info("Writing debug config file: " + configPath);
+        File.WriteAllText(configPath, JsonSerializer.Serialize(debugConfig));
     }
 }

@@ -58,7 +58,7 @@ public partial class MGDebugHotkey
         ])),
         (DebugPart.Always, new("Boss",
         [
-            DevControl.Choose("Boss", bossIds, () => ddBoss, OnEditDD),
+            DevControl.Choose("Which", bossIds, () => ddBoss, OnEditDD),
             DevControl.Choose("Difficulty", ["1", "2", "3"], () => ddBossDif, to => ddBossDif = to),
             DevControl.Type("Other id", () => txtBossIdOverride, OnEndEditCustomBossId),
             DevControl.Switch("Old form", () => tglUseOldBoss, on => tglUseOldBoss = on),

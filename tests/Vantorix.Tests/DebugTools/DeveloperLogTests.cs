@@ -1,0 +1,57 @@
+namespace Vantorix.Tests;
+
+public sealed class DeveloperLogTests : IDisposable
+{
+    readonly List<string> lines = [];
+
+    public DeveloperLogTests()
+    {
+        Directory.CreateDirectory(TestProfile.Fresh());
+        Log.Written += Note;
+    }
+
+    public void Dispose() => Log.Written -= Note;
+
+    void Note(LogKind kind, string text) => lines.Add(kind == LogKind.Error ? "ERROR " + text : text);
+
+    static void SwitchOn()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        MGDebugHotkey.Open();
+        MGDebug.logging = true;
+    }
+
+    [Fact]
+    public void Players_see_errors_only()
+    {
+        MGDebug.logging = true;
+        MGDebug.Log(DevId.Irvath, "a secret");
+        MGDebug.LogError("a fault");
+        Assert.DoesNotContain(lines, static line => line.Contains("a secret"));
+        Assert.Single(lines, static line => line.StartsWith("ERROR av") && line.Contains(" uv202309150 a fault"));
+    }
+
+    [Fact]
+    public void A_file_chooses_channels_and_colours_and_leaves_the_rest()
+    {
+        File.WriteAllText(Path.Combine(Prefs.Folder, "MGDebug.json"), """{"logEnabledDevs":{"Tavrin":false},"logHexColors":{"Irvath":"112233"}}""");
+        SwitchOn();
+        MGDebug.Log(DevId.Tavrin, "one");
+        MGDebug.Log(DevId.Irvath, "two");
+        MGDebug.Log(DevId.Fendrel, "three");
+        Assert.Equal(["<color=#112233>[Irvath] two</color>", "<color=#FFAE00>[Fendrel] three</color>"], lines.Where(static line => line.StartsWith("<color")));
+    }
+
+    [Theory]
+    [InlineData(1000, 1)]
+    [InlineData(1001, 2)]
+    [InlineData(1999, 2)]
+    [InlineData(2000, 3)]
+    public void Long_texts_can_come_in_pieces(int length, int pieces)
+    {
+        MGDebug.useLogSplit = true;
+        MGDebug.LogSplit(new string('x', length), false, "FFFFFF");
+        Assert.Equal(pieces, lines.Count);
+        Assert.Equal(length, lines.Sum(static line => line.Count(static c => c == 'x')));
+    }
+}
