@@ -14,7 +14,7 @@ public sealed class BonusMiniController : FallingBonus
     {
         this.type = type;
         int skin = type < ItemManager.indexSkinDrone.Length ? ItemManager.indexSkinDrone[type] : 0;
-        sprBonusMini.Sprite = Sprite.Load($"drones/drone-{type + 1:00}", skin is >= 1 and <= 4 ? "skin-" + skin : null);
+        sprBonusMini.Sprite = Sprite.Load($"drones/drone-{type + 1:00}", ShipLooks.PaletteOf(skin));
     }
 
     protected override void Take()
