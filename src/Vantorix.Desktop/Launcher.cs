@@ -11,6 +11,7 @@ public static class Launcher
         try
         {
             line = CommandLine.Parse(words);
+            _ = DevBattle.From(line.Game);
         }
         catch (ArgumentException error)
         {
