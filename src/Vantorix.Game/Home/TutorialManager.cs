@@ -108,7 +108,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 
     public void Pause()
     {
-        GameContext.Instance.pauseTime = (float)Time.RealSinceStart;
+        GameContext.Instance.pauseTime = (float)Time.UnscaledNow;
         if (Player.Instance is { isDieOnTutorial: true } ship)
             ship.RealiveOnTutorial();
         TimeScale.Request(Owner, SlowScale);

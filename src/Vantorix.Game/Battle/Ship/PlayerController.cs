@@ -167,7 +167,7 @@ public partial class PlayerController : Component
     bool IsWaitingForFirstTouch()
     {
         TutorialManager? tutorial = TutorialManager.Instance;
-        if (GameContext.Instance.isPause && Time.RealSinceStart - GameContext.Instance.pauseTime > 10)
+        if (GameContext.Instance.isPause && Time.UnscaledNow - GameContext.Instance.pauseTime > 10)
             tutorial?.HideTutorial();
         if (tutorial is not { checkFirstTouch: true })
             return false;
