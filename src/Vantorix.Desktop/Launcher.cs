@@ -11,6 +11,7 @@ public static class Launcher
         try
         {
             line = CommandLine.Parse(words);
+            _ = DevBattle.From(line.Game);
         }
         catch (ArgumentException error)
         {
@@ -66,7 +67,7 @@ public static class Launcher
         if (!line.Mute)
             Audio.Open(new WindowSound());
         Driver? driver = Begin(line, window);
-        window.Run(() => Drive(driver), () => (driver?.Speed ?? 1) * (DevBattle.Current?.Speed ?? 1));
+        window.Run(() => Drive(driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
         Audio.Close();
         return Report(driver);
     }

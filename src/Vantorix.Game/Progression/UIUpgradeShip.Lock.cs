@@ -8,12 +8,16 @@ public partial class UIUpgradeShip
     public Text txtRequire = null!;
     public Image[] requiredShips = [];
 
+    /// <summary>Stands where no other ship must come first.</summary>
+    public GameObject lockSign = null!;
+
     int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
     void ShowLock()
     {
         priceUnlock.Show(ShipPrices.Ship(ship));
         int[] needed = Ships.Requires(ship);
+        lockSign.SetActive(Missing == 0);
         requiredShips[0].Transform.Parent!.GameObject.SetActive(Missing != 0);
         for (int i = 0; i < requiredShips.Length; i++)
         {

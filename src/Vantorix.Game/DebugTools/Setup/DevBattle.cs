@@ -39,6 +39,9 @@ public sealed record DevBattle
     /// <summary>The battle that was begun last; none in a player's game.</summary>
     public static DevBattle? Current { get; private set; }
 
+    /// <summary>Updates for each drawn picture now: the menus keep the usual pace.</summary>
+    public static int Pace => Current is { } battle && GameManager.hasInstance ? battle.Speed : 1;
+
     /// <summary>What the start screen last chose.</summary>
     public static DevBattle Stored
     {

@@ -22,7 +22,7 @@ public partial class MGBaseModule : Enemy
     public bool isMaxHPFixed;
     public float dmgRecvMult = 1;
 
-    /// <summary>Solid, but its time has not come: nothing hurts it, and nobody aims at it.</summary>
+    /// <summary>Its time has not come: nothing hurts it, nobody aims at it, and it does not shield the parts behind it.</summary>
     public bool isCovered
     {
         get;
@@ -35,6 +35,8 @@ public partial class MGBaseModule : Enemy
                 JoinAlive();
         }
     }
+
+    protected override bool LetsShotsPass => isCovered;
 
     /// <summary>Its death ends the phase; in the last one it ends the boss.</summary>
     public bool isCritical;

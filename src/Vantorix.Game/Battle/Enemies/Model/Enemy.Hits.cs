@@ -14,6 +14,9 @@ public partial class Enemy
     public bool checkStayDmg;
     public float appliedDoT_dur, appliedDoT_dmg;
 
+    /// <summary>Shots fly on, to what lies behind.</summary>
+    protected virtual bool LetsShotsPass => false;
+
     Routine? damageOverTime;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
@@ -54,7 +57,7 @@ public partial class Enemy
 
     void MeetShot(BulletController? shot)
     {
-        if (shot == null || !GameManager.isPlaying || (hp <= 0 && canDie))
+        if (shot == null || !GameManager.isPlaying || LetsShotsPass || (hp <= 0 && canDie))
             return;
         if (!protectByShield || (shot.shieldPiercingChance > 0 && Rng.Value <= shot.shieldPiercingChance))
             DoCollideWithBullet(shot);
