@@ -11,8 +11,8 @@ public sealed class StarField : Component
     [
         ("backgrounds/nebula-", 0.16f, 0.02f, 0),
         ("backgrounds/stars-far", 0.45f, 0.04f, 1),
-        ("backgrounds/stars-mid", 1.1f, 0.08f, 3),
-        ("backgrounds/stars-near", 2.8f, 0.14f, 4),
+        ("backgrounds/stars-mid", 1.1f, 0.08f, 2),
+        ("backgrounds/stars-near", 2.8f, 0.14f, 3),
     ];
 
     readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
@@ -29,7 +29,7 @@ public sealed class StarField : Component
                 Paint(sheet, sprite.EndsWith('-') ? sprite + region : sprite, order).Transform.LocalPosition = new Vector2(0, half * Tall);
             sheets.Add((sheet, speed, lean));
         }
-        planet = Paint(Transform, "backgrounds/moon", 2);
+        planet = Paint(Transform, "backgrounds/moon", 4);
         SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
     }
 
