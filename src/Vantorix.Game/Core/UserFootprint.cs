@@ -73,13 +73,13 @@ public class UserFootprint
             afid = MGEncryptedData.GetString("afid"),
             gld = DecodeData.Get(GAMESTATE.GOLD),
             cry = DecodeData.Get(GAMESTATE.CRYSTAl),
-            st = Numbers(Stones).Sum(kind => MGEncryptedData.GetInt(GAMESTATE.EVOLVE_STONE + kind)),
+            st = Numbers(Stones).Sum(ItemManager.GetEvolveStone),
             tkt = DecodeData.Get(GAMESTATE.TICKET),
             pc = DecodeData.Get(GAMESTATE.PIECE),
             vipP = DecodeData.Get(GAMESTATE.VIP_POINT),
             pvpP = DecodeData.Get(GAMESTATE.PVP_POINT),
             lv = DecodeData.Get(GAMESTATE.LEVEL),
-            star = Numbers(DecodeData.Get(GAMESTATE.LEVEL)).Sum(level => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level, 1)),
+            star = ItemManager.GetAllCurrentStar(),
             sessCnt = DecodeData.Get(GAMESTATE.SESSION_PLAY),
         };
     }

@@ -77,6 +77,22 @@ public class PopupTests
         Assert.Equal("all gone: ", said.Single());
     }
 
+    [Fact]
+    public void A_popup_that_is_wanted_again_on_its_way_out_stays()
+    {
+        Alpha.Instance.Show();
+        Alpha.Instance.Hide(() => said.Add("what followed"));
+        Seconds(0.05f);
+        Alpha.Instance.Show();
+        Seconds(1);
+        Assert.Equal(("Alpha", "Alpha", "what followed"), (Open, Dimmed(), said.Single()));
+
+        DialogConfirm.Instance.Show("Really?", () => { }, () => DialogConfirm.Instance.Show("A pity"));
+        PopupManager.Instance.SequenceHidePopup();
+        Seconds(1);
+        Assert.Equal(("Alpha DialogConfirm", "A pity"), (Open, DialogConfirm.Instance.textContent.Value));
+    }
+
     [Theory]
     [InlineData("Yes", "yes")]
     [InlineData("No", "no")]

@@ -10,6 +10,7 @@ static class GameServices
         Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate;
         SingletonObjects.MakePersistent<BackKey>("BackKey");
+        SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE");
         ItemManager.InitInstance();
         ItemManager.BeginRun();
     }

@@ -39,6 +39,7 @@ public abstract partial class BasePopup : Component
             Reshow();
             return;
         }
+        Action? interrupted = CallOffHiding();
         (this.showCompletedCallback, this.hideCompletedCallback, this.overlay) = (showCompletedCallback, hideCompletedCallback, overlay);
         IsShowed = true;
         float wait = overlay ? 0 : ForceHideAllCurrent();
@@ -52,6 +53,16 @@ public abstract partial class BasePopup : Component
         {
             AnimateShow();
         }
+        interrupted?.Invoke();
+    }
+
+    /// <summary>Asked for again on its way out, it stays. What was to follow its end is returned and must not be lost.</summary>
+    Action? CallOffHiding()
+    {
+        if (!IsInvoking(nameof(Destroy)))
+            return null;
+        CancelInvoke(nameof(Destroy));
+        return hideCompletedCallback;
     }
 
     void ToFront()

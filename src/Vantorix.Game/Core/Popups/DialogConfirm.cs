@@ -15,6 +15,10 @@ public class DialogConfirm : SingletonPopup<DialogConfirm>
     /// <summary>The panel: it grows with the text.</summary>
     public UIRect parent = null!;
 
+    float ownHeight;
+
+    protected override void Wake() => ownHeight = parent.SizeDelta.Y;
+
     protected override void Start()
     {
         YesButton.OnClick.Set(OnClickYes);
@@ -41,7 +45,7 @@ public class DialogConfirm : SingletonPopup<DialogConfirm>
         }
         (YesAction, NoAction, DontAskAgainAction) = (OnYesAction, OnNoAction, OnDontAskAgain);
         Show(null, true, null);
-        StartRoutine(DialogLayout.Fit(parent, textContent, OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0));
+        StartRoutine(DialogLayout.Fit(parent, ownHeight, textContent, OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0));
     }
 
     /// <summary>Tells something and then acts.</summary>
@@ -80,7 +84,8 @@ public class DialogConfirm : SingletonPopup<DialogConfirm>
     {
         if (!IsShowed)
             return;
-        NoAction?.Invoke();
+        Action? no = NoAction;
         base.Hide();
+        no?.Invoke();
     }
 }

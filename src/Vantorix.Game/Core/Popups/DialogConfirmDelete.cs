@@ -14,6 +14,10 @@ public class DialogConfirmDelete : SingletonPopup<DialogConfirmDelete>
     public Button YesButton = null!, NoButton = null!, OkButton = null!;
     public UIRect parent = null!;
 
+    float ownHeight;
+
+    protected override void Wake() => ownHeight = parent.SizeDelta.Y;
+
     protected override void Start()
     {
         YesButton.OnClick.Set(OnClickYes);
@@ -33,7 +37,7 @@ public class DialogConfirmDelete : SingletonPopup<DialogConfirmDelete>
         ifDelete.Hint = confirmWord;
         this.confirmWord = confirmWord;
         ShowWith(OnYesAction, OnNoAction);
-        StartRoutine(DialogLayout.Fit(parent, textContent, extraHeight));
+        StartRoutine(DialogLayout.Fit(parent, ownHeight, textContent, extraHeight));
     }
 
     public void ShowInapp(string content, Action? OnYesAction)
@@ -78,7 +82,8 @@ public class DialogConfirmDelete : SingletonPopup<DialogConfirmDelete>
     {
         if (!IsShowed)
             return;
-        NoAction?.Invoke();
+        Action? no = NoAction;
         base.Hide();
+        no?.Invoke();
     }
 }

@@ -18,10 +18,10 @@ static class DialogLayout
         title.GameObject.SetActive(words != "");
     }
 
-    /// <summary>Measured again once the text has been laid out, which takes a frame.</summary>
-    public static IEnumerator Fit(UIRect panel, Text text, float extra)
+    /// <summary><paramref name="ownHeight"/> is the panel's in the template. Measured again once the text has been laid out, which takes a frame.</summary>
+    public static IEnumerator Fit(UIRect panel, float ownHeight, Text text, float extra)
     {
-        float height = panel.SizeDelta.Y - TextInTemplate + extra;
+        float height = ownHeight - TextInTemplate + extra;
         void Grow() => panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TextInTemplate, text.PreferredHeight) };
         Grow();
         yield return null;

@@ -5,8 +5,8 @@ public class UIWating : SingletonPopup<UIWating>
 {
     public void Show()
     {
-        GAMESTATE.isWaitting = true;
         Show(null, true, null);
+        GAMESTATE.isWaitting = true;
     }
 
     public void Hide(Action? hideAction, string titile = "")
