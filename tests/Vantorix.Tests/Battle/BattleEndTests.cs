@@ -73,6 +73,20 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void An_old_boss_beaten_again_leaves_the_later_ones_open()
+    {
+        TestBattle.Begin(8, before: static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 41);
+            DecodeData.Set("PassCampaignDC8", 1);
+            DecodeData.Set(GAMESTATE.LEVEL_BOSS, 40);
+            MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
+        });
+        GameManager.Instance.Win();
+        Assert.True(BossRecord.IsSeen(10));
+    }
+
+    [Fact]
     public void A_loss_in_the_first_wave_never_costs_gold()
     {
         TestBattle.Begin();
@@ -113,5 +127,47 @@ public class BattleEndTests
         UIPause.PauseActive();
         battle.hud!.ShowBoosters(false);
         Assert.Equal(0, TimeScale.Current);
+    }
+
+    [Fact]
+    public void A_won_trial_shows_no_result_whatever_difficulty_was_chosen_last()
+    {
+        GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);
+        battle.ShowWin();
+        Assert.Equal((false, 0), (Screen.dialogWin!.ActiveSelf, DecodeData.Get("PassCampaignDC0", 0)));
+    }
+
+    [Fact]
+    public void The_back_key_keeps_an_endless_run_until_its_stage_is_won()
+    {
+        static int Kept() => MGEncryptedData.GetInt("SaveGameNew");
+        GameManager battle = TestBattle.Begin(scene: "EndLess");
+        TestShip.Run(3);
+        ((IBackStep)Screen).GoBack();
+        Assert.Equal((true, 1), (ItemManager.isPause, Kept()));
+        ((IBackStep)Screen).GoBack();
+        MGEncryptedData.SetInt("SaveGameNew", 0);
+        battle.ShowEndLessStageWin();
+        ((IBackStep)Screen).GoBack();
+        Assert.Equal(0, Kept());
+    }
+
+    [Fact]
+    public void A_wave_may_leave_an_evolve_stone_once_the_player_is_ready_for_it()
+    {
+        static int WavesUntilOne(int level)
+        {
+            GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, level));
+            Rng.Seed(1);
+            int waves = 0;
+            for (; waves < 500 && battle.stateDropStone == 0; waves++)
+            {
+                LevelManager.Instance.coutWave = waves % 10 + 1;
+                World.Tick();
+            }
+            return waves;
+        }
+        Assert.Equal(500, WavesUntilOne(5));
+        Assert.InRange(WavesUntilOne(6), 1, 499);
     }
 }

@@ -10,10 +10,6 @@ public partial class GameManager
     /// <summary>Other colours of the enemies, by kind; -1 for their own.</summary>
     public int[] indexSprEnemyPvP = [.. Enumerable.Repeat(-1, 10)];
 
-    /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
-    public int stateDropStone;
-    public int typeEvolveDrop;
-
     /// <summary>A drone has dropped already.</summary>
     public bool isDropMini;
     public bool bossRushDied;
@@ -31,9 +27,6 @@ public partial class GameManager
     public string upb_dailyChallengeBT = "";
 
     public int GetLevelBullPlayer() => PlayerController.Instance is { } ship ? ship.levelBull : 0;
-
-    [Unbuilt("caps on evolve stones")]
-    public bool CheckCappingStone(int stone) => true;
 
     [Unbuilt("drones in battle")]
     public void ReCheckDropMini() { }

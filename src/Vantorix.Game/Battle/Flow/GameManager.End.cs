@@ -122,7 +122,7 @@ public partial class GameManager
         if (levelScene >= LastEventLevel)
             MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
         else
-            DecodeData.Set("Level" + GAMESTATE.nameEvent, levelScene + 1);
+            DecodeData.Set("Level" + GAMESTATE.nameEvent, Math.Max(levelScene + 1, DecodeData.Get("Level" + GAMESTATE.nameEvent, 0)));
         ItemManager.statusFirstGame = true;
         ClearBoosters(startShip: true);
     }

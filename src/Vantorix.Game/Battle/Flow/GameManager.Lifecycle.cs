@@ -194,6 +194,7 @@ public partial class GameManager
     protected override void Update()
     {
         BurnFuel();
+        ArmEvolveStone();
         if (checkGameOver)
         {
             if (!isGameEnded)

@@ -130,10 +130,11 @@ public partial class GameManager
         MGEncryptedData.SetInt(SavedRevives, countSave);
     }
 
-    /// <summary>Keeps a running endless battle, so that it can be resumed another day.</summary>
+    /// <summary>Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running.</summary>
     public void SaveEndless()
     {
-        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists)
+        const int Outro = 3;
+        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro)
             return;
         ItemManager.isInvi = false;
         LevelManager waves = LevelManager.Instance;

@@ -7,11 +7,16 @@ public partial class UIGameplay : IBackStep
 
     public void ClickPause()
     {
-        GameManager battle = GameManager.Instance;
-        if (battle.countMove < InPlay || GameManager.state == GameManager.State.WaitWin || GameContext.Instance.isTutorial)
+        if (GameManager.Instance.countMove < InPlay || GameManager.state == GameManager.State.WaitWin || GameContext.Instance.isTutorial)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        battle.SaveEndless();
+        Pause();
+    }
+
+    /// <summary>An endless run may be left from here, and is kept for that.</summary>
+    static void Pause()
+    {
+        GameManager.Instance.SaveEndless();
         UIPause.PauseActive();
     }
 
@@ -55,7 +60,7 @@ public partial class UIGameplay : IBackStep
         else if (UIPause.hasInstance && UIPause.Instance.IsShowed)
             UIPause.Instance.ClickResume();
         else if (GameManager.Instance.countMove >= InPlay && GameManager.state == GameManager.State.Playing)
-            UIPause.PauseActive();
+            Pause();
     }
 
     void DeclineRevive()

@@ -1,0 +1,87 @@
+namespace Vantorix.Game;
+
+/// <summary>Each new wave is a chance that one of its enemies leaves an evolve stone. A battle leaves one at most.</summary>
+public partial class GameManager
+{
+    const int FirstLevelWithStones = 6, MostChecksOfAShip = 10, LastWave = 10;
+    const float LikeliestWave = 4;
+
+    /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
+    public int stateDropStone;
+    public int typeEvolveDrop;
+
+    int waveCheck;
+    readonly int[] countCheckShip = new int[20];
+
+    void ArmEvolveStone()
+    {
+        if (stateDropStone != 0 || !LevelManager.instanceExists || (!isHellMode && currentLevel < FirstLevelWithStones))
+            return;
+        int wave = LevelManager.Instance.coutWave;
+        if (wave == waveCheck)
+            return;
+        waveCheck = wave;
+        if (Rng.Range(0f, 100) < StoneChance(wave))
+            stateDropStone = 1;
+    }
+
+    /// <summary>In a hundred. Runs without an end grow tired of a ship that is flown for long.</summary>
+    float StoneChance(int wave)
+    {
+        if (isCampaign || ItemManager.isSpecialMode)
+            return Math.Min(3 * GetPercentDropEvolveStone() / Math.Max(1, LastWave + 1 - wave), LikeliestWave);
+        if (survival || isPvP || !(isHellMode || endless))
+            return 0;
+        int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
+        if (isHellMode)
+            return GetPercentDropEvolveStone() * (1 - 0.1f * (checks - 1));
+        return checks < MostChecksOfAShip ? GetPercentDropEvolveStone() / 2 : 0;
+    }
+
+    public float GetPercentDropEvolveStone()
+    {
+        float chance = PlainStoneChance();
+        chance += chance * talentStoneValue / 100;
+        return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
+    }
+
+    float PlainStoneChance()
+    {
+        if (isCampaign && levelScene != 0)
+            return levelScene < currentLevel ? ReplayStoneChance() : NewestStoneChance();
+        if (ItemManager.isSpecialMode)
+            return 2.5f;
+        if (endless)
+            return 2;
+        return !isHellMode ? 0 : levelScene < currentHeroLevel ? 3 : 5;
+    }
+
+    /// <summary>The first stones of a ship come easily.</summary>
+    static float NewestStoneChance() => Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
+
+    /// <summary>Less by a tenth for each level that the player could fly beyond this one.</summary>
+    float ReplayStoneChance()
+    {
+        int reached = difficultLevelCampaign == 0 ? currentLevel : GetLevelHardPlay(currentLevel, difficultLevelCampaign);
+        return Math.Max(0, 2 + 0.5f * difficultLevelCampaign - 0.1f * Math.Max(0, reached - levelScene));
+    }
+
+    /// <summary>How far the player's stars open a difficulty; 0 when they open it everywhere.</summary>
+    int GetLevelHardPlay(int curentLevel, int difficul)
+    {
+        for (int level = 1; level < curentLevel; level++)
+        {
+            if (allLevelStars < StarGate.Required(level, difficul))
+                return level - 1;
+        }
+        return 0;
+    }
+
+    /// <summary>The more stones a day has brought, of this kind and of all, the fewer follow.</summary>
+    public bool CheckCappingStone(int stone)
+    {
+        int own = ItemManager.GetStoneLimitDropToday(stone), all = Enumerable.Range(1, 10).Sum(ItemManager.GetStoneLimitDropToday);
+        int ofKind = own < 3 ? 100 : Math.Max(10, 100 - 20 * (own - 2)), ofAll = all < 3 ? 100 : Math.Max(10, 100 - 5 * (all - 2));
+        return Rng.Range(0f, 100) < ofAll & Rng.Range(0f, 100) < ofKind;
+    }
+}
