@@ -78,9 +78,9 @@ public sealed class MenuSky : Component
     static SpriteRenderer Paint(Transform parent, string sprite, int order, Color tint)
     {
         SpriteRenderer picture = new GameObject("Picture", parent: parent).Add<SpriteRenderer>();
-        picture.Sprite = Sprite.Load(sprite);
         picture.SortingLayer = "Background";
         picture.Order = order;
+        picture.Sprite = Sprite.Load(sprite);
         picture.Color = tint;
         return picture;
     }
