@@ -47,6 +47,16 @@ public partial class MGShipSkin
         body!.TweenScale(EvolvedScale, BurstTime).Ease(Ease.OutBack).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Intro()));
     }
 
+    /// <summary>The ship is as it was before the transformation, at once.</summary>
+    public void CallOffEvolve()
+    {
+        Tweens.KillAll(body!);
+        PlayerController.Play(psGather, false);
+        twnFlash?.Kill();
+        FlashMult = 0;
+        ShowEvolved(false);
+    }
+
     public void DeactivateEvolve()
     {
         RefreshEvolveGlow();
@@ -55,6 +65,7 @@ public partial class MGShipSkin
             anim.Play("Evolve_Out");
             return;
         }
+        Tweens.KillAll(body!);
         Tween.Delay(0, static () => Tell(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
         Flash(0.8f, 0, FoldTime, Ease.OutQuad);
         blades?.Transform.TweenScale(Folded, FoldTime).Ease(Ease.InQuad);

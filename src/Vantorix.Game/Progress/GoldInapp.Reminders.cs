@@ -80,6 +80,7 @@ public partial class GoldInapp
             return;
         notice.SetActive(true);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        Tweens.KillAll(notice, complete: true);
         UIRect rect = notice.Get<UIRect>()!;
         Vector2 place = rect.AnchoredPosition;
         rect.AnchoredPosition = place + new Vector2(0, 160);

@@ -18,8 +18,8 @@ public partial class UIRewardAll
     public void ShowOnlyAnimNew(TypeRewardAll typeReward, TypeRewardAll typeGift, bool isShowPiece)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
-        isAnimRuning = true;
         Begin(canSkip: false);
+        isAnimRuning = true;
         pieceItem.SetActive(isShowPiece);
         Slot(0, typeReward);
         if (typeGift != TypeRewardAll.NONE)

@@ -116,6 +116,7 @@ public partial class UIRewardAll : Component, IBackStep
     void Begin(bool canSkip)
     {
         StopAllRoutines();
+        isAnimRuning = false;
         btnVideoX2.GameObject.SetActive(false);
         isAllowSkip = canSkip;
         DisableAll();

@@ -73,6 +73,20 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void An_old_boss_beaten_again_leaves_the_later_ones_open()
+    {
+        TestBattle.Begin(8, before: static () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, 41);
+            DecodeData.Set("PassCampaignDC8", 1);
+            DecodeData.Set(GAMESTATE.LEVEL_BOSS, 40);
+            MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
+        });
+        GameManager.Instance.Win();
+        Assert.True(BossRecord.IsSeen(10));
+    }
+
+    [Fact]
     public void A_loss_in_the_first_wave_never_costs_gold()
     {
         TestBattle.Begin();

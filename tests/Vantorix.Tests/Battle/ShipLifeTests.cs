@@ -71,6 +71,22 @@ public class ShipLifeTests
         }
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(1)]
+    public void A_ship_switch_calls_the_transformation_off(int next)
+    {
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = ItemManager.evolveLevel[1] = 2);
+        Player state = Player.Instance;
+        GameManager.state = GameManager.State.Playing;
+        state.ActivateEvolve(false);
+        TestShip.Run(0.3f);
+        state.ChangePlayer(next - 1);
+        TestShip.Run(2);
+        Assert.True(state.evolve_currentQueueTime > 0 && state.evolve_currentActiveTime <= 0);
+        Assert.False(PlayerController.Instance.isPlayingTransAnim);
+    }
+
     static EBull Bullet(bool frozen = false, bool pierces = false)
     {
         EBull bullet = new GameObject("Bullet", active: false).Add<EBull>();

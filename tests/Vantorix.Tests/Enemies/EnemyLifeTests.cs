@@ -16,13 +16,13 @@ public class EnemyLifeTests
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false)
+    static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false, int appears = 0)
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
         enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 3, 0, DropBonusEnemy.normal, false, 100, 0, false);
         enemy.StartNew(0, 0);
         enemy.eFly!.StartFly([new Vector2(0, 8), new Vector2(0, 3)], false, false, 0.5f, false, 1, false, 0, false, 1, false, 0, false, 0, 1, 1, false, false, 0, 0, 1,
-            false, false, 1, 1, 1, 1, [], 0, false, 1, 0, [], 0, false, 0, 0, 0, 0, false, false);
+            false, false, 1, 1, 1, 1, [], appears, false, 1, 0, [], 0, false, 0, 0, 0, 0, false, false);
         return enemy;
     }
 
@@ -95,6 +95,43 @@ public class EnemyLifeTests
         PatternField.Clear();
         TestShip.Run(3);
         Assert.Equal(3, PatternField.Count);
+    }
+
+    [Fact]
+    public void An_enemy_jumps_after_its_ice_and_again_in_a_life_that_began_after_a_jump()
+    {
+        Vector2 place = new(0, 3);
+        Enemy enemy = Send();
+        TestShip.Run(1);
+        enemy.eFly!.BeFrozen(1);
+        enemy.eFly.Jump();
+        TestShip.Run(0.8f);
+        Assert.Equal(place, enemy.Transform.Position);
+        TestShip.Run(0.6f);
+        Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
+        enemy.Kill();
+
+        Assert.Same(enemy, Send(appears: 1));
+        TestShip.Run(1);
+        Assert.Equal(place, enemy.Transform.Position);
+        enemy.eFly.Jump();
+        TestShip.Run(0.4f);
+        Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
+    }
+
+    [Fact]
+    public void An_enemy_whose_place_went_with_its_formation_has_one_again_in_its_next_life()
+    {
+        GameObject formation = new("Formation");
+        Enemy enemy = Send();
+        enemy.posReturn!.SetParent(formation.Transform);
+        PoolUtils.Despawn(enemy.Transform);
+        formation.DestroyNow();
+        Assert.Same(enemy, Send());
+        Assert.Same(enemy.Transform, enemy.posReturn.Parent);
+        enemy.isFlyAttack = true;
+        TestShip.Run(1);
+        Assert.True(enemy.GameObject.Active);
     }
 
     public static TheoryData<string, Action<Enemy>> Ends => new()

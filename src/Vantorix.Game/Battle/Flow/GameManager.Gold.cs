@@ -18,8 +18,9 @@ public partial class GameManager
         goldMake = EndGameGoldManager.TotalCampainGoldReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         if (isBossLevel)
         {
-            MGEncryptedData.SetInt("LevelBoss", levelScene);
-            DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);
+            // An old boss that is beaten again does not lock the later ones.
+            MGEncryptedData.SetInt("LevelBoss", Math.Max(levelScene, MGEncryptedData.GetInt("LevelBoss")));
+            DecodeData.Set(GAMESTATE.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(GAMESTATE.LEVEL_BOSS)));
             ItemManager.UpdateValueBoss();
             goldBossMake = EndGameGoldManager.CampainGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         }

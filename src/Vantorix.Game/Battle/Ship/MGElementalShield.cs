@@ -28,7 +28,8 @@ public class MGElementalShield : Component
     /// <summary>The ship's own temperature is bound to the element first, for the shield then holds it.</summary>
     public void Activate(bool isOn)
     {
-        if (!Player.instanceExists)
+        // Both are gone when the battle is left under the shield.
+        if (!Player.instanceExists || !GameManager.hasInstance)
             return;
         Player ship = Player.Instance;
         ShieldType element = isOn ? ship.playerCtrl.shieldType : ShieldType.Basic;

@@ -37,6 +37,9 @@ public partial class Player
     public List<GameObject> evolveOutDisableObjs = [];
     public Transform? ship9EvolveContainer, ship9LaserContainer;
 
+    /// <summary>From the start of the transformation to its end; what calls it off meanwhile clears this.</summary>
+    bool isTransforming;
+
     /// <summary>0 when the flown ship has never been evolved, else 1 to 3.</summary>
     public int evolveLevel => ItemManager.evolveLevel[playerCtrl.typeBull];
 
@@ -48,6 +51,9 @@ public partial class Player
         if (hasNoEvolve)
             return;
         evolve_currentActiveTime = -1;
+        if (isTransforming)
+            playerCtrl.currentMGShipSkin?.CallOffEvolve();
+        isTransforming = false;
         if (evolveLevel < 1)
         {
             ShowEvolveBar(false);
@@ -129,6 +135,7 @@ public partial class Player
     {
         if ((evolveLevel <= 0 && !forced) || !GameManager.isPlaying)
             return;
+        isTransforming = true;
         int ship = lastEvolveShipType = playerCtrl.typeBull;
         evolve_totalActiveTime = FullActiveTime;
         ColourEvolveBar(active: true);
@@ -145,6 +152,9 @@ public partial class Player
 
     public void Evolve_OnFinishAnim_Intro()
     {
+        if (!isTransforming)
+            return;
+        isTransforming = false;
         playerCtrl.isPlayingTransAnim = false;
         evolve_currentActiveTime = evolve_totalActiveTime = FullActiveTime;
         if (playerCtrl.typeBull != 0)
@@ -155,6 +165,7 @@ public partial class Player
 
     public void DeactivateEvolve()
     {
+        isTransforming = false;
         evolve_currentActiveTime = -1;
         playerCtrl.isPlayingTransAnim = true;
         int ship = playerCtrl.typeBull;
@@ -186,6 +197,7 @@ public partial class Player
         Evolve3DespawnDrone(true);
         Evolve11DespawnDrone(true);
         DisableEvolveObjects();
+        isTransforming = false;
         evolve_currentActiveTime = -1;
         playerCtrl.isPlayingTransAnim = false;
     }

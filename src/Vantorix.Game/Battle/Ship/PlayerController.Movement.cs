@@ -53,7 +53,9 @@ public partial class PlayerController
         {
             checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
-            GameManager.Instance.hud?.ShowBoosters(false);
+            // The finger may be on one of them.
+            if (checkTouch)
+                GameManager.Instance.hud?.ShowBoosters(false);
         }
         else if (Input.PointerHeld)
         {

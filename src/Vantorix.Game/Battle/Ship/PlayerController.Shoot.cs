@@ -63,7 +63,7 @@ public partial class PlayerController
             return typeBull == 0 ? 0.0918f : 0.08f;
         if (!Delays.TryGetValue(typeBull, out (Func<int, float> Normal, float Super) delay))
             return super ? 0.12f : 0.115f;
-        return super ? delay.Super : delay.Normal(levelBull);
+        return super ? delay.Super : delay.Normal(tableLevel);
     }
 
     void StepSideWeapons()
@@ -109,7 +109,7 @@ public partial class PlayerController
     void StepSideGunWindow()
     {
         secCD += Time.Delta;
-        int level = super || player.evolve_currentActiveTime > 0 ? 15 : levelBull;
+        int level = super || player.evolve_currentActiveTime > 0 ? MaxPower : tableLevel;
         float step = ItemManager.SkinOf(7) == 2 && typeBull == 6 ? 0.075f : 0.15f;
         if (secCD > (16 - level) * step)
             secCD = -0.07f;

@@ -75,7 +75,7 @@ public partial class EnemyFly : Component, IHitReceiver
         (this.isTeleEnemy, this.timeBetwenMove, this.durationMoveTele) = (isTeleEnemy, timeBetwenMove, durationMoveTele);
         (this.flyEndless, delayFlyEndless) = (flyEndless, timedelayFlyEndless);
         (this.protectedEne, this.isUniverseXMini) = (protectedEne, isUniverseXMini);
-        IsThere = false;
+        (IsThere, isJumping) = (false, false);
         (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
         (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
@@ -84,11 +84,13 @@ public partial class EnemyFly : Component, IHitReceiver
         Move();
     }
 
-    /// <summary>The move that slows act on.</summary>
+    /// <summary>The move that slows act on. One that falls due under ice or a stun waits for their end.</summary>
     Tween Track(Tween move)
     {
         twnMove = move;
         move.TimeScale = moveSpdMult;
+        if (checkStun || enemy.checkFrozen)
+            move.Pause();
         return move;
     }
 
@@ -117,6 +119,7 @@ public partial class EnemyFly : Component, IHitReceiver
     {
         CancelInvoke();
         Tweens.KillAll(GameObject);
+        checkStun = false;
         if (isSwappedEnemy)
             EventManager.RemoveListener(SwappedEnemy, DoSwappEnemy);
     }

@@ -106,6 +106,16 @@ public partial class Enemy
         posReturn.LocalPosition = Vector2.Zero;
     }
 
+    /// <summary>Who went without being removed may have left its place behind, and lost it with its formation.</summary>
+    void RenewSlot()
+    {
+        if (posReturn == null || (posReturn.IsAlive() && posReturn.Parent == mTransform))
+            return;
+        if (!posReturn.IsAlive())
+            posReturn = new GameObject("Return", parent: mTransform).Transform;
+        TakeSlotBack();
+    }
+
     /// <summary>Beyond the sides of the field no enemy keeps a place.</summary>
     const float SideOfField = 4;
 

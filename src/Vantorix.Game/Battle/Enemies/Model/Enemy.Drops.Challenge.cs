@@ -37,7 +37,7 @@ public partial class Enemy
         AnalysticManager.Instance.DropDailyChallengeReward(kind.ToString());
         bool isLate = LevelManager.GetWaveIndex() > 10;
         if (kind == TypeChallenge.Gold)
-            DropChallengeGold(boss ? isLate ? Rng.Range(20, 25) : Rng.Range(10, 20) : Rng.Range(3, 6), 50, Rng.Range(6, 8));
+            DropChallengeGold(boss ? LevelManager.GetWaveIndex() >= 10 ? Rng.Range(20, 25) : Rng.Range(10, 20) : Rng.Range(3, 6), 50, Rng.Range(6, 8));
         else if (boss && Rng.Range(0, 10) > (isLate ? BossGives[kind].Late : BossGives[kind].Early))
             DropChallengeGold(kind == TypeChallenge.Crystal ? Rng.Range(3, 5) : isLate ? Rng.Range(10, 15) : Rng.Range(5, 10), 100, 1);
         else

@@ -57,6 +57,7 @@ public partial class Enemy
         (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
         (checkStayDmg, checkTake, isForceDropBonus, visibleTime, dmgTakenInHalfSec) = (false, false, false, -1, 0);
         isMiniWave = false;
+        RenewSlot();
     }
 
     protected override void OnEnable()

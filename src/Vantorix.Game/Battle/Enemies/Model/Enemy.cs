@@ -105,6 +105,8 @@ public partial class Enemy : Component
     {
         twnMove = move;
         move.TimeScale = currentSpeedMult;
+        if (checkFrozen || eFly is { checkStun: true })
+            move.Pause();
         return move;
     }
 }

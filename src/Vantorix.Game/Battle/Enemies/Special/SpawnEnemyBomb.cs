@@ -15,6 +15,7 @@ public partial class SpawnEnemyBomb : Component
 
     public void StartAction()
     {
+        StopAction();
         if (ItemManager.isSpecialSkin || GameManager.levelScene == BombLevel)
             StartRoutine(Run());
     }

@@ -26,13 +26,14 @@ public partial class NBulletRadiate : Component
             Explode();
         }
         while (isCreateMultipleExplosion);
-        Destroy();
     }
 
     public void Explode()
     {
         explosion = SkarvelObjectPool.GetPooledObject(templateExplosion, Transform.Position, Transform.Rotation).Get<NBulletExplosionRadiate>();
         explosion?.Explode();
+        if (!isCreateMultipleExplosion)
+            Destroy();
     }
 
     public void Destroy() => SkarvelObjectPool.ReleasePooledObject(GameObject);

@@ -16,6 +16,8 @@ public partial class Stone
         if (Battle is { isUniverseX: false } battle)
             Reward(battle);
         SpawnFxExplose();
+        for (int coins = pluvet ? Rng.Range(1, 5) : 0; coins > 0; coins--)
+            Pools.Spawn("BonusGold", Transform.Position);
         Destroy();
     }
 
@@ -93,8 +95,6 @@ public partial class Stone
         GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
         AchivermentManager.coutPluvetKill++;
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
-        for (int coins = Rng.Range(1, 5); coins > 0; coins--)
-            Pools.Spawn("BonusGold", Transform.Position);
     }
 
     void SpawnQuest(GameManager battle)

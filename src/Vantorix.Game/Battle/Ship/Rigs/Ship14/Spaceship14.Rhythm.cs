@@ -40,7 +40,7 @@ public partial class Spaceship14
     void StepRhythm(float delta)
     {
         bool isFire = playing == Rhythm.Fire;
-        animSpeed = !isFire ? 1 : Ship.super ? 1.66f : 0.7f + 0.06f * Ship.levelBull;
+        animSpeed = !isFire ? 1 : Ship.super ? 1.66f : 0.7f + 0.06f * Ship.tableLevel;
         time += delta * animSpeed;
         Beat[] beats = isFire ? FireBeats : MainGunBeats;
         Rhythm before = playing;

@@ -37,7 +37,7 @@ public partial class Spaceship14
     {
         if (IsUI)
             return;
-        int count = Ship.super ? BeakInSuperMode : Ship.levelBull / 2 + 1;
+        int count = Ship.super ? BeakInSuperMode : Ship.tableLevel / 2 + 1;
         Transform? aim = GetMissileTarget(1);
         Vector2 from = (beak ?? Transform).Position;
         for (int i = 0; i < count; i++)

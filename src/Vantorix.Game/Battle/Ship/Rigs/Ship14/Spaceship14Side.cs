@@ -53,7 +53,7 @@ public class Spaceship14Side : Component
     public void LaunchMissiles()
     {
         bool beam = owner!.firingMain;
-        gap = !beam ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.levelBull / 2 + 1));
+        gap = !beam ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
         (left, untilMissile, launched) = (launchers.Length, 0, beam ? Rng.Range(0, launchers.Length) : 0);
     }
 

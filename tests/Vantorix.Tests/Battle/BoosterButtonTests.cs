@@ -1,0 +1,25 @@
+namespace Vantorix.Tests;
+
+public class BoosterButtonTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_on_the_bomb_drops_it(bool docked)
+    {
+        MGCanvasHUD hud = TestBattle.Begin(3).hud!;
+        ScriptedInput finger = new();
+        Input.Backend = finger;
+        ItemManager.activeBoom = true;
+        hud.UpdateBoosters();
+        hud.SetItemButtonAnchor(docked);
+        hud.ShowBoosters(true);
+        World.Tick();
+        finger.Press(Canvas.ToView(hud.buttonBomb!.Transform, hud.buttonBomb.Rect.WorldBounds.Center));
+        World.Tick();
+        World.Tick();
+        finger.Release();
+        World.Tick();
+        Assert.False(ItemManager.activeBoom);
+    }
+}
