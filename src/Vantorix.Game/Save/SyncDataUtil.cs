@@ -103,5 +103,7 @@ public static partial class SyncDataUtil
     /// <summary>What each level of a ship's power adds to the drop rate of merge ships.</summary>
     public static readonly int[] dropMergeShip = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
-    public static string GetNameUser(string defaultName) => MGEncryptedData.GetString("NameUser", defaultName);
+    /// <summary>The default is for a player without a name and is not stored as one.</summary>
+    public static string GetNameUser(string defaultName) =>
+        MGEncryptedData.GetString("NameUser") is { Length: > 0 } name ? name : defaultName;
 }

@@ -17,7 +17,8 @@ public class TableTests
         tables.LoadDoneEvent.Add(() => told++);
         World.Tick();
         Assert.Equal((2, 16, 181), (told, tables.listBattlePass.Count, tables.listCampaignBeat.Count));
-        Assert.True(tables.listDailyQuest.Count > 5 && tables.listEndlessBeat.Count > 30 && tables.listPVPBeat.Count > 10);
+        Assert.True(tables.listDailyQuest.Count > 5 && tables.listPVPBeat.Count > 10);
+        Assert.Equal(EndlessMilestone.All.Select(stage => stage.Target), tables.listEndlessBeat.Skip(1).Select(row => row.wave));
     }
 
     [Fact]

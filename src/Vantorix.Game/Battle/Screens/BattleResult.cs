@@ -8,7 +8,7 @@ public sealed class BattleResult : Component
     const float CountTime = 1.1f;
 
     public bool isWon;
-    public Text level = null!, wave = null!, time = null!, gold = null!;
+    public Text level = null!, wave = null!, time = null!, gold = null!, beaten = null!;
     public UIRect panel = null!;
     public CanvasGroup buttons = null!;
 
@@ -26,6 +26,7 @@ public sealed class BattleResult : Component
             ShowEndless(passed);
         if (battle.bossCampaign)
             ShowBoss();
+        ShowBeaten(passed);
         time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         battle.UpdateEndingGameProfile(isWon);
@@ -50,6 +51,30 @@ public sealed class BattleResult : Component
         int boss = GameManager.levelScene / BossRecord.LevelsEach;
         level.Value = LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss);
         wave.Transform.Parent!.GameObject.SetActive(false);
+    }
+
+    /// <summary>How the player fared among all others, where that is known.</summary>
+    void ShowBeaten(int passed)
+    {
+        float? share = BeatenShare(LoadDataJson.instance, passed);
+        beaten.GameObject.SetActive(share != null);
+        beaten.Value = LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share);
+    }
+
+    float? BeatenShare(LoadDataJson? others, int passed)
+    {
+        if (!others.IsAlive() || GameContext.Instance.isTutorial)
+            return null;
+        switch (GameManager.Instance.GetGameMode())
+        {
+            case GamePlayMode.Campaign when GameManager.levelScene > 0:
+                return others.GetCampaignBeat(GameManager.levelScene, GameManager.difficultLevelCampaign, passed);
+            case GamePlayMode.Endless:
+                EndlessMilestone stage = isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
+                return others.GetEndlessBeat(Array.IndexOf(EndlessMilestone.All, stage) + 1, Math.Min(passed, stage.Target));
+            default:
+                return null;
+        }
     }
 
     int StarsNow() => !isWon ? 0 : GameManager.Instance.bossCampaign

@@ -21,9 +21,11 @@ public partial class LoadDataJson : Component, IStartupLoad
 
     protected override void Start()
     {
+        if (instance.IsAlive())
+            instance.GameObject.Destroy();
         instance = this;
-        if (Transform.Parent == null)
-            GameObject.Persist();
+        Transform.SetParent(null);
+        GameObject.Persist();
         LoadDataDailyQuest();
         LoadDataBattlePass();
         LoadDataPVPBeat();
@@ -82,5 +84,5 @@ public partial class LoadDataJson : Component, IStartupLoad
         listCampaignBeat = LoadBeats("DataCampaignBeat", static c => new CampaignBeat { beatMedium = c[0], beatHard = c[1], beatCrazy = c[2] });
 
     static List<T> LoadBeats<T>(string table, Func<float[], T> read) =>
-        [.. Assets.Text(Folder + table)!.Split('\n').Select(line => read([.. line.Split('\t').Select(c => float.Parse(c, CultureInfo.InvariantCulture))]))];
+        [.. Assets.Text(Folder + table)!.TrimEnd().Split('\n').Select(line => read([.. line.Split('\t').Select(c => float.Parse(c, CultureInfo.InvariantCulture))]))];
 }

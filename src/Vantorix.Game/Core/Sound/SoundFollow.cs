@@ -10,7 +10,9 @@ public class SoundFollow : Component
     public string[] clips = [];
 
     AudioSource mAudioSource = null!;
-    bool wanted;
+
+    /// <summary>None until the switch was looked at: the source may play by then.</summary>
+    bool? wanted;
 
     protected override void Wake() => mAudioSource = GameObject.GetOrAdd<AudioSource>();
 
@@ -42,14 +44,14 @@ public class SoundFollow : Component
 
     public void PlayMusic()
     {
-        if (!wanted)
+        if (wanted != true)
             mAudioSource.Play();
         wanted = true;
     }
 
     public void PauseMusic()
     {
-        if (wanted)
+        if (wanted != false)
             mAudioSource.Pause();
         wanted = false;
     }

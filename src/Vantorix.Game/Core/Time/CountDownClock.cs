@@ -68,7 +68,7 @@ public sealed class CountDownClock : Component
         {
             while (!counts)
                 yield return Wait.EndOfFrame;
-            countDown -= tickSpan;
+            countDown = countDown > tickSpan ? countDown - tickSpan : TimeSpan.Zero;
             onTickCallbackOld?.Invoke(Format(countDown));
             if (countDown <= TimeSpan.Zero)
             {

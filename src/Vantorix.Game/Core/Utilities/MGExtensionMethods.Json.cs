@@ -57,6 +57,18 @@ public static partial class MGExtensionMethods
         _ => false,
     };
 
+    /// <summary>An array is searched for equal content, an object for that very member.</summary>
+    public static int IndexOf(this JsonNode? data, object? obj) => data switch
+    {
+        JsonArray a => a.ToList<JsonNode?>().FindIndex(e => JsonNode.DeepEquals(e, obj as JsonNode ?? JsonValue.Create(obj))),
+        JsonObject o => Enumerable.Range(0, o.Count).FirstOrDefault(i => ReferenceEquals(o.GetAt(i).Value, obj), -1),
+        _ => -1,
+    };
+
+    /// <summary>As <see cref="GetIndexInRangeArray"/>; -1 without an array.</summary>
+    public static int GetIndexInRangeJson(this float value, JsonNode? jsonArray) =>
+        jsonArray.ToArrayFloat() is { } bounds ? value.GetIndexInRangeArray(bounds) : -1;
+
     /// <summary>Shuffles the array itself, or a copy of it.</summary>
     public static JsonNode? Shuffle(this JsonNode? jsonData, bool apply)
     {
@@ -77,6 +89,13 @@ public static partial class MGExtensionMethods
             o.RemoveAt(index);
         else
             data.AsArray().RemoveAt(index);
+    }
+
+    /// <summary>The text must be there.</summary>
+    public static JsonNode RemoveString(this JsonNode data, string value)
+    {
+        data.RemoveAt(data.IndexOf((object)value));
+        return data;
     }
 
     public static void AddUniqueString(this JsonArray data, string val)

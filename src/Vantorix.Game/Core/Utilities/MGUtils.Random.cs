@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Vantorix.Game;
 
 // Two random sources, never mixed: the game's own, which a seed repeats, and one that only makes tokens.
@@ -46,6 +48,11 @@ public partial class MGUtils
         }
         return drawn;
     }
+
+    /// <summary>Both ends can come.</summary>
+    public static int Random2_JsonIntArray(JsonNode range) => Rng.Range(range[0].ToInt(), range[1].ToInt() + 1);
+
+    public static float Random2_JsonFloatArray(JsonNode range) => Rng.Range(range[0].ToFloat(), range[1].ToFloat());
 
     public static float GetRandomPosOrNeg(float absMin, float absMax)
     {

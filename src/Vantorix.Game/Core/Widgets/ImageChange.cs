@@ -14,6 +14,9 @@ public class ImageChange : Component
 
     public List<Sprite> listSprite = [];
 
+    /// <summary>Where a whole ship is shown, it changes its skin instead.</summary>
+    public MGShipSkinController? mgSkin;
+
     /// <summary>Shows the chosen skin of ship <see cref="indexCheck"/> whenever it is switched on.</summary>
     public bool checkSkinSpaceship;
 
@@ -64,6 +67,11 @@ public class ImageChange : Component
     /// <summary>Here and on every direct child that can switch.</summary>
     public void ChangeAll(int index, bool UI)
     {
+        if (mgSkin != null)
+        {
+            mgSkin.ChangeSkin(index);
+            return;
+        }
         foreach (ImageChange part in Transform.Children.Select(c => c.GameObject.Get<ImageChange>()).Prepend(this).OfType<ImageChange>())
         {
             if (UI)
