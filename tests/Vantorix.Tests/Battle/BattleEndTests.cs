@@ -138,6 +138,14 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void An_endless_run_after_a_trial_offers_its_revives()
+    {
+        TestBattle.Begin(0, "EndLess").endlessLife = 0;
+        Lose();
+        Assert.Equal((true, false), (Screen.dialogSaveMe!.ActiveSelf, Screen.Shows(s => s.dialogEndless)));
+    }
+
+    [Fact]
     public void The_back_key_keeps_an_endless_run_until_its_stage_is_won()
     {
         static int Kept() => MGEncryptedData.GetInt("SaveGameNew");

@@ -150,8 +150,10 @@ public class EnemyLifeTests
         Enemy first = Send(), second = Send();
         Assert.Equal(2, WaveCount.Count);
         TestShip.Run(0.5f);
+        int killed = GameManager.totalEnemiesKilled;
         end(first);
         first.CheckDie();
+        Assert.True(GameManager.totalEnemiesKilled <= killed + 1, how);
         Assert.True(WaveCount.Count == 1, how);
         TestShip.Run(0.5f);
         end(second);

@@ -45,6 +45,9 @@ public partial class GameManager
     protected override void Wake()
     {
         instance = this;
+        // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
+        if (!isCampaign && levelScene == 0)
+            levelScene = 1;
         Array.Fill(waveShipPlay, 1);
         GetShipMergeOwned();
         ReadTalents();

@@ -161,9 +161,9 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             return;
         }
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
-        EnemyMoves.TurnFront(Transform, target, 0.3f);
-        hunt = Transform.TweenPosition(target, timeMoveToChar + Rng.Range(-0.5f, 0.5f))
-            .Ease(newType ? Ease.InOutQuad : Ease.Linear).OnComplete(MoveToChar);
+        hunt = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() =>
+            hunt = Transform.TweenPosition(target, Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f)))
+                .Ease(newType ? Ease.InOutQuad : Ease.Linear).OnComplete(MoveToChar));
     }
 
     public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);

@@ -27,7 +27,8 @@ public partial class Enemy
         bool isTutorial = GameContext.hasInstance && GameContext.Instance.isTutorial;
         if (isTutorial && boss && dropShipTutorial)
             DropShipLesson();
-        if (hp > 0)
+        // What a hit sets off may have killed it before the hit itself asks.
+        if (hp > 0 || (!boss && !GameObject.Active))
             return;
         if (!canDie)
         {

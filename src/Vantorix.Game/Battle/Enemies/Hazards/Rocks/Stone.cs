@@ -108,7 +108,7 @@ public partial class Stone : Component, IHitReceiver
             if (type == 3)
                 SetIronExploseStone();
         }
-        if (!ItemManager.isSpecialMode && !this.isIron && !this.isExplose)
+        if (!this.isIron && !this.isExplose)
             ShowKind(type);
         checkStayDmg = false;
         maxHp = hp;
