@@ -1,12 +1,9 @@
 using System.Diagnostics;
 using System.Globalization;
 
-/// <summary>Prints what a benchmark found, a line a figure: its name, its value, and the aim where there is one.</summary>
+/// <summary>Prints what a benchmark found, a line a figure.</summary>
 static class BenchReport
 {
-    public static void Figure(string name, double value, string unit, string aim = "") =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-44} {value,10:0.###} {unit,-4} {aim}").TrimEnd());
-
     /// <summary>The ratio is against a bare loop over plain arrays, measured in the same run.</summary>
     public static void Line(string name, double value, string unit, double? ratio = null) =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}{(ratio is { } r ? $" (ratio {r:0.0}x)" : "")}"));

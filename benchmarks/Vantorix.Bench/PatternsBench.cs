@@ -1,27 +1,38 @@
 using Vantorix.Game;
 
-/// <summary>Fills the field with bullets of the real shots, all of which steer, and measures whole updates.</summary>
+/// <summary>Fills the field with bullets of the real shots, all of which steer, and measures whole updates with their pictures. The last figure is how many keep up 60 updates a second.</summary>
 static class PatternsBench
 {
     const double Frame = 1000.0 / 60;
+    const int Step = 50_000, Most = 1_000_000;
 
     public static void Run()
     {
-        foreach (int bullets in new[] { 5_000, 30_000, 100_000 })
-        {
-            Fill(bullets);
-            for (int i = 0; i < 60; i++)
-                World.Tick();
-            int live = PatternField.Count;
-            double median = BenchReport.Median(240, World.Tick);
-            BenchReport.Figure($"update with {live} steered bullets", median, "ms", $"aim: below {Frame:0.0} ms with 30000");
-            if (PatternField.Count != live)
-                Console.WriteLine($"only {PatternField.Count} were left at the end");
-            Graphics.Backend = new NoPictures();
-            BenchReport.Figure($"the same, and {live} pictures handed over", BenchReport.Median(120, World.Tick), "ms", "");
-            Graphics.Backend = null;
-        }
+        Measure("patterns.30000", 30_000);
+        Measure("patterns.100000", 100_000);
+        (int live, double took) = (0, 0);
+        while (live < Most && Update(live + Step) is var next && next < Frame)
+            (live, took) = (live + Step, next);
+        BenchReport.Line("patterns.live", live, "bullets", took / Bare(live));
         World.Reset();
+    }
+
+    static void Measure(string name, int bullets)
+    {
+        double update = Update(bullets);
+        BenchReport.Line(name, update, "ms", update / Bare(bullets));
+    }
+
+    static double Bare(int bullets) => new BareBattle(0, bullets, 0, 0).Measure(120);
+
+    static double Update(int bullets)
+    {
+        Fill(bullets);
+        Graphics.Backend = new NoPictures();
+        BenchReport.Median(60, World.Tick);
+        double median = BenchReport.Median(120, World.Tick);
+        Graphics.Backend = null;
+        return PatternField.Count >= bullets ? median : throw new InvalidOperationException($"only {PatternField.Count} of {bullets} bullets were left");
     }
 
     /// <summary>Stands for a window, so that the pictures are collected.</summary>
