@@ -114,9 +114,12 @@ public abstract class Collider : Component
     protected internal override void Start() { }
 }
 
-public sealed class BoxCollider : Collider
+/// <summary>A shape with a width and a height.</summary>
+public abstract class SizedCollider : Collider
 {
-    Vector2 size = Vector2.One;
+    Vector2 size;
+
+    private protected SizedCollider(Vector2 size) => this.size = size;
 
     public Vector2 Size
     {
@@ -129,8 +132,11 @@ public sealed class BoxCollider : Collider
     }
 
     private protected override float Reach => size.Length() / 2;
+}
 
-    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) => new(center, axis, Vector2.Abs(size) * scale / 2, 0);
+public sealed class BoxCollider() : SizedCollider(Vector2.One)
+{
+    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) => new(center, axis, Vector2.Abs(Size) * scale / 2, 0);
 }
 
 public sealed class CircleCollider : Collider
@@ -154,25 +160,11 @@ public sealed class CircleCollider : Collider
 }
 
 /// <summary>A box whose short sides are half circles.</summary>
-public sealed class CapsuleCollider : Collider
+public sealed class CapsuleCollider() : SizedCollider(new Vector2(0.5f, 1))
 {
-    Vector2 size = new(0.5f, 1);
-
-    public Vector2 Size
-    {
-        get => size;
-        set
-        {
-            size = value;
-            Changed();
-        }
-    }
-
-    private protected override float Reach => size.Length() / 2;
-
     private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale)
     {
-        Vector2 half = Vector2.Abs(size) * scale / 2;
+        Vector2 half = Vector2.Abs(Size) * scale / 2;
         float radius = Math.Min(half.X, half.Y);
         return new Shape(center, axis, half - new Vector2(radius), radius);
     }

@@ -64,20 +64,20 @@ public sealed class Text : Graphic
         }
     }
 
-    public float FontSize { get => block.Size; set => Set(ref block.Size, value); }
-    public float LineSpacing { get => block.Spacing; set => Set(ref block.Spacing, value); }
+    public float FontSize { get => block.Size; set => stale |= block.Change(ref block.Size, value); }
+    public float LineSpacing { get => block.Spacing; set => stale |= block.Change(ref block.Spacing, value); }
 
     /// <summary>Shrinks the letters, down to the least size, until all of the text fits.</summary>
-    public bool AutoSize { get => block.Shrinks; set => Set(ref block.Shrinks, value); }
-    public float MinSize { get => block.MinSize; set => Set(ref block.MinSize, value); }
-    public FontWeight FontWeight { get => block.Weight; set => Set(ref block.Weight, value); }
-    public TextAnchor Anchor { get => block.Anchor; set => Set(ref block.Anchor, value); }
+    public bool AutoSize { get => block.Shrinks; set => stale |= block.Change(ref block.Shrinks, value); }
+    public float MinSize { get => block.MinSize; set => stale |= block.Change(ref block.MinSize, value); }
+    public FontWeight FontWeight { get => block.Weight; set => stale |= block.Change(ref block.Weight, value); }
+    public TextAnchor Anchor { get => block.Anchor; set => stale |= block.Change(ref block.Anchor, value); }
 
     /// <summary>Off: only line feeds end a line.</summary>
-    public bool Wraps { get => block.Wraps; set => Set(ref block.Wraps, value); }
+    public bool Wraps { get => block.Wraps; set => stale |= block.Change(ref block.Wraps, value); }
 
     /// <summary>Off: tags are shown as they are written.</summary>
-    public bool Rich { get => block.Rich; set => Set(ref block.Rich, value); }
+    public bool Rich { get => block.Rich; set => stale |= block.Change(ref block.Rich, value); }
 
     /// <summary>A dark edge keeps words readable over a battle.</summary>
     public Color? Outline { get; set; }
@@ -124,15 +124,6 @@ public sealed class Text : Graphic
             LayOut();
             return block.Layout;
         }
-    }
-
-    void Set<T>(ref T field, T to)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, to))
-            return;
-        field = to;
-        stale = true;
-        block.Forget();
     }
 
     void ReadKey()

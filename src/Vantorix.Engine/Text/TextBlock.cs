@@ -26,6 +26,16 @@ sealed class TextBlock
 
     public void Forget() => (shaped, height, width) = (null, default, default);
 
+    /// <summary>Sets one of the settings above. True when the text must be laid out anew.</summary>
+    public bool Change<T>(ref T setting, T to)
+    {
+        if (EqualityComparer<T>.Default.Equals(setting, to))
+            return false;
+        setting = to;
+        Forget();
+        return true;
+    }
+
     void Shape(string text, ITextBackend fonts)
     {
         if (ReferenceEquals(shaped, text) && shapedBy == fonts)

@@ -20,11 +20,11 @@ public sealed class TextMesh : Renderer
         }
     }
 
-    public float FontSize { get => block.Size; set => Set(ref block.Size, value); }
-    public FontWeight FontWeight { get => block.Weight; set => Set(ref block.Weight, value); }
+    public float FontSize { get => block.Size; set => stale |= block.Change(ref block.Size, value); }
+    public FontWeight FontWeight { get => block.Weight; set => stale |= block.Change(ref block.Weight, value); }
 
     /// <summary>Which point of the text stands at the object's place.</summary>
-    public TextAnchor Anchor { get => block.Anchor; set => Set(ref block.Anchor, value); }
+    public TextAnchor Anchor { get => block.Anchor; set => stale |= block.Change(ref block.Anchor, value); }
 
     public Color? Outline { get; set; }
     public float OutlineWidth { get; set; } = 2.5f;
@@ -37,15 +37,6 @@ public sealed class TextMesh : Renderer
             Vector2 half = new Vector2(block.Layout.Width, block.Layout.Height) / Camera.PixelsPerUnit * Vector2.Abs(Transform.WorldScale);
             return Bounds.Around(Transform.Position, half * 2);
         }
-    }
-
-    void Set<T>(ref T field, T to)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, to))
-            return;
-        field = to;
-        stale = true;
-        block.Forget();
     }
 
     void LayOut()
