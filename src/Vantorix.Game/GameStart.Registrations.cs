@@ -5,6 +5,7 @@ public static partial class GameStart
     /// <summary>What code builds: templates and scenes. A line a feature.</summary>
     static readonly Action[] Registrations =
     [
+        RunState.Register,
         RegisterNames,
         BulletTemplates.Register,
         ShipBulletTemplates.Register,

@@ -40,7 +40,7 @@ public sealed class EnemyAttackGallery : Component
     public static void Register() => Scenes.Register(nameof(EnemyAttackGallery), static () =>
     {
         GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
-        battle.isCampaign = true;
+        battle.Mode = BattleMode.Campaign;
         battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
         new GameObject(nameof(EnemyAttackGallery)).Add<EnemyAttackGallery>();

@@ -27,7 +27,7 @@ static class ShipTest
     static void Build()
     {
         GameManager battle = new GameObject("Battle").Add<GameManager>();
-        battle.isCampaign = true;
+        battle.Mode = BattleMode.Campaign;
         battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
         GameManager.state = GameManager.State.Playing;
         GameObject stars = new("Stars");

@@ -37,8 +37,8 @@ public partial class LoadingController : Component
         }
         SetInfoTip();
         loadEnable = true;
-        (string battle, GAMESTATE.isPvP) = ChosenBattle();
-        StartRoutine(LoadScene(battle, 3, 2));
+        GAMESTATE.isPvP = mode.Players > 0;
+        StartRoutine(LoadScene(mode.Scene, 3, 2));
     }
 
     protected override void Update()

@@ -47,8 +47,6 @@ public partial class WaitScene : Singleton<WaitScene>
     void Load(string scene)
     {
         Log.Info("LoadScene: " + scene);
-        if (LoadingModes.ModeOf(scene) is { } mode)
-            ItemManager.PlayMode = mode;
         if (!Scenes.Exists(scene))
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_coming_soon));
         contentLoading.SetActive(true);

@@ -51,9 +51,10 @@ public class BattleEndTests
         int Stars() => DecodeData.Get("PassCampaignDC12", 0);
         void Win(int difficulty)
         {
+            GameManager.levelScene = 12;
             GameManager.difficultLevelCampaign = difficulty;
-            GameManager.Instance.checkDelay = false;
-            Screen.dialogWin!.SetActive(false);
+            Scenes.Load("Level");
+            TestShip.Run(1.8f);
             GameManager.Instance.Win();
         }
         TestBattle.Begin(12, before: static () =>
@@ -84,6 +85,31 @@ public class BattleEndTests
         });
         GameManager.Instance.Win();
         Assert.True(BossRecord.IsSeen(10));
+    }
+
+    [Fact]
+    public void A_boss_that_falls_while_the_ship_is_lost_is_won_after_the_revive()
+    {
+        TestBattle.Begin(8, "BossCampaign");
+        TestShip.Run(8);
+        Lose();
+        Assert.NotEmpty(BossCampain.linkedBosses);
+        foreach (BossCampain boss in BossCampain.linkedBosses.ToArray())
+            boss.GameObject.SetActive(false);
+        Screen.ClickRelifeFree();
+        TestShip.Run(6);
+        Assert.True(Screen.dialogWin!.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_back_key_leads_home_from_a_defeat()
+    {
+        TestBattle.Begin();
+        Lose();
+        TestShip.Run(ItemManager.time_save_me_count + 2f);
+        ((IBackStep)Screen).GoBack();
+        TestShip.Run(1);
+        Assert.Equal("Home", Scenes.Active);
     }
 
     [Fact]

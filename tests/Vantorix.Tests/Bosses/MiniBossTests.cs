@@ -9,7 +9,7 @@ public class MiniBossTests
         GameStart.Register();
         Rng.Seed(5);
         GameManager.difficultLevelCampaign = 0;
-        ship.Battle.miniBossMode = true;
+        ship.Battle.Mode = BattleMode.Behind("LoadingMiniBoss")!;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -20);
     }

@@ -10,7 +10,7 @@ sealed class TinyBoss
     public TinyBoss(int[] parts, Action<MGBossController>? set = null, string? clips = null)
     {
         GameStart.Register();
-        Ship.Battle.isCampaign = true;
+        Ship.Battle.Mode = BattleMode.Campaign;
         Ship.Controller.Enabled = false;
         GameObject thing = new("Boss", active: false, Wave.Transform);
         Boss = thing.Add<MGBossController>();

@@ -9,7 +9,7 @@ public class EnemyLifeTests
     public EnemyLifeTests()
     {
         GameStart.Register();
-        ship.Battle.isCampaign = true;
+        ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         GameManager.levelScene = 1;
         GameManager.difficultLevelCampaign = 0;

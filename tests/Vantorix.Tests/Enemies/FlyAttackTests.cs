@@ -7,7 +7,6 @@ public class FlyAttackTests
     {
         TestShip ship = new();
         GameStart.Register();
-        ship.Battle.isCampaign = false;
         EnemyAttackDesign design = new GameObject("Design").Add<EnemyAttackDesign>();
         World.Tick();
         (design.countEnemy, design.maxEnemyFly, design.maxFlyAttack, design.goGroup, design.typeFlyPath) = (0, 3, 100, 1, 0);

@@ -3,25 +3,18 @@ namespace Vantorix.Game;
 /// <summary>The battle scenes: each is the same field with other flags on its battle manager.</summary>
 public static class BattleScenes
 {
-    static readonly (string Name, Action<GameManager> Flags)[] Battles =
-    [
-        ("Level", static m => m.isCampaign = true),
-        ("EndLess", static m => m.endless = true),
-        ("BossCampaign", static m => m.bossCampaign = true),
-        ("BossRush", static m => m.bossRush = true),
-        ("MiniBossMode", static m => m.miniBossMode = true),
-        ("GameTournament", static m => m.isTournament = m.endless = true),
-        ("LevelEvent", static m => m.isEvent = true),
-    ];
+    /// <summary>Only modes that are built have a scene.</summary>
+    static readonly GamePlayMode[] Built =
+        [GamePlayMode.Campaign, GamePlayMode.Endless, GamePlayMode.BossCampaign, GamePlayMode.BossRush, GamePlayMode.MiniBoss, GamePlayMode.Tournament, GamePlayMode.Event];
 
     public static void Register()
     {
-        foreach ((string name, Action<GameManager> flags) in Battles)
-            Scenes.Register(name, () => Build(flags));
+        foreach (BattleMode mode in BattleMode.All.Where(static mode => Built.Contains(mode.Id)))
+            Scenes.Register(mode.Scene, () => Build(mode));
     }
 
     /// <summary>The manager wakes first: all others ask it.</summary>
-    static void Build(Action<GameManager> flags)
+    static void Build(BattleMode mode)
     {
         GameObject rig = new("Camera", active: false);
         rig.Add<Camera>();
@@ -29,7 +22,7 @@ public static class BattleScenes
         rig.SetActive(true);
         new GameObject("Background").Add<StarField>();
         GameObject battle = new("GameManager", active: false);
-        flags(battle.Add<GameManager>());
+        battle.Add<GameManager>().Mode = mode;
         battle.SetActive(true);
         new GameObject("Fly attacks").Add<EnemyAttackDesign>();
         if (GameContext.Instance.isTutorial)

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // A boss that was fought again has fallen.
 public partial class GameManager
 {
-    void WinBoss()
+    internal bool WinBoss()
     {
         int gold = BossRecord.Win(levelScene / BossRecord.LevelsEach, difficultLevelBoss);
         if (MGEncryptedData.GetInt("x2Gold") == 1)
@@ -11,5 +11,6 @@ public partial class GameManager
         goldMake = gold;
         GoldInapp.UpdateGold(gold, CollectGold.Campaign);
         NewQuestManager.instace?.SetDailyQuestProgress(4, 1);
+        return true;
     }
 }

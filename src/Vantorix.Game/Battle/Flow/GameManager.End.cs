@@ -57,7 +57,7 @@ public partial class GameManager
         StartAdvertPacing();
         if (ItemManager.isSpecialMode)
             ShowSpecialResult(true);
-        else if (!Screen.Shows(s => s.dialogWin) && !ShowWinResult())
+        else if (End(BattleEnd.Won) && !ShowWinResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossWins(recordBossId, 1);
@@ -84,9 +84,7 @@ public partial class GameManager
     {
         TimeScale.Release(SlowMotionOwner);
         Screen?.HideUiObj();
-        if (bossCampaign)
-            WinBoss();
-        else if (!miniBossMode && !bossRush && !TakeWin())
+        if (!Mode.Won(this))
             return false;
         Screen?.fxWin?.SetActive(true);
         bool isTutorial = GameContext.Instance.isTutorial && Screen?.endgameTutorial != null;
@@ -94,29 +92,7 @@ public partial class GameManager
         return true;
     }
 
-    bool TakeWin()
-    {
-        if (isEvent)
-        {
-            WinEvent();
-        }
-        else if (isBossWorld || isClanBoss)
-        {
-            ClearBoosters(startShip: true);
-        }
-        else if (isHellMode || isDailyChallenge)
-        {
-            ItemManager.maxTimeFuel = 0;
-            ItemManager.life = false;
-        }
-        else
-        {
-            return WinLevel();
-        }
-        return true;
-    }
-
-    void WinEvent()
+    internal bool WinEvent()
     {
         goldMake = 10 * EventCoins - (levelScene >= LastEventLevel && relifeInlevel ? goldMake : 0);
         if (levelScene >= LastEventLevel)
@@ -124,7 +100,27 @@ public partial class GameManager
         else
             DecodeData.Set("Level" + GAMESTATE.nameEvent, Math.Max(levelScene + 1, DecodeData.Get("Level" + GAMESTATE.nameEvent, 0)));
         ItemManager.statusFirstGame = true;
-        ClearBoosters(startShip: true);
+        return SpendBoosters(startShip: true);
+    }
+
+    internal bool LoseEvent()
+    {
+        goldMake = EventCoins * PassedWaves;
+        ItemManager.statusFirstGame = true;
+        return SpendBoosters(startShip: true);
+    }
+
+    internal static bool SpendBoosters(bool startShip)
+    {
+        ClearBoosters(startShip);
+        return true;
+    }
+
+    internal static bool SpendTimedBoosters()
+    {
+        ItemManager.maxTimeFuel = 0;
+        ItemManager.life = false;
+        return true;
     }
 
     /// <summary>What was brought into the battle is used up. A retry keeps bomb, shield and slow motion.</summary>
@@ -145,7 +141,7 @@ public partial class GameManager
             LevelDifficultController.Lose();
         if (ItemManager.isSpecialMode)
             ShowSpecialResult(false);
-        else if (!Screen.Shows(s => s.dialogLose) && !ShowLoseResult())
+        else if (End(BattleEnd.Lost) && !ShowLoseResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossLosses(recordBossId, 1);
@@ -157,7 +153,7 @@ public partial class GameManager
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
         Screen?.HideUiObj();
-        if (!bossCampaign && !bossRush && !TakeLoss())
+        if (!Mode.Lost(this))
             return false;
         Screen?.fxLose?.SetActive(true);
         Screen?.dialogLose?.SetActive(true);
@@ -167,23 +163,9 @@ public partial class GameManager
     /// <summary>Waves that were passed before the ship was lost.</summary>
     static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0) - 1);
 
-    bool TakeLoss()
-    {
-        if (isEvent)
-            goldMake = EventCoins * PassedWaves;
-        if (isEvent || isBossWorld || isClanBoss)
-            ItemManager.statusFirstGame = true;
-        if (isEvent || isBossWorld || isClanBoss || isHellMode)
-        {
-            ClearBoosters(startShip: !isHellMode);
-            return true;
-        }
-        return LoseLevel();
-    }
-
     public void ShowEndLess()
     {
-        if ((isTournament && endEvent) || Screen.Shows(s => s.dialogEndless))
+        if ((isTournament && endEvent) || !End(BattleEnd.RunOver))
             return;
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
@@ -206,7 +188,7 @@ public partial class GameManager
     /// <summary>A milestone of the endless run is reached: it counts as a win.</summary>
     public void ShowEndLessStageWin()
     {
-        if (Screen.Shows(s => s.dialogWin))
+        if (!End(BattleEnd.Won))
             return;
         int stage = EndlessLevelGenerator.GetSaveMileStone;
         if (AchivermentManager.maxStagePassEndless < stage)
@@ -245,7 +227,7 @@ public partial class GameManager
 
     void ShowOutOfTime()
     {
-        if (Screen.Shows(s => s.dialogOutOfTime))
+        if (!End(BattleEnd.OutOfTime))
             return;
         Screen?.HideUiObj();
         Screen?.dialogOutOfTime?.SetActive(true);

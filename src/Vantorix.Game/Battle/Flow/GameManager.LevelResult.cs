@@ -6,7 +6,7 @@ public partial class GameManager
     static bool isBossLevel => levelScene > 0 && levelScene % 4 == 0;
 
     /// <summary>False for a trial.</summary>
-    bool WinLevel()
+    internal bool WinLevel()
     {
         string wonBoss = "WinBoss" + levelScene + difficultLevelCampaign;
         if (isBossLevel && MGEncryptedData.GetInt(wonBoss) == 0)
@@ -82,7 +82,7 @@ public partial class GameManager
     }
 
     /// <summary>False for a trial.</summary>
-    bool LoseLevel()
+    internal bool LoseLevel()
     {
         NoteSeenBoss();
         ItemManager.powerUp = ItemManager.superPower = false;

@@ -105,7 +105,7 @@ public partial class GameManager
     {
         UIGameplay.instance?.ShowUiObj();
         UIGameplay.instance?.PlayMusicBackground();
-        state = State.Playing;
+        state = isFieldClear ? State.WaitWin : State.Playing;
         Player.Instance.GameObject.SetActive(true);
         Player.Instance.Relife();
         if (endless)

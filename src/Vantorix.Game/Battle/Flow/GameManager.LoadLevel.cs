@@ -16,28 +16,12 @@ public partial class GameManager
             return;
         if (ItemManager.isSpecialMode)
             LoadSpecial();
-        else if (bossCampaign)
-            LoadBossLevel();
-        else if (endless)
-            LoadEndlessFamily();
-        else if (isEvent)
-            LoadEventLevel();
-        else if (isBossWorld)
-            LoadBossWorld();
-        else if (isClanBoss)
-            clanBoss?.SetActive(true);
-        else if (isHellMode)
-            Load("DataLevelHell/LevelHell" + levelScene, ModePlay.HeroMode);
-        else if (isHeroMode)
-            Load($"DataLevel{GetGameMode()}/{GetGameMode()}{levelScene}", ModePlay.HeroMode);
-        else if (isDailyChallenge)
-            LoadDailyChallenge();
         else
-            LoadCampainLevel();
+            Mode.Load(this);
     }
 
     /// <summary>Without its template a battle has no waves, and says so.</summary>
-    static GameObject? Load(string path, ModePlay mode)
+    internal static GameObject? Load(string path, ModePlay mode)
     {
         relifeInlevel = false;
         if (!Templates.Exists(path))
@@ -64,7 +48,7 @@ public partial class GameManager
         Load("LevelSpecial" + ItemManager.levelSpecial, ModePlay.SpecialMode);
     }
 
-    void LoadCampainLevel()
+    internal void LoadCampainLevel()
     {
         if (isCampaign && levelScene >= FirstLevelWithTraps)
             SwitchTrapsOn();
@@ -95,7 +79,7 @@ public partial class GameManager
         made.SetActive(true);
     }
 
-    static void LoadBossLevel()
+    internal static void LoadBossLevel()
     {
         MGDebugHotkey? developers = MGDebugHotkey.instance;
         GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
@@ -103,7 +87,7 @@ public partial class GameManager
             developers?.OnFinishBossLoad(boss);
     }
 
-    void LoadEventLevel()
+    internal void LoadEventLevel()
     {
         goldMake = 0;
         Log.Info("levelScene:" + levelScene);
@@ -112,14 +96,14 @@ public partial class GameManager
     }
 
     /// <summary>The scene holds two of them.</summary>
-    void LoadBossWorld()
+    internal void LoadBossWorld()
     {
         bool isSecond = GAMESTATE.bossWorld is { bossType: not 0 };
         boss1?.SetActive(!isSecond);
         boss2?.SetActive(isSecond);
     }
 
-    static void LoadDailyChallenge()
+    internal static void LoadDailyChallenge()
     {
         if (ItemManager.typeChallenge != TypeChallenge.Gold)
         {
@@ -130,7 +114,7 @@ public partial class GameManager
         Load("LevelDailyChallenge", ModePlay.DailyChalenge);
     }
 
-    void LoadEndlessFamily()
+    internal void LoadEndlessFamily()
     {
         bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(WaitingRun) != 0;
         endlessLife = survival ? 1 : isResumed ? MGEncryptedData.GetInt(SavedLives) : FullLives;

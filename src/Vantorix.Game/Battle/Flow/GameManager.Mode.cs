@@ -1,39 +1,32 @@
 namespace Vantorix.Game;
 
+// Names for what rules ask most often.
 public partial class GameManager
 {
-    /// <summary>The first flag that is set gives the mode.</summary>
-    static readonly (Func<GameManager, bool> Holds, GamePlayMode Mode)[] ModeRule =
-    [
-        (_ => MGDebugHotkey.waitingBossLoad && MGDebugHotkey.instance.IsAlive(), GamePlayMode.Event),
-        (m => m.survival, GamePlayMode.Survival),
-        (m => m.fourPvP || m.multiPlayer, GamePlayMode.PVP),
-        (m => m.bossCampaign, GamePlayMode.BossCampaign),
-        (m => m.miniBossMode, GamePlayMode.MiniBoss),
-        (m => m.bossRush, GamePlayMode.BossRush),
-        (m => m.isEvent, GamePlayMode.Event),
-        (m => m.isTournament, GamePlayMode.Tournament),
-        (m => m.isBossWorld, GamePlayMode.BossWorld),
-        (m => m.isClanBoss, GamePlayMode.ClanBoss),
-        (m => m.isHellMode, GamePlayMode.HellMode),
-        (m => m.isTerra, GamePlayMode.Terra),
-        (m => m.isBiotox, GamePlayMode.Biotox),
-        (m => m.isVoid, GamePlayMode.Void),
-        (m => m.isHydron, GamePlayMode.Hydron),
-        (m => m.isHellion, GamePlayMode.Hellion),
-        (m => m.isDailyChallenge, GamePlayMode.DailyChallenge),
-        (m => m.isUniverseX, GamePlayMode.UniverseX),
-        (m => m.isGuardian, GamePlayMode.Guardian),
-        (m => m.endless, GamePlayMode.Endless),
-    ];
+    bool Is(GamePlayMode mode) => Mode.Id == mode;
 
-    public GamePlayMode GetGameMode()
-    {
-        foreach ((Func<GameManager, bool> holds, GamePlayMode mode) in ModeRule)
-        {
-            if (holds(this))
-                return mode;
-        }
-        return GamePlayMode.Campaign;
-    }
+    public bool isCampaign => Mode == BattleMode.Campaign;
+    public bool bossCampaign => Is(GamePlayMode.BossCampaign);
+    public bool miniBossMode => Is(GamePlayMode.MiniBoss);
+    public bool bossRush => Is(GamePlayMode.BossRush);
+    public bool multiPlayer => Mode.Players == 2;
+    public bool fourPvP => Mode.Players == 4;
+    public bool pvpTeam => Mode.IsTeam;
+    public bool multiClanTour => Mode.IsClanTour;
+    public bool survival => Is(GamePlayMode.Survival);
+    public bool isHellMode => Is(GamePlayMode.HellMode);
+    public bool isUniverseX => Is(GamePlayMode.UniverseX);
+    public bool isGuardian => Is(GamePlayMode.Guardian);
+    public bool isDailyChallenge => Is(GamePlayMode.DailyChallenge);
+    public bool isEvent => Is(GamePlayMode.Event);
+    public bool isTournament => Is(GamePlayMode.Tournament);
+    public bool isBossWorld => Is(GamePlayMode.BossWorld);
+    public bool bossWorld => isBossWorld;
+    public bool isClanBoss => Is(GamePlayMode.ClanBoss);
+    public bool endless => Mode.IsEndless;
+    public bool isPvP => Mode.Players > 0;
+    public bool isHeroMode => Mode is PlanetMode;
+
+    /// <summary>A boss that developers try out counts as an event.</summary>
+    public GamePlayMode GetGameMode() => MGDebugHotkey.waitingBossLoad && MGDebugHotkey.instance.IsAlive() ? GamePlayMode.Event : Mode.Id;
 }

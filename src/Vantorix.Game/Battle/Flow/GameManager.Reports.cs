@@ -8,17 +8,6 @@ public partial class GameManager
     /// <summary>Binds the reports of one battle together.</summary>
     public string? BindingToken;
 
-    object[] ReportedValues(GamePlayMode mode) => mode switch
-    {
-        GamePlayMode.PVP => [ItemManager.pvpMode.ToString()],
-        GamePlayMode.Event or GamePlayMode.DailyChallenge or GamePlayMode.Terra or GamePlayMode.Biotox or GamePlayMode.Hydron
-            or GamePlayMode.Void or GamePlayMode.Hellion => [levelScene],
-        GamePlayMode.Campaign => [levelScene, difficultLevelCampaign, difficultLevelBoss],
-        GamePlayMode.BossCampaign => [levelScene, difficultLevelBoss],
-        GamePlayMode.BossRush => [NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum],
-        _ => [],
-    };
-
     static string Named(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
 
     static string Today => TimeFromToGoogle.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
@@ -27,7 +16,7 @@ public partial class GameManager
     {
         BindingToken = MGUtils.NewId_FromRandomLong();
         GamePlayMode mode = GetGameMode();
-        UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, ReportedValues(mode), BindingToken);
+        UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, Mode.Reported, BindingToken);
         AnalysticManager.Instance.ModeStart(Named(mode));
     }
 
@@ -37,7 +26,7 @@ public partial class GameManager
         if (mode == GamePlayMode.Campaign)
             UpdateProfileBehaviour.instance.OnCampaignEndGame(mode, isWin, levelScene, difficultLevelCampaign, difficultLevelBoss, BindingToken);
         else if (mode != GamePlayMode.UniverseX)
-            UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, ReportedValues(mode), BindingToken);
+            UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, Mode.Reported, BindingToken);
         AnalysticManager.Instance.ModeEnd(Named(mode));
     }
 }

@@ -54,15 +54,8 @@ public partial class GameManager : PvPGameComponent
     public static float screenHalfWidth = 4;
     public static float noFreezeBottomY = 7 - 14 * 0.66f;
 
-    // What kind of battle the scene is.
-    public bool isCampaign, bossCampaign, miniBossMode, bossRush;
-    public bool multiPlayer, fourPvP, pvpTeam, multiClanTour, survival;
-    public bool isHellMode, isTerra, isBiotox, isHydron, isVoid, isHellion;
-    public bool isUniverseX, isGuardian, isDailyChallenge, isEvent, isTournament;
-    public bool isBossWorld, bossWorld, isClanBoss, endless;
-
-    public bool isPvP => multiPlayer || fourPvP || pvpTeam || multiClanTour;
-    public bool isHeroMode => isTerra || isBiotox || isHydron || isVoid || isHellion;
+    /// <summary>What kind of battle the scene is; it never changes in one.</summary>
+    public BattleMode Mode { get; set; } = BattleMode.None;
 
     /// <summary>The ship's way in and out: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5 gone.</summary>
     public int countMove;

@@ -22,7 +22,7 @@ public partial class LevelManager
         yield return delayShowLoading > 0 ? Wait.Seconds(delayShowLoading) : null;
         if (gameMode == GamePlayMode.PVP && !GameContext.Instance.isTutorial)
             WaveDisplay.Instance?.ShowLoading();
-        Preload(gameMode);
+        GameManager.Instance.Mode.Preload(this);
         if (gameMode == GamePlayMode.Endless)
             yield break;
         yield return Wait.Seconds(LoadDoneDelay);
@@ -30,57 +30,19 @@ public partial class LevelManager
         loadCompletedCallback?.Invoke();
     }
 
-    void Preload(GamePlayMode gameMode)
+    internal void PreloadWithoutEnd(GamePlayMode gameMode)
     {
-        switch (gameMode)
-        {
-            case GamePlayMode.Campaign:
-                PreloadCampaign();
-                break;
-            case GamePlayMode.Endless:
-                endless = true;
-                break;
-            case GamePlayMode.PVP:
-            case GamePlayMode.Survival:
-            case GamePlayMode.Tournament:
-                endless = true;
-                PreloadChunk(gameMode);
-                break;
-            case GamePlayMode.Event:
-                PreloadListed(lastIsBoss: true);
-                break;
-            case GamePlayMode.Terra:
-            case GamePlayMode.Biotox:
-            case GamePlayMode.Hydron:
-            case GamePlayMode.Void:
-            case GamePlayMode.Hellion:
-                ForEachWave(wave => HandleLoadHero($"DataLevel{gameMode}/{gameMode}{level}-{wave}"));
-                break;
-            case GamePlayMode.MiniBoss:
-                PreloadMiniBosses();
-                break;
-            case GamePlayMode.BossRush:
-                PreloadBossRush();
-                break;
-            case GamePlayMode.DailyChallenge:
-                PreloadChallenge();
-                break;
-            case GamePlayMode.Guardian:
-                ForEachWave(static wave => Instance.HandleLoadLevel("Level", false));
-                break;
-            case GamePlayMode.UniverseX:
-                PreloadUniverseX();
-                break;
-        }
+        endless = true;
+        PreloadChunk(gameMode);
     }
 
-    void ForEachWave(Action<int> load)
+    internal void ForEachWave(Action<int> load)
     {
         for (int wave = 1; wave <= waveLength; wave++)
             load(wave);
     }
 
-    void PreloadCampaign()
+    internal void PreloadCampaign()
     {
         if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
             PreloadListed(lastIsBoss: false);
@@ -107,7 +69,7 @@ public partial class LevelManager
     }
 
     /// <summary>By the level's own list. An event ends with a boss, whose number stands there alone.</summary>
-    void PreloadListed(bool lastIsBoss) => ForEachWave(wave =>
+    internal void PreloadListed(bool lastIsBoss) => ForEachWave(wave =>
     {
         string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
         bool isBoss = lastIsBoss && wave == waveLength;
@@ -118,7 +80,7 @@ public partial class LevelManager
 
     static int EventBossTier(int boss) => boss switch { >= 40 and <= 72 => 3, > 99 => 1, _ => 2 };
 
-    void PreloadMiniBosses()
+    internal void PreloadMiniBosses()
     {
         miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MostMiniBosses);
         listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
@@ -133,13 +95,13 @@ public partial class LevelManager
 
     static BossInfo? RushBoss => NewbieEventManager.listBossRush.ElementAtOrDefault(NewbieEventManager.bossRushNum - 1);
 
-    void PreloadBossRush()
+    internal void PreloadBossRush()
     {
         if (RushBoss is { } boss)
             HandleLoadLevel($"{BossFolder}{(NewbieEventManager.bossRushType == BossRushType.MiniBoss ? MiniBosses + boss.index : 4 * boss.index)}-1", true);
     }
 
-    void PreloadChallenge()
+    internal void PreloadChallenge()
     {
         List<DataLevelChallenge> pool = ItemManager.typeChallenge switch
         {
@@ -218,7 +180,7 @@ public partial class LevelManager
             default:
                 // The tutorial shows its waves itself.
                 if (!GameContext.Instance.isTutorial)
-                    ShowWaveOf(mPlayMode);
+                    GameManager.Instance.Mode.Show(this);
                 break;
         }
         startGamePlayeing = Time.RealSinceStart;

@@ -8,41 +8,14 @@ public partial class LevelManager
 
     public static int idBossEndless;
 
-    void ShowWaveOf(GamePlayMode mode)
+    internal void ShowNext()
     {
-        switch (mode)
-        {
-            case GamePlayMode.Event:
-                ShowEventWave();
-                break;
-            case GamePlayMode.MiniBoss:
-                ShowMiniBossWave();
-                break;
-            case GamePlayMode.BossRush:
-                ShowBossRush();
-                break;
-            case GamePlayMode.Tournament:
-                ShowTournamentWave();
-                break;
-            case GamePlayMode.UniverseX:
-                ShowAllUniverseXWave();
-                break;
-            case GamePlayMode.DailyChallenge:
-                CheckChangeBackgroundMusic();
-                Assign();
-                break;
-            case GamePlayMode.HellMode or GamePlayMode.Guardian or GamePlayMode.Terra or GamePlayMode.Biotox or GamePlayMode.Hydron
-                or GamePlayMode.Void or GamePlayMode.Hellion:
-                Assign();
-                break;
-            default:
-                ShowAllCampainWave();
-                break;
-        }
+        CheckChangeBackgroundMusic();
+        Assign();
     }
 
     /// <summary>A place without a wave counts as one that is over.</summary>
-    void Assign()
+    internal void Assign()
     {
         coutWave = waveIndex + 1;
         assignedWaveObj = waveIndex < levelWaveObjs.Count ? levelWaveObjs[waveIndex] : null;

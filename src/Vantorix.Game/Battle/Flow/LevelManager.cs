@@ -159,20 +159,20 @@ public partial class LevelManager : Component
         GameContext.Instance.tutorialWaveIndex = waveIndex;
         nextWaveSpawed = false;
         if (waveIndex != waveLength)
-            StartRoutine(ShowNext());
+            StartRoutine(ShowSoon());
         else if (mPlayMode == GamePlayMode.PVP)
             PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.WinOnReachTargetFirst);
         else
-            GameManager.state = GameManager.State.WaitWin;
+            GameManager.Instance.ClearField();
     }
 
-    IEnumerator ShowNext()
+    IEnumerator ShowSoon()
     {
         yield return Wait.Seconds(ShowDelay);
         if (endless)
             ShowEndlessWave();
         else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
-            ShowWaveOf(mPlayMode);
+            GameManager.Instance.Mode.Show(this);
     }
 
     [Unbuilt("the roguelite mode")]

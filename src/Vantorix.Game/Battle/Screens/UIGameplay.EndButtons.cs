@@ -51,12 +51,7 @@ public partial class UIGameplay
         LoadHomeOrEvent();
     }
 
-    public static void LoadHomeOrEvent() => WaitScene.LoadScene(GameManager.Instance switch
-    {
-        { survival: true } => "EndLessChose",
-        { isHellMode: false, isEvent: true } => "Event",
-        _ => "Home",
-    });
+    public static void LoadHomeOrEvent() => WaitScene.LoadScene(GameManager.Instance.Mode.WayOut);
 
     public void ClickReplayWin()
     {

@@ -47,9 +47,9 @@ public partial class UIGameplay : IBackStep
             DeclineRevive();
             return;
         }
-        if (this.Shows(screen => screen.dialogEndless))
+        if (GameManager.Instance.Ended != BattleEnd.None && PopupManager.Instance.popupStacks.Count == 0)
         {
-            dialogEndless!.SetActive(false);
+            ClickHome();
             return;
         }
         if (GAMESTATE.isPauseAds || GameManager.state is GameManager.State.GameOver or GameManager.State.WaitWin or GameManager.State.Win

@@ -33,7 +33,6 @@ public class BossCampain : Component
         if (World.IsQuitting || Scenes.IsUnloading || linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
             return;
         MGDebug.Log("bosses", "---WaitWin");
-        if (GameManager.isPlaying)
-            GameManager.state = GameManager.State.WaitWin;
+        battle.ClearField();
     }
 }

@@ -6,14 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 static class EnemyTemplates
 {
-    /// <summary>Their modes add what is special about these.</summary>
-    static readonly string[] Planets = ["Hero", "Biotox", "Hydron", "Void", "Hellion"];
 
     public static void Register()
     {
-        Templates.Register("EnemyNew", static thing => WaveEnemy(thing));
-        foreach (string planet in Planets)
-            Templates.Register("Enemy" + planet, static thing => WaveEnemy(thing));
         Templates.Register("MiniEnemy", MiniEnemy);
         Templates.Register("EnemySquid", Squid);
         Templates.Register("EnemyGun", Gunner);

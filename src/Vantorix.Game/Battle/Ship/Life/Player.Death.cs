@@ -23,7 +23,7 @@ public partial class Player
 
     public void Die(bool forced)
     {
-        if (isDie || isReleasingChrono)
+        if (isDie || isReleasingChrono || GameManager.state == GameManager.State.WaitWin)
             return;
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
@@ -97,7 +97,7 @@ public partial class Player
         if (battle.survival)
             LoseSurvival(battle);
         if (!battle.fourPvP && !(endless && (isMatch || battle.survival)))
-            GameManager.state = GameManager.State.GameOver;
+            battle.LoseShip();
         timesDied++;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
         MGEncryptedData.Save(checkLimit: false);

@@ -59,7 +59,7 @@ public partial class ItemManager
     public static bool isRecommendShowFirst = true, allowClickShop = true;
 
     public static PvPMode pvpMode;
-    public static GamePlayMode PlayMode;
+    public static GamePlayMode PlayMode => GameManager.hasInstance ? GameManager.Instance.GetGameMode() : GamePlayMode.Campaign;
     public static TypeChallenge typeChallenge;
 
     /// <summary>By ship, as the battle reads them.</summary>

@@ -54,7 +54,7 @@ public partial class Player
         if (LivesLeft(battle, mode) > 0)
             return true;
         if (!battle.multiPlayer && !battle.fourPvP)
-            GameManager.state = GameManager.State.GameOver;
+            battle.LoseShip();
         return false;
     }
 

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+public enum BattleEnd { None, Won, Lost, RunOver, OutOfTime }
+
+/// <summary>How the battle ends. Waves, bosses and the ship say what happened; here it is decided, once.</summary>
+public partial class GameManager
+{
+    /// <summary>What the battle came to; none while it can still go either way.</summary>
+    public BattleEnd Ended { get; private set; }
+
+    bool isFieldClear;
+
+    /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>
+    public void ClearField()
+    {
+        isFieldClear = true;
+        if (state == State.Playing)
+            state = State.WaitWin;
+    }
+
+    /// <summary>A ship that has won can no longer be lost.</summary>
+    public void LoseShip()
+    {
+        if (state != State.WaitWin)
+            state = State.GameOver;
+    }
+
+    /// <summary>False for a second end.</summary>
+    bool End(BattleEnd how)
+    {
+        if (Ended != BattleEnd.None)
+            return false;
+        Ended = how;
+        TimeScale.Release(SlowMotionOwner);
+        return true;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// What the screens of a run share lies in static fields. When everything starts anew, these stand again as the process found
+/// them, without a line in the classes themselves.
+/// </summary>
+static class RunState
+{
+    static readonly List<(FieldInfo Field, object? First)> Kept = [];
+
+    public static void Register()
+    {
+        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchivermentManager), typeof(NewbieEventManager), typeof(HomeController) })
+        {
+            foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+            {
+                if (!field.IsLiteral && (field.FieldType.IsValueType || field.FieldType == typeof(string) || field.FieldType.IsArray || typeof(IList).IsAssignableFrom(field.FieldType)))
+                    Kept.Add((field, field.GetValue(null) switch { Array first => first.Clone(), IList list => list.Cast<object>().ToList(), var value => value }));
+            }
+        }
+        World.OnReset(PutBack);
+    }
+
+    static void PutBack()
+    {
+        foreach ((FieldInfo field, object? first) in Kept)
+        {
+            if (first is Array values)
+                values.CopyTo((Array)field.GetValue(null)!, 0);
+            else if (first is List<object> items)
+                Fill((IList)field.GetValue(null)!, items);
+            else if (!field.IsInitOnly)
+                field.SetValue(null, first);
+        }
+    }
+
+    static void Fill(IList list, List<object> items)
+    {
+        list.Clear();
+        items.ForEach(item => list.Add(item));
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What the frame of a battle asks of its mode: how one gets there, what is flown, what the end pays and where the way leads
+/// afterwards. What a mode leaves out is as in the campaign.
+/// </summary>
+public partial class BattleMode(GamePlayMode id, string scene = "", string loading = "")
+{
+    public GamePlayMode Id { get; } = id;
+
+    /// <summary>The battle scene, and the loading scene that leads into it.</summary>
+    public string Scene { get; } = scene;
+    public string Loading { get; } = loading;
+
+    /// <summary>How many fly against each other; 0 for a battle of one player.</summary>
+    public int Players { get; init; }
+    public bool IsTeam { get; init; }
+    public bool IsClanTour { get; init; }
+
+    /// <summary>Lives are counted, and waves have no end.</summary>
+    public bool IsEndless { get; init; }
+
+    /// <summary>Bomb, shield and slow motion can be taken along.</summary>
+    public virtual bool HasItems => false;
+
+    /// <summary>The scene that its results and its pause lead to.</summary>
+    public virtual string WayOut => "Home";
+
+    /// <summary>What the services hear of the battle beside its mode.</summary>
+    public virtual object[] Reported => [];
+
+    /// <summary>Brings the level into the scene.</summary>
+    public virtual void Load(GameManager battle) => battle.LoadCampainLevel();
+
+    /// <summary>Makes the waves, asleep.</summary>
+    public virtual void Preload(LevelManager waves) { }
+
+    /// <summary>Puts the next wave up.</summary>
+    public virtual void Show(LevelManager waves) => waves.ShowAllCampainWave();
+
+    /// <summary>What a win pays and uses up. False for a battle that shows no result.</summary>
+    public virtual bool Won(GameManager battle) => battle.WinLevel();
+
+    /// <inheritdoc cref="Won"/>
+    public virtual bool Lost(GameManager battle) => battle.LoseLevel();
+}
