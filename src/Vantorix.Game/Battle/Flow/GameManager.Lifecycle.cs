@@ -246,6 +246,8 @@ public partial class GameManager
         aliveStones.Clear();
         WaveCount.Clear();
         MGExtraPool.Clear();
+        SkarvelTimer.Resume();
+        SkarvelObjectPool.Forget();
         EndSlowMotion();
     }
 }

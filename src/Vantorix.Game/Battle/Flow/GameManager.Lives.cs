@@ -44,7 +44,7 @@ public partial class GameManager
     {
         if (checkDelay)
             return;
-        TimeScale.Release(SlowMotionOwner);
+        EndSlowMotion();
         SkarvelTimer.Pause();
         int most = GetMaxRevive();
         countSave++;
@@ -136,7 +136,6 @@ public partial class GameManager
         const int Outro = 3;
         if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro)
             return;
-        ItemManager.isInvi = false;
         LevelManager waves = LevelManager.Instance;
         EndlessLevelGenerator.SaveHighestWave(waves.coutWave - 1);
         EndlessLevelGenerator.Instance.SaveEndless();

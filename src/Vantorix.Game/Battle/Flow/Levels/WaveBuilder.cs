@@ -87,7 +87,8 @@ public static class WaveBuilder
         switch (move)
         {
             case "swap":
-                flight.isSwapped = true;
+                // Who changes places needs a neighbour that does not.
+                flight.isSwapped = number % 2 == 0;
                 flight.nextSwad = 2;
                 break;
             case "round":
@@ -115,16 +116,16 @@ public static class WaveBuilder
     {
         for (int i = 0; i < plan.Rocks; i++)
         {
-            int type = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
+            int size = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
             wave.Rocks.Add(new StoneObject
             {
                 x = RockSpan * (2 * chance.NextSingle() - 1),
                 delayTime = i * plan.Every / 10,
-                type = type,
-                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + type))),
+                type = size + 1,
+                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + size))),
                 isDrop = true,
-                percentDrop = (int)plan.Drop + 3 * type,
-                point = 10 * (type + 1),
+                percentDrop = (int)plan.Drop + 3 * size,
+                point = 10 * (size + 1),
                 speed = plan.Speed,
             });
         }
