@@ -242,12 +242,7 @@ public partial class GameManager
 
     protected override void OnDisable()
     {
-        aliveEnemies.Clear();
-        aliveStones.Clear();
-        WaveCount.Clear();
-        MGExtraPool.Clear();
-        SkarvelTimer.Resume();
-        SkarvelObjectPool.Forget();
         EndSlowMotion();
+        SpendLoadout();
     }
 }

@@ -5,10 +5,7 @@ public static class SkarvelObjectPool
 {
     static readonly Dictionary<string, int> Wanted = [];
 
-    static SkarvelObjectPool() => World.OnReset(Forget);
-
-    /// <summary>The next battle has other shots.</summary>
-    public static void Forget() => Wanted.Clear();
+    static SkarvelObjectPool() => World.OnSceneEnd(Wanted.Clear);
 
     public static GameObject GetPooledObject(string template, Vector2 position, float rotation = 0) => Pools.Spawn(template, position, rotation);
 

@@ -87,8 +87,7 @@ public static class WaveBuilder
         switch (move)
         {
             case "swap":
-                // Who changes places needs a neighbour that does not.
-                flight.isSwapped = number % 2 == 0;
+                flight.isSwapped = true;
                 flight.nextSwad = 2;
                 break;
             case "round":
@@ -116,16 +115,16 @@ public static class WaveBuilder
     {
         for (int i = 0; i < plan.Rocks; i++)
         {
-            int size = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
+            int type = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
             wave.Rocks.Add(new StoneObject
             {
                 x = RockSpan * (2 * chance.NextSingle() - 1),
                 delayTime = i * plan.Every / 10,
-                type = size + 1,
-                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + size))),
+                type = type,
+                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + type))),
                 isDrop = true,
-                percentDrop = (int)plan.Drop + 3 * size,
-                point = 10 * (size + 1),
+                percentDrop = (int)plan.Drop + 3 * type,
+                point = 10 * (type + 1),
                 speed = plan.Speed,
             });
         }

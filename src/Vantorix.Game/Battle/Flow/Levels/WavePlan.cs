@@ -47,7 +47,7 @@ public sealed class WavePlan
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
         ["move"] = (p, v) => p.Move = v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
-        ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
+        ["appear"] = (p, v) => p.Appear = v switch { "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
     };
