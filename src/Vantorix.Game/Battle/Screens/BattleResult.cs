@@ -30,6 +30,7 @@ public sealed class BattleResult : Component
         time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         battle.UpdateEndingGameProfile(isWon);
+        BattleCounts.Add(battle, isWon);
         CountGold();
         ShowStars();
         ComeIn();
