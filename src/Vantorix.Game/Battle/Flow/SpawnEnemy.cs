@@ -106,15 +106,7 @@ public partial class SpawnEnemy : BaseSpawner
         formations[fly.formation].ToCome--;
     }
 
-    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.GetGameMode() switch
-    {
-        GamePlayMode.Terra => "EnemyHero",
-        GamePlayMode.Biotox => "EnemyBiotox",
-        GamePlayMode.Hydron => "EnemyHydron",
-        GamePlayMode.Void => "EnemyVoid",
-        GamePlayMode.Hellion => "EnemyHellion",
-        _ => "EnemyNew",
-    };
+    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.Enemies;
 
     void SetUp(Enemy enemy, EnemyObject ene, EnemyFlyObject fly)
     {
@@ -144,6 +136,7 @@ public partial class SpawnEnemy : BaseSpawner
         trail.elemType = (ElementType)ene.elemTrailType;
         trail.InitTrail();
         trail.ActivateTrail(true, -1);
+        enemy.elemTrail = trail;
         enemy.elemDBombType = (ElementType)ene.elemDBombType;
     }
 
