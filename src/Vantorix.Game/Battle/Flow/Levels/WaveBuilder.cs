@@ -6,7 +6,7 @@ public static class WaveBuilder
     const float RockSpan = 3.2f;
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
-    const float Restless = 7, RestlessGap = 1.3f;
+    const float Restless = 9, RestlessGap = 1.8f;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
