@@ -22,7 +22,7 @@ public partial class HomeController
             (btnDailyTask, Scenes.Exists("DailyTask"), ClickDailyTask),
             (btnLeader, Scenes.Exists("NewLeaderBoard"), ClickLeaderboard),
             (btnShop, !Unbuilt.Is<DialogInapp>(), ClickShop),
-            (btnSpin, !Unbuilt.Is<SpinController>(), ClickSpin),
+            (btnSpin, Level >= SpinController.FirstLevel, ClickSpin),
             (btnClan, Scenes.Exists("ClanHome"), ClickClan),
             (btnCard, Scenes.Exists("Card"), ClickCard),
             (btnDailyChallenge, Scenes.Exists("DailyChallenge"), ClickDailyChallenge),
@@ -152,4 +152,6 @@ public partial class HomeController
         Click();
         UISetting.Instance.Show();
     }
+
+    public void ShowGachaNotice() => btnSpin?.Transform.Find("Notice")?.GameObject.SetActive(SpinController.HasNews);
 }
