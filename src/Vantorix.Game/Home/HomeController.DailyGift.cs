@@ -30,11 +30,11 @@ public partial class HomeController
         DateTime now = TimeFromToGoogle.Instance.Now;
         int today = now.DayOfYear;
         dayReturn = MGEncryptedData.GetInt(DayKey);
-        if (SyncUtils.GetDayGameNew() == 0 && today > 1)
-            return;
         if (MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW) < now.Year)
         {
+            // Both marks know only the day of the year.
             MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today - 1);
+            DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, 0);
             MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
         }
         int last = SyncUtils.GetDayGameNew();
