@@ -34,6 +34,8 @@ public partial class HomeController
         }
         btnMore?.OnClick.Set(static () => UIHomeMore.Instance.Show());
         ShowWays();
+        foreach ((_, Transform? parent, _) in places)
+            parent?.GameObject.Get<LayoutGroup>()?.RebuildNow();
         InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
     }
 

@@ -14,7 +14,7 @@ public static partial class HomeWays
     public static IReadOnlyList<HomeWay> All => all ??= Find();
 
     /// <summary>The campaign level that is to be flown next.</summary>
-    public static int Level => DecodeData.Get(GAMESTATE.LEVEL);
+    public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
 
     /// <summary>How many buttons a place holds. More of them only come up while they call; the others wait behind "More".</summary>
     public static int RoomOf(HomePlace place) => place switch
