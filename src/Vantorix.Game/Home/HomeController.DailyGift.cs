@@ -65,13 +65,6 @@ public partial class HomeController
             UIRewardAll.instance.ShowRewardSubscription();
     }
 
-    /// <summary>Only to look at.</summary>
-    public void ClickDailyGift()
-    {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIDailyGiftNew.Instance.Show(dayReturn, true);
-    }
-
     [Unbuilt("sale packs on the home screen")]
     public static void ActiveSalePack(int pack, bool isShowNow) { }
 }
