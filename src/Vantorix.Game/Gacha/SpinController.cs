@@ -58,7 +58,6 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         {
             HomeController.Instance.isSpinning = false;
             HomeController.Instance.CheckShowAvatar(true);
-            HomeController.Instance.ShowGachaNotice();
         }
         base.OnDestroy();
     }
