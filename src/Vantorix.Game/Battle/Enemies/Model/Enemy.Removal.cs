@@ -68,7 +68,7 @@ public partial class Enemy
         if (isTeleAttack)
         {
             if (childrenTrans.IsAlive())
-                childrenTrans.LocalScale = Vector2.One;
+                childrenTrans.LocalScale = lookSize;
             SwitchBox(true);
         }
         if (isFlyAttack)
