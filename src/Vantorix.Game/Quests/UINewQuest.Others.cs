@@ -35,7 +35,8 @@ public sealed partial class UINewQuest
         TaskState state = isDone ? TaskState.Done : AchivermentManager.CanClaim(i) ? TaskState.Reached : TaskState.Open;
         return new TaskEntry(
             Say(achievement.TitleOf(Math.Min(steps, AchivermentManager.Steps - 1)), AchivermentManager.TargetOf(i)), progress, target, state,
-            isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchivermentManager.CrystalsOf(i))], state == TaskState.Reached ? () => Claim(i) : null) { Stars = steps };
+            isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchivermentManager.CrystalsOf(i))], state == TaskState.Reached ? () => Claim(i) : null)
+        { Stars = steps };
     }));
 
     void Claim(int achievement)
