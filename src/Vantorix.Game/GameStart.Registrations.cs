@@ -26,7 +26,6 @@ public static partial class GameStart
         ShipTest.Register,
         MGDebugSetup.Register,
         TestField.Register,
-        EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
         BossBook.Register,

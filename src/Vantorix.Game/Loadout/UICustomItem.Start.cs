@@ -50,6 +50,8 @@ public partial class UICustomItem
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.relifeInlevel = false;
         GameManager.difficultLevelCampaign = 0;
+        if (!isClickPlay)
+            NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
         Fly(BattleMode.Endless, endlessCost);
     }
 

@@ -135,6 +135,7 @@ public partial class SpawnEnemy : BaseSpawner
         trail.elemType = (ElementType)ene.elemTrailType;
         trail.InitTrail();
         trail.ActivateTrail(true, -1);
+        enemy.elemTrail = trail;
         enemy.elemDBombType = (ElementType)ene.elemDBombType;
     }
 

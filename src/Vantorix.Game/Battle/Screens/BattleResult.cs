@@ -27,6 +27,7 @@ public sealed class BattleResult : Component
         ShowBeaten(passed);
         time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        BattleCounts.Add(battle, isWon);
         CountGold();
         ComeIn();
         UIGameplay.instance?.OfferAfterBattle(isWon);
