@@ -25,11 +25,6 @@ static class DeviceLanguage
     public static LanguageSetting Get() =>
         From(Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG"));
 
-    /// <summary>Written with a region, Chinese is Simplified or Traditional, for which there is no table of its own.</summary>
-    public static LanguageSetting From(string? locale)
-    {
-        string[] parts = (locale ?? "").Split('.')[0].Split('_', '-');
-        string code = parts[0].ToLowerInvariant();
-        return code == "zh" && parts.Length > 1 ? LanguageSetting.English : ByCode.GetValueOrDefault(code, LanguageSetting.English);
-    }
+    public static LanguageSetting From(string? locale) =>
+        ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
 }
