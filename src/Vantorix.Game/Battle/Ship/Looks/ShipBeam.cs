@@ -65,7 +65,7 @@ public sealed class ShipBeam : Component
         (Struck, Length) = (null, reach);
         if (pierces || !PlayerController.instanceExists)
             return;
-        if (Physics.CircleCast(Transform.Position, 0.15f, Transform.Up, reach, PlayerController.Instance.maskCheck) is not { } hit)
+        if (Strikes.First(Transform.Position, 0.15f, Transform.Up, reach) is not { } hit)
             return;
         Struck = hit.Object;
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));

@@ -118,7 +118,7 @@ public partial class PlayerController
     public void Fire11_Sub(int level)
     {
         float delay = Rng.Range(0f, 0.1f);
-        if (player.evolve_currentActiveTime > 0)
+        if (player.IsEvolving)
         {
             Fire11_Main(Math.Min(level + 12, 25), PosFireMain11.CENTER_EVOLVE, dmgMain11_2[level] * 0.5f, 34, delay, 1.2f);
             return;
