@@ -36,6 +36,7 @@ public partial class Player
         foreach (ShipBeam beam in Beams)
         {
             beam.width = 0.62f * (isEvolved ? isStrong ? 4 : 3 : 2 * size);
+            (beam.glow, beam.arc) = playerCtrl.super ? (1.7f, 0.62f) : (1, 0);
             beam.muzzleSize = 0.9f * (isEvolved ? isStrong ? 2 : 1.5f : size);
         }
     }

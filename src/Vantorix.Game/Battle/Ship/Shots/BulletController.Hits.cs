@@ -96,7 +96,7 @@ public partial class BulletController
         BulletController fragment = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         fragment.setBull(-1, 5, damage * PlayerController.DMGMULT_6_FRAG, 10, null, 0, 0);
         fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
-        fragment.PlayScaleFade(1, 1, 0, 1, 0.33f);
+        fragment.PlayScaleFade(1, 1, 0.3f, 1.7f, 0.7f);
         Player ship = Player.Instance;
         float reach = !ship.IsEvolving ? 1 : ship.evolveLevel >= 2 ? 2 : 1.5f;
         fragment.DelayDestroy(0.35f * reach);

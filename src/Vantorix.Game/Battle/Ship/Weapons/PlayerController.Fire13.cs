@@ -65,6 +65,6 @@ public partial class PlayerController
     {
         BulletController small = Pools.Spawn<BulletController>("BulletSub13", at, angle);
         small.setBull(-1, 8, damage, speed, target, 0, 0);
-        small.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Weak]);
+        small.SetSprite(MGBulletConfig.instance.ship13_bullSub_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 }
