@@ -13,7 +13,7 @@ static class PurchaseSteps
         [IapStatus.StartPack] = static (_, _) => ItemManager.SetCountDayClaimed(),
         [IapStatus.Event] = static (_, _) => ItemManager.SetSubEvent(1),
         [IapStatus.PVPSale] = static (product, _) => ProtectMatches(product.Pack),
-        [IapStatus.BattlePass] = static (_, _) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED_NEW, 1),
+        [IapStatus.BattlePass] = static (_, _) => BattlePassManager.Activate(),
         [IapStatus.ZorvanePass] = static (_, _) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED, 1),
         [IapStatus.BossPack] = static (product, _) => MGEncryptedData.SetInt("BossPack" + product.Pack, 1),
         [IapStatus.ClearedCampaign] = static (_, tab) => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + tab, 1),
