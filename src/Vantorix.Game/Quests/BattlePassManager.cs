@@ -67,11 +67,11 @@ public static partial class BattlePassManager
         return rewards;
     }
 
-    /// <summary>This season's pass was paid for. The first of its rewards came with it.</summary>
-    public static void Activate()
+    /// <summary>This season's pass was paid for. It comes with the first of its rewards.</summary>
+    public static RewardList? Activate()
     {
         SetBattlePassBuyed(1);
-        DecodeData.Set(ClaimKey(0, isPaid: true), 1);
+        return Claim(0, isPaid: true);
     }
 
     /// <summary>In crystals: the rest of the level that is being played.</summary>

@@ -18,6 +18,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["EXPERT_PIECES"] = Drawn(TypeRewardAll.EXPERT_AMPLIFIER, static () => (int)ItemManager.GetRandomExpertItemId(), static item => ItemManager.GetTypeRewardExpert((ExpertItemId)item), MatrixRank.EXPERT_ITEM),
         ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, ItemManager.GetTypeRewardItemS, MatrixRank.RANK_S),
         ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, ItemManager.GetTypeRewardItemA, MatrixRank.RANK_A),
+        ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, ItemManager.GetTypeRewardItemB, MatrixRank.RANK_B),
         ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)),
     };
 
