@@ -39,6 +39,7 @@ public static partial class GameStart
         EnemyAttackGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,
+        QuestsRoom.Register,
         TypicalPlayers.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
