@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The hangar and the talents for a player who can pay for a lot, to be tried with --scene RichHangar and --scene RichTalents.</summary>
 static class RichHangar
 {
-    const int Level = 25, Stones = 400;
+    const int Level = 22, Stones = 400;
 
     public static void Register()
     {
@@ -24,6 +24,9 @@ static class RichHangar
             PilotManager.SetPilotEXP(pilot, 90 * pilot, null);
         }
         PilotManager.SetPilotUsing(1);
+        PilotManager.SetCoPilotUnlock(1, 1);
+        PilotManager.SetCoPilotUsing(1, 21);
+        TypicalPlayers.Become(20);
         EnterRich("Home");
     }
 

@@ -9,6 +9,9 @@ public partial class PilotManager : TSingleton<PilotManager>
     /// <summary>The bonuses of the current battle's pilots, by <see cref="PilotSkill"/>.</summary>
     public float[] pilotIndex = new float[Enum.GetValues<PilotSkill>().Length];
 
+    /// <summary>Percent, of this battle's pilots.</summary>
+    public static float ShipDamage => Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE];
+
     public static void ResetPilotIndex() => Array.Clear(Instance.pilotIndex);
 
     /// <summary>Adds what the pilots of this battle can do. The captain does it better the more the others know.</summary>

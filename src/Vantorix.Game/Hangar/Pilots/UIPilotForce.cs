@@ -8,6 +8,14 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 
     readonly List<UIPilotItem> cards = [];
 
+    /// <summary>Whoever comes here for the first time meets the first pilot.</summary>
+    public static void Open()
+    {
+        Instance.Show();
+        if (PilotManager.WelcomeFirst() is { } reward)
+            UIRewardAll.instance.Show(reward);
+    }
+
     protected override void Start()
     {
         for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
