@@ -15,6 +15,7 @@ public static partial class GameStart
         Ship14Look.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
+        ExtraGunLooks.Register,
         DroneLooks.Register,
         SupportGunLooks.Register,
         ImpactTemplates.Register,
