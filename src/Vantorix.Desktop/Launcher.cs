@@ -56,6 +56,7 @@ public static class Launcher
         if (line.Profile != null)
             Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
+        LocalServer.Join(line);
         if (line.Headless)
             return PlayHeadless(line);
         if (!Display.IsThere)

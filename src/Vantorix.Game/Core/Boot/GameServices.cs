@@ -13,5 +13,6 @@ static class GameServices
         SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE");
         ItemManager.InitInstance();
         ItemManager.BeginRun();
+        _ = QuesselRequestBehaviour.Instance;
     }
 }
