@@ -6,6 +6,7 @@ Dictionary<string, Action> benches = new()
     ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
     ["start"] = StartBench.Run,
+    ["wins"] = () => WinsBench.Run(args[1..]),
 };
 
 string name = args.Length > 0 ? args[0] : "";

@@ -36,7 +36,7 @@ public sealed class CommandLine
         new("--power", "N", "its power level", (c, v) => c.Game["power"] = v),
         new("--difficulty", "N", "the difficulty for --level", (c, v) => c.Game["difficulty"] = v),
         new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
-        new("--bot", null, "lets the bot fly all battles", (c, _) => c.Game["bot"] = "1"),
+        new("--bot", "[SKILL]", "lets the bot fly all battles: perfect, careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
         new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
         new("--immortal", null, "gives --level a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
@@ -58,11 +58,12 @@ public sealed class CommandLine
         for (int i = 0; i < words.Length; i++)
         {
             Option option = Array.Find(Options, o => o.Name == words[i]) ?? throw new ArgumentException($"unknown option {words[i]} (see --help)");
-            if (option.Value != null && i + 1 >= words.Length)
+            bool isOptional = option.Value?[0] == '[', hasValue = option.Value != null && i + 1 < words.Length && !(isOptional && words[i + 1].StartsWith('-'));
+            if (option.Value != null && !hasValue && !isOptional)
                 throw new ArgumentException($"{option.Name} needs {option.Value}");
             try
             {
-                option.Take(line, option.Value == null ? "" : words[++i]);
+                option.Take(line, hasValue ? words[++i] : "");
             }
             catch (FormatException)
             {

@@ -6,6 +6,7 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         RunState.Register,
+        AlreadyRunning.Register,
         RegisterNames,
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
@@ -26,7 +27,6 @@ public static partial class GameStart
         ShipTest.Register,
         MGDebugSetup.Register,
         TestField.Register,
-        EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
         BossBook.Register,
@@ -39,6 +39,7 @@ public static partial class GameStart
         EnemyAttackGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,
+        TypicalPlayers.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

@@ -30,11 +30,11 @@ public partial class HomeController
         DateTime now = TimeFromToGoogle.Instance.Now;
         int today = now.DayOfYear;
         dayReturn = MGEncryptedData.GetInt(DayKey);
-        if (SyncUtils.GetDayGameNew() == 0 && today > 1)
-            return;
         if (MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW) < now.Year)
         {
+            // Both marks know only the day of the year.
             MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today - 1);
+            DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, 0);
             MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
         }
         int last = SyncUtils.GetDayGameNew();
@@ -63,13 +63,6 @@ public partial class HomeController
             UIDailyGiftNew.Instance.Show(dayReturn, false);
         else
             UIRewardAll.instance.ShowRewardSubscription();
-    }
-
-    /// <summary>Only to look at.</summary>
-    public void ClickDailyGift()
-    {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIDailyGiftNew.Instance.Show(dayReturn, true);
     }
 
     [Unbuilt("sale packs on the home screen")]

@@ -9,7 +9,6 @@ public partial class HomeController : Singleton<HomeController>
     public static bool loaded { get; private set; }
 
     public UIHomeButton? uiHomeBtn;
-    public AutoExtendMenu? leftMenu, rightMenu;
     public GameObject? shipHomeObj, avatarFrame, backObj;
     public Image? imgAvatar;
     public Text? txtName, txtLevelMax, txtPvPPoint, txtNextLevel;
@@ -35,6 +34,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
+        BuildWays();
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
@@ -85,7 +85,7 @@ public partial class HomeController : Singleton<HomeController>
 
     void ShowPlayer()
     {
-        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int level = HomeWays.Level;
         user = GAMESTATE.Us;
         Show(txtName, SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)));
         Show(txtLevelMax, "Lv " + level);

@@ -34,6 +34,9 @@ public partial class UIWelcomePaid : Component
 [Unbuilt("flash sales")]
 public partial class FlashSaleManager : Component
 {
+    /// <summary>The skin whose pieces are on offer.</summary>
+    public static SkinMatrixSale currentSkinFlash;
+
     public static void ShowCrystalFlashSale(int crystal, bool isShowNow) { }
 }
 

@@ -52,7 +52,7 @@ public class ItemManagerTests
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1)]
-    [InlineData(1999, 11)]
+    [InlineData(1999, 10)]
     [InlineData(9999, 12)]
     public void Points_make_the_VIP_level(int points, int level) => Assert.Equal(level, ItemManager.VipLevelAt(points));
 

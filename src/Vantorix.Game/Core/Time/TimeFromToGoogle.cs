@@ -36,16 +36,28 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
 
+    static (double At, bool Is) online = (double.NegativeInfinity, false);
+
     Routine? corRequestTimeGoogle;
 
     /// <summary>There is no network, or every attempt of this run has failed.</summary>
-    public bool HasGivenUp => !hasTimeGoogle && (!IsOnline() || corRequestTimeGoogle is { IsDone: true });
+    public bool HasGivenUp => !hasTimeGoogle && (corRequestTimeGoogle is { IsDone: true } || !WasOnline());
+
+    /// <summary>Asking the system lists all its networks, which is too dear for every update.</summary>
+    static bool WasOnline()
+    {
+        const double Fresh = 2;
+        if (RealTime() - online.At > Fresh)
+            online = (RealTime(), IsOnline());
+        return online.Is;
+    }
 
     static TimeFromToGoogle() => World.OnReset(Forget);
 
     internal static void Forget()
     {
         (retryCount, korvoTimestamp, hasTimeGoogle, timeType, _utcDif, pace) = (0, 0, false, TimeType.Local, null, 1);
+        online = (double.NegativeInfinity, false);
     }
 
     protected override void Wake()

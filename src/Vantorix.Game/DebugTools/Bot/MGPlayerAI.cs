@@ -146,7 +146,7 @@ public sealed partial class MGPlayerAI : Component
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
         foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && pickup.Transform.Position.Y > ShipPosition.Y + 4))
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > ShipPosition.Y + 4))
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;

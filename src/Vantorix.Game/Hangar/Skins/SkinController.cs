@@ -166,11 +166,10 @@ public partial class SkinController : Component
 
     void UpgradeSkinSuccess(IconPickUpgrade hub, string bindingToken)
     {
-        const int UpgradeQuest = 7;
         ItemManager.SetPowerSkinShip(ship, indexShow, 1);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
-        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
         if (level > SyncDataUtil.PROMOTION_SKIN_POWER)

@@ -60,7 +60,7 @@ public static partial class DailyGifts
         ItemManager.SetSessionOnDay();
         ItemManager.WriteTimestamp(GAMESTATE.TIME_PVP_SYSTEM, ItemManager.NextMidnight());
         int days = ItemManager.GetDayTotalPlay();
-        if (days is >= 2 and <= 6)
+        if (days is >= 2 and <= 7)
             NewbieEventManager.AddDayTime(1);
         NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
         if (days > 1)
@@ -71,7 +71,7 @@ public static partial class DailyGifts
     {
         ItemManager.SetMatrixSkinWeekly();
         ResetZorvaneShop();
-        NewQuestManager.instace?.RenewDailyQuest();
+        NewQuestManager.instace.RenewDailyQuest();
         NewbieEventManager.RenewBRShop();
     }
 
@@ -88,7 +88,7 @@ public static partial class DailyGifts
         {
             Unsell(WeeklyVideo, 15);
             ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
-            NewQuestManager.instace?.RenewWeeklyQuest();
+            NewQuestManager.instace.RenewWeeklyQuest();
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             Unsell(MonthlyVideo, MonthlyVideo);

@@ -66,6 +66,8 @@ public partial class ItemManager
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
     public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TimeFromToGoogle.Instance.Now.DayOfYear);
 
+    public static (int Rank, int Item)? PlaceOfSkin(SkinMatrixSale skin) => MatrixSkins.TryGetValue(skin, out (int, int) place) ? place : null;
+
     /// <summary>Pieces of a skin that the matrix gives. Other numbers do nothing.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
     {

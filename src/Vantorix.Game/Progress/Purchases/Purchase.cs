@@ -18,7 +18,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Talent = new(SpendGold.Talent, SpendCrystal.Talent, PieceSource.NONE, TransactionSource.Talent),
         Fusion = new(SpendGold.Fusion, SpendCrystal.Talent, PieceSource.StoneFusion, TransactionSource.Fusion),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
-        Promotion = Upgrade with { Source = TransactionSource.Promotion };
+        Promotion = Upgrade with { Source = TransactionSource.Promotion },
+        BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass);
 }
 
 /// <summary>

@@ -98,8 +98,7 @@ public static partial class Rewards
         TypeRewardAll.TECH_CORE => Coded(GAMESTATE.TECH_POINTS),
         TypeRewardAll.ENERGY => new(ItemManager.GetPVPEnergy, static (amount, source, _) => ItemManager.SetPVPEnergy(amount, source.ForEnergy())),
         TypeRewardAll.VIP_POINT => Counted(static () => DecodeData.Get(GAMESTATE.VIP_POINT), ItemManager.AddVipPoints),
-        TypeRewardAll.DAILY_QUEST_POINT => Counted(static () => 0, NewQuestManager.AddDailyPoints),
-        TypeRewardAll.WEEKLY_QUEST_POINT => Counted(static () => 0, NewQuestManager.AddWeeklyPoints),
+        TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT => Nothing,
         TypeRewardAll.PILOT_ITEM_RECHARGE => Counted(PilotManager.GetItemRecharge, PilotManager.SetItemRecharge),
         TypeRewardAll.HEXTECH_CHEST => new(
             static () => HextechManager.GetHextechChest(TypeHextechShip.GOLDEN),

@@ -20,7 +20,7 @@ public partial class GoldInapp
     static readonly List<Reminder> Reminders =
     [
         .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, .. Unbuilt.Is<SpinController>() ? [] : new[] { SpinVideo },
-        .. Unbuilt.Is<AchivermentManager>() ? [] : new[] { Achievement },
+        .. Scenes.Exists("DailyTask") ? new[] { Achievement } : [],
     ];
 
     public GameObject? notiFreeToday, notiSpin, notiAchivement;
@@ -102,16 +102,14 @@ public partial class GoldInapp
             SpinController.Show();
             return;
         }
-        if (NewQuestManager.instace is { } quests)
-            quests.isGoSpin = true;
+        NewQuestManager.instace.isGoSpin = true;
         WaitScene.LoadScene("Home");
     }
 
     public void ClickNotiAchivement()
     {
         Take(Achievement);
-        if (NewQuestManager.instace is { } quests)
-            quests.isGoAchivement = true;
+        NewQuestManager.instace.isGoAchivement = true;
         WaitScene.LoadScene("DailyTask");
     }
 

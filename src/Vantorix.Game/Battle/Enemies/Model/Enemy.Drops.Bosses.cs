@@ -50,7 +50,7 @@ public partial class Enemy
         Log.Error("------- BOSS DES ------- " + Name);
         SpawnGoldDrop();
         AchivermentManager.timesKillboss++;
-        NewQuestManager.instace?.SetWeeklyQuestProgress(2, 1);
+        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
         SpawnEvolveStoneByBoss();
         if (Battle is not { } battle)
             return;

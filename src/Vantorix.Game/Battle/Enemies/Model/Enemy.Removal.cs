@@ -45,7 +45,7 @@ public partial class Enemy
         if (!(GameContext.hasInstance && GameContext.Instance.isTutorial))
         {
             AchivermentManager.coutPluvetKill++;
-            NewQuestManager.instace?.SetWeeklyQuestProgress(1, 1);
+            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
         }
         if (enemyOld && EndMiniBoss())
             return;
@@ -68,7 +68,7 @@ public partial class Enemy
         if (isTeleAttack)
         {
             if (childrenTrans.IsAlive())
-                childrenTrans.LocalScale = Vector2.One;
+                childrenTrans.LocalScale = lookSize;
             SwitchBox(true);
         }
         if (isFlyAttack)

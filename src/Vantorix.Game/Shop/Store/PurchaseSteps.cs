@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What a purchase does besides its goods, by kind: what it opens, what it counts. A feature that sells a right of its own
+/// has its row here.
+/// </summary>
+static class PurchaseSteps
+{
+    static readonly Dictionary<IapStatus, Action<Product, int>> Steps = new()
+    {
+        [IapStatus.Sale] = static (product, _) => AfterSale(product),
+        [IapStatus.BuyItem] = static (product, _) => AfterShelf(product),
+        [IapStatus.StartPack] = static (_, _) => ItemManager.SetCountDayClaimed(),
+        [IapStatus.Event] = static (_, _) => ItemManager.SetSubEvent(1),
+        [IapStatus.PVPSale] = static (product, _) => ProtectMatches(product.Pack),
+        [IapStatus.BattlePass] = static (_, _) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED_NEW, 1),
+        [IapStatus.ZorvanePass] = static (_, _) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED, 1),
+        [IapStatus.BossPack] = static (product, _) => MGEncryptedData.SetInt("BossPack" + product.Pack, 1),
+        [IapStatus.ClearedCampaign] = static (_, tab) => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + tab, 1),
+        [IapStatus.ConsumeEnergy] = static (_, _) => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.nameMiniEvent, 1),
+        [IapStatus.SkipAds] = static (_, _) => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
+    };
+
+    /// <summary>The goods of most products are fixed; some depend on the day or the month.</summary>
+    public static IEnumerable<PackGood> GoodsOf(Product product) => product.Goods.Goods;
+
+    public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(product, extra);
+
+    static void AfterSale(Product product)
+    {
+        SalePackType pack = (SalePackType)product.Pack;
+        if (pack == SalePackType.X2InappCrystal)
+            MGEncryptedData.SetInt("x2Crystal", 1);
+        ItemManager.SetCountSaleShow(pack, isReset: true);
+        ItemManager.SetCountNotSaleShow(pack, isReset: true);
+    }
+
+    /// <summary>The gold packs that double their first purchase, by the place of their mark.</summary>
+    static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
+
+    static void AfterShelf(Product product)
+    {
+        if (product.Times > 1 && Array.IndexOf(DoubledGold, product.Pack) is >= 0 and var mark)
+            MGEncryptedData.SetInt("x2Inapp" + (mark + 1), 0);
+        (string Key, bool Applies)[] switches = [("x2Gold", product.Pack == 10), ("IAPGoldToday", product.Pack == 29), ("RemoveAdsNew", product.Pack == 106)];
+        foreach ((string key, _) in switches.Where(static one => one.Applies))
+            MGEncryptedData.SetInt(key, 1);
+    }
+
+    /// <summary>For an hour: 1 doubles what a win brings, 2 makes a loss free, 3 both.</summary>
+    static void ProtectMatches(int pack)
+    {
+        DateTime end = TimeFromToGoogle.Instance.Now.AddHours(1);
+        if (pack is 1 or 3)
+        {
+            ItemManager.WriteTimestamp("PVPSALEWIN", end);
+            ItemManager.SetPvPX2Buyed(1);
+        }
+        if (pack is 2 or 3)
+        {
+            ItemManager.WriteTimestamp("PVPSALELOSE", end);
+            ItemManager.SetPvPZeroBuyed(1);
+        }
+    }
+}
