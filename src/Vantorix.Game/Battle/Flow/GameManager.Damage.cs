@@ -68,5 +68,5 @@ public partial class GameManager
     }
 
     static float EvolveFactor(Player ship) => ship.evolveLevel != 3 ? 1
-        : ship.evolve_currentActiveTime > 0 ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
+        : ship.IsEvolving ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
 }
