@@ -114,6 +114,5 @@ public static partial class DailyGifts
             return;
         if (GAMESTATE.isBestSale)
             HomeController.allowBestSale = true;
-        OfferBook.Suggest();
     }
 }
