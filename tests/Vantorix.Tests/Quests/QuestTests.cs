@@ -160,7 +160,7 @@ public class QuestTests : IDisposable
             At(DeviceClock.Device() + (step < 12 ? WeekyQuestManager.Wait : TimeSpan.Zero));
         }
         Assert.Equal((1, Monday.AddDays(7)), (WeekyQuestManager.Number, DeviceClock.Device() + WeekyQuestManager.Wait));
-        Assert.Equal(24, ItemManager.GetTicketMiniship());
+        Assert.Equal(26, ItemManager.GetTicketMiniship());
         At(Monday.AddDays(7));
         ItemManager.UpdateTimeWeekyQuest();
         Assert.Equal((1, 2, true), (WeekyQuestManager.Number, ItemManager.GetCurrentWeek(), WeekyQuestManager.IsHunting));

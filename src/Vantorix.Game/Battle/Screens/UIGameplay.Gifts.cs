@@ -3,24 +3,13 @@ namespace Vantorix.Game;
 // What a battle gives beside its own: what a wheel won for it, and the offers after it.
 public partial class UIGameplay
 {
-    const float BeforeGift = 3, AboveView = 8, BeforeOffer = 1.4f;
-    const int LastLevelWithoutOffer = 5;
+    const float BeforeGift = 3, AboveView = 8;
 
-    /// <summary>Once the result has been read: a frozen gift after some levels, then gold for a video.</summary>
-    public void OfferAfterBattle(bool isWon) => Invoke(() =>
-    {
-        if (isWon && GameManager.Instance.isCampaign && frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode) == true)
-            frozenGift.Closed.Set(OfferGold);
-        else
-            OfferGold();
-    }, BeforeOffer, unscaled: true);
+    /// <summary>Evolve stones that were picked up: the result shows them.</summary>
+    public readonly List<TypeRewardAll> foundInBattle = [];
 
-    /// <summary>Not to beginners.</summary>
-    void OfferGold()
-    {
-        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0)
-            uiDoubleGold?.Show();
-    }
+    /// <summary>An offer comes between the result and the ways out of it: the back key waits, too.</summary>
+    public bool holdsPlayer;
 
     public void DropPower() => Invoke(static () =>
     {

@@ -42,8 +42,6 @@ public partial class UIGameplay : Component
 
     protected override void Start()
     {
-        if (GameManager.Instance is { survival: true } or { isUniverseX: true })
-            ItemManager.isActivePilot = false;
         GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() != 0);
         player = Player.Instance;
         ItemManager.checkWatchVideoBonus = 0;
