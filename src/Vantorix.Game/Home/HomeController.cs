@@ -9,7 +9,6 @@ public partial class HomeController : Singleton<HomeController>
     public static bool loaded { get; private set; }
 
     public UIHomeButton? uiHomeBtn;
-    public AutoExtendMenu? leftMenu, rightMenu;
     public GameObject? shipHomeObj, avatarFrame, backObj;
     public Image? imgAvatar;
     public Text? txtName, txtLevelMax, txtPvPPoint, txtNextLevel;
@@ -31,15 +30,18 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
         ItemManager.levelSpecial = 0;
+        ItemManager.rateRecommendPopup = 100;
         ItemManager.isSpecialMode = ItemManager.isSpecialDrone = ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
+        BuildWays();
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
+        ShopVisit.Begin(this);
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }
@@ -85,7 +87,7 @@ public partial class HomeController : Singleton<HomeController>
 
     void ShowPlayer()
     {
-        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int level = HomeWays.Level;
         user = GAMESTATE.Us;
         Show(txtName, SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)));
         Show(txtLevelMax, "Lv " + level);

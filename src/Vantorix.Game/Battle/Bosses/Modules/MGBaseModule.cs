@@ -36,7 +36,7 @@ public partial class MGBaseModule : Enemy
         }
     }
 
-    protected override bool LetsShotsPass => isCovered;
+    public override bool LetsShotsPass => isCovered;
 
     /// <summary>Its death ends the phase; in the last one it ends the boss.</summary>
     public bool isCritical;
