@@ -19,7 +19,7 @@ static class WinsBench
         output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss  lost ships by wave (to a bullet, a ramming enemy, a stone)");
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
-            Fleet fleet = words.Contains("new") ? Fleet.Newcomer : Fleet.At(level);
+            int fleet = words.Contains("new") ? 1 : level;
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
@@ -30,14 +30,14 @@ static class WinsBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static BattleCensus Play(int level, BotSkill skill, Fleet fleet, int seed)
+    static BattleCensus Play(int level, BotSkill skill, int fleet, int seed)
     {
         string folder = Prefs.Folder;
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(fleet);
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        fleet.Own();
         GameStart.Register();
         Rng.Seed(seed);
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();

@@ -26,8 +26,17 @@ public static class LevelLibrary
 
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 
-    /// <summary>What an ordinary enemy withstands. A battle begins with a weak ship, so its first waves are weaker too.</summary>
-    public static float Strength(int level, int wave) => StrengthOf(level + wave * 0.08f) * Math.Min(1, 0.32f + 0.1f * wave);
+    /// <summary>
+    /// What an ordinary enemy withstands. Every battle begins with the same weak shot, however far the campaign has come:
+    /// so does every level, and reaches its own strength late.
+    /// </summary>
+    public static float Strength(int level, int wave)
+    {
+        const float AtStart = 9;
+        const int FullAt = 8;
+        float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.04f);
+        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
+    }
 
     static float StrengthOf(float at)
     {
