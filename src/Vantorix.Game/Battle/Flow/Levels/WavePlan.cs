@@ -9,7 +9,7 @@ public sealed class WavePlan
     public string[] Formations { get; init; } = [];
 
     /// <summary>The next formation is called when only so many enemies are left, or after so many seconds.</summary>
-    public int Few { get; private set; } = 8;
+    public int Few { get; private set; } = 10;
     public float Patience { get; private set; } = 14;
 
     public int Rocks { get; private set; }
