@@ -12,7 +12,10 @@ public sealed class UnbuiltAttribute(string what) : Attribute
 public static class Unbuilt
 {
     /// <summary>Ways to it are not offered.</summary>
-    public static bool Is<T>() => typeof(T).IsDefined(typeof(UnbuiltAttribute), inherit: false);
+    public static bool Is<T>() => Is(typeof(T));
+
+    /// <inheritdoc cref="Is{T}"/>
+    public static bool Is(Type type) => type.IsDefined(typeof(UnbuiltAttribute), inherit: false);
 
     /// <summary>Everything so marked, a line each.</summary>
     public static IEnumerable<string> All(params Assembly[] assemblies)

@@ -70,6 +70,7 @@ public static class Scenes
                 root.DestroyNow();
         }
         IsUnloading = false;
+        World.EndScene();
     }
 
     internal static void Reset()

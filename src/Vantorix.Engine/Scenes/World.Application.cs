@@ -52,6 +52,7 @@ public static partial class World
         Time.Reset();
         Scenes.Reset();
         IsQuitting = false;
+        EndScene();
         foreach (Action reset in Resets.ToArray())
             Guard.Run(reset);
     }

@@ -20,6 +20,7 @@ public static partial class World
     static readonly List<(GameObject Object, double At)> Doomed = [];
     static readonly List<Action>[] Phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     static readonly List<Action> Resets = [];
+    static readonly List<Action> SceneEnds = [];
     static readonly ConcurrentQueue<Action> FromOtherThreads = new();
 
     internal static readonly List<GameObject> Roots = [];
@@ -38,6 +39,15 @@ public static partial class World
 
     /// <summary>For services with static state: called when everything starts anew.</summary>
     public static void OnReset(Action action) => Resets.Add(action);
+
+    /// <summary>For static state that belongs to a scene: called when its objects are gone, and when everything starts anew.</summary>
+    public static void OnSceneEnd(Action action) => SceneEnds.Add(action);
+
+    internal static void EndScene()
+    {
+        foreach (Action end in SceneEnds.ToArray())
+            Guard.Run(end);
+    }
 
     /// <summary>Other threads hand their results over here; they run before the next update.</summary>
     public static void RunOnMainThread(Action action) => FromOtherThreads.Enqueue(action);

@@ -52,10 +52,12 @@ public static class ExtraShips
         (ItemManager.startShip, isTaken) = (ship - 1, taken);
     }
 
+    public static void Spend() => (ItemManager.startShip, isTaken) = (0, false);
+
     public static void GiveBack()
     {
         if (ItemManager.startShip > 0 && isTaken)
             ItemManager.AddNumSpaceShip(ItemManager.startShip + 1, 1);
-        (ItemManager.startShip, isTaken) = (0, false);
+        Spend();
     }
 }

@@ -47,6 +47,13 @@ sealed record LoadoutBooster(
         Choose(true);
     }
 
+    /// <summary>The battle is over, or was left.</summary>
+    public void Spend()
+    {
+        taken = 0;
+        Choose(false);
+    }
+
     public void GiveBack()
     {
         if (IsChosen())

@@ -40,6 +40,14 @@ static class LoadoutBoosters
             booster.TryTake(0);
     }
 
+    /// <summary>The one place that clears what was taken along: a battle spends it, whatever way it ends.</summary>
+    public static void Spend()
+    {
+        foreach (LoadoutBooster booster in All)
+            booster.Spend();
+        ExtraShips.Spend();
+    }
+
     public static void GiveBackAll()
     {
         foreach (LoadoutBooster booster in All)

@@ -35,7 +35,7 @@ public partial class UICustomItem
             PlayEndless();
     }
 
-    void ContinueEndless() => Fly("LoadingEndLess", 0);
+    void ContinueEndless() => Fly(BattleMode.Endless, 0);
 
     /// <summary>The loadout stays open for a new run.</summary>
     void ForgetSavedRun()
@@ -50,7 +50,7 @@ public partial class UICustomItem
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.relifeInlevel = false;
         GameManager.difficultLevelCampaign = 0;
-        Fly("LoadingEndLess", endlessCost);
+        Fly(BattleMode.Endless, endlessCost);
     }
 
     public void PlayCampaign()
@@ -73,11 +73,11 @@ public partial class UICustomItem
         GAMESTATE.recordlevelPlay = Level;
         GAMESTATE.scrollLevelFirstTime = false;
         AnalysticManager.Instance.PlayCampaignType(Level, index);
-        Fly("Loading", ItemManager.costEnergyCampaign);
+        Fly(BattleMode.Campaign, ItemManager.costEnergyCampaign);
     }
 
     /// <summary>Pays and leaves; a second press finds the loadout closing.</summary>
-    void Fly(string scene, int energy)
+    void Fly(BattleMode mode, int energy)
     {
         if (isClickPlay || !this.IsAlive())
             return;
@@ -86,6 +86,6 @@ public partial class UICustomItem
         LoadoutBoosters.Record();
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);
-        Hide(() => WaitScene.LoadScene(scene));
+        Hide(() => WaitScene.LoadScene(mode.Loading));
     }
 }

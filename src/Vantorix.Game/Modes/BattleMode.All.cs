@@ -5,17 +5,31 @@ public partial class BattleMode
     /// <summary>A field without a battle.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
-    public static readonly BattleMode Campaign = new CampaignMode();
+    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
     public static readonly BattleMode[] All =
     [
-        Campaign, new EndlessMode(), new BossCampaignMode(), new MiniBossMode(), new BossRushMode(), new EventMode(), new TournamentMode(),
-        new HellMode(), new DailyChallengeMode(), new PlanetMode(GamePlayMode.Terra), new PlanetMode(GamePlayMode.Biotox),
-        new PlanetMode(GamePlayMode.Hydron), new PlanetMode(GamePlayMode.Void), new PlanetMode(GamePlayMode.Hellion),
-        new(GamePlayMode.UniverseX, "UniverseX", "LoadingUniverseX"), new GuardianMode(),
+        Campaign,
+        Endless,
+        new BossCampaignMode(),
+        new MiniBossMode(),
+        new BossRushMode(),
+        new EventMode(),
+        new TournamentMode(),
+        new HellMode(),
+        new DailyChallengeMode(),
+        new PlanetMode(GamePlayMode.Terra, "EnemyHero"),
+        new PlanetMode(GamePlayMode.Biotox, "EnemyBiotox"),
+        new PlanetMode(GamePlayMode.Hydron, "EnemyHydron"),
+        new PlanetMode(GamePlayMode.Void, "EnemyVoid"),
+        new PlanetMode(GamePlayMode.Hellion, "EnemyHellion"),
+        new GuardianMode(),
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
     ];
 
     public static BattleMode? Behind(string loading) => Array.Find(All, mode => mode.Loading == loading);
+
+    /// <summary>Without content yet: it has no battle scene, so nothing leads there.</summary>
+    public bool IsBuilt => !Unbuilt.Is(GetType());
 }

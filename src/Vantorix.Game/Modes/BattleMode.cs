@@ -23,8 +23,11 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Bomb, shield and slow motion can be taken along.</summary>
     public virtual bool HasItems => false;
 
-    /// <summary>The scene that its results and its pause lead to.</summary>
-    public virtual string WayOut => "Home";
+    /// <summary>Enemies of the plain kind, in this mode's make.</summary>
+    public virtual string Enemies => "EnemyNew";
+
+    /// <summary>Offers of another life.</summary>
+    public virtual int Revives => GameManager.RevivesOfPlayer;
 
     /// <summary>What the services hear of the battle beside its mode.</summary>
     public virtual object[] Reported => [];

@@ -115,7 +115,6 @@ public class UiEndGameDailyChalenge : Component
     public void ClickHome()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIGameplay.ClearCacheItem();
         bool maySpin = UIGameplay.instance?.uiDoubleGold is { isShowSpinEndgame: true } && IronSourceManager.IsRewardVideoAvailable() && DecodeData.Get(GAMESTATE.LEVEL) > StartOfSpins;
         if (maySpin)
             UISpinEndgame.Show(Leave);

@@ -112,6 +112,41 @@ public class BattleEndTests
         Assert.Equal("Home", Scenes.Active);
     }
 
+    [Theory]
+    [InlineData("lost")]
+    [InlineData("won")]
+    [InlineData("left")]
+    public void What_was_taken_along_is_spent_whatever_way_the_battle_ends(string way)
+    {
+        LoadoutBooster slow = LoadoutBoosters.All[^1];
+        TestBattle.Begin(12, before: () =>
+        {
+            Rewards.Grant(slow.Stock, 2, TransactionSource.None, null);
+            Assert.True(slow.TryTake(0));
+        });
+        Assert.True(GameManager.Instance.timeFuel > 0);
+        if (way == "lost")
+            GameManager.Instance.ShowLose();
+        else if (way == "won")
+            GameManager.Instance.Win();
+        WaitScene.LoadScene("Home");
+        TestShip.Run(0.5f);
+        Assert.Equal((false, 1), (slow.IsChosen(), slow.Owned));
+        slow.GiveBack();
+        Assert.Equal(1, slow.Owned);
+    }
+
+    [Fact]
+    public void A_lost_battle_leaves_nothing_behind_for_the_next_one()
+    {
+        TestBattle.Begin();
+        Lose();
+        Assert.True(SkarvelTimer.IsPausing);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        Assert.Equal((false, GameManager.State.StartGame, 0), (SkarvelTimer.IsPausing, GameManager.state, WaveCount.Count));
+    }
+
     [Fact]
     public void A_loss_in_the_first_wave_never_costs_gold()
     {

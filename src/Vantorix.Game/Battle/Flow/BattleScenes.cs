@@ -3,13 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The battle scenes: each is the same field with other flags on its battle manager.</summary>
 public static class BattleScenes
 {
-    /// <summary>Only modes that are built have a scene.</summary>
-    static readonly GamePlayMode[] Built =
-        [GamePlayMode.Campaign, GamePlayMode.Endless, GamePlayMode.BossCampaign, GamePlayMode.BossRush, GamePlayMode.MiniBoss, GamePlayMode.Tournament, GamePlayMode.Event];
-
     public static void Register()
     {
-        foreach (BattleMode mode in BattleMode.All.Where(static mode => Built.Contains(mode.Id)))
+        foreach (BattleMode mode in BattleMode.All.Where(static mode => mode.IsBuilt))
             Scenes.Register(mode.Scene, () => Build(mode));
     }
 

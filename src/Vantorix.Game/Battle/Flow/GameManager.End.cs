@@ -100,39 +100,14 @@ public partial class GameManager
         else
             DecodeData.Set("Level" + GAMESTATE.nameEvent, Math.Max(levelScene + 1, DecodeData.Get("Level" + GAMESTATE.nameEvent, 0)));
         ItemManager.statusFirstGame = true;
-        return SpendBoosters(startShip: true);
+        return true;
     }
 
     internal bool LoseEvent()
     {
         goldMake = EventCoins * PassedWaves;
         ItemManager.statusFirstGame = true;
-        return SpendBoosters(startShip: true);
-    }
-
-    internal static bool SpendBoosters(bool startShip)
-    {
-        ClearBoosters(startShip);
         return true;
-    }
-
-    internal static bool SpendTimedBoosters()
-    {
-        ItemManager.maxTimeFuel = 0;
-        ItemManager.life = false;
-        return true;
-    }
-
-    /// <summary>What was brought into the battle is used up. A retry keeps bomb, shield and slow motion.</summary>
-    static void ClearBoosters(bool startShip, bool retryKeeps = false)
-    {
-        if (startShip)
-            ItemManager.startShip = 0;
-        ItemManager.life = false;
-        if (retryKeeps)
-            return;
-        ItemManager.activeBoom = ItemManager.activeInvi = false;
-        ItemManager.maxTimeFuel = 0;
     }
 
     public void ShowLose()
@@ -244,7 +219,6 @@ public partial class GameManager
         if (ItemManager.isTryNowEvent)
         {
             WaitScene.LoadScene("Event");
-            ClearBoosters(startShip: false);
             ItemManager.typeActiveBomb = ItemManager.typeActiveInvi = 0;
             ItemManager.isTryNowEvent = false;
         }

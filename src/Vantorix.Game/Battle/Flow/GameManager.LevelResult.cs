@@ -19,7 +19,6 @@ public partial class GameManager
         else if (!PassAgain())
             return false;
         GAMESTATE.lastLoseLevel = 0;
-        ClearBoosters(startShip: true);
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
         return true;
     }
@@ -72,7 +71,6 @@ public partial class GameManager
             if (levelScene == 0)
             {
                 StartRoutine(EndTrial());
-                ItemManager.startShip = 0;
                 return false;
             }
         }
@@ -85,8 +83,6 @@ public partial class GameManager
     internal bool LoseLevel()
     {
         NoteSeenBoss();
-        ItemManager.powerUp = ItemManager.superPower = false;
-        ClearBoosters(startShip: true, retryKeeps: true);
         if (levelScene == 0)
         {
             StartRoutine(EndTrial());

@@ -242,10 +242,7 @@ public partial class GameManager
 
     protected override void OnDisable()
     {
-        aliveEnemies.Clear();
-        aliveStones.Clear();
-        WaveCount.Clear();
-        MGExtraPool.Clear();
         EndSlowMotion();
+        SpendLoadout();
     }
 }

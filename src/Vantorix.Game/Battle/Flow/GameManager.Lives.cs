@@ -24,20 +24,10 @@ public partial class GameManager
 
     static int CampaignLevel(int otherwise) => DecodeData.Get(GAMESTATE.LEVEL, otherwise);
 
-    public int GetMaxRevive()
-    {
-        if (isHellMode || isHeroMode)
-            return 2;
-        if (isDailyChallenge)
-            return 1;
-        int level = CampaignLevel(1);
-        foreach ((int from, int offers) in OffersByLevel)
-        {
-            if (level >= from)
-                return offers;
-        }
-        return ItemManager.vip < 5 ? 2 : 3;
-    }
+    public int GetMaxRevive() => Mode.Revives;
+
+    internal static int RevivesOfPlayer =>
+        OffersByLevel.Where(static by => CampaignLevel(1) >= by.From).Select(static by => by.Offers).FirstOrDefault(ItemManager.vip < 5 ? 2 : 3);
 
     /// <summary>The ship is lost: offers a revive, or ends the battle. Once for each death.</summary>
     public void GameOver()
@@ -53,13 +43,9 @@ public partial class GameManager
         UIGameplay? screen = UIGameplay.instance;
         if (isUniverseX)
             UniverseXManager.instance?.EndGame(false);
-        else if (countSave > most || levelScene == 0 || isBossWorld || isClanBoss || isHellMode)
+        else if (countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
         {
-            if (isHellMode && countSave <= most)
-                screen?.ShowSaveMe();
-            else if (endless && isTournament && showEndTournament)
-                return;
-            else
+            if (!(isTournament && showEndTournament))
                 screen?.ShowInappPopup(endless ? 2 : 0);
         }
         else

@@ -32,6 +32,18 @@ public partial class GameManager
             return false;
         Ended = how;
         TimeScale.Release(SlowMotionOwner);
+        UpdateEndingGameProfile(how == BattleEnd.Won);
+        SpendLoadout();
         return true;
+    }
+
+    bool hasSpentLoadout;
+
+    /// <summary>Once: what a result offers may already be chosen for the next battle when this one is taken away.</summary>
+    void SpendLoadout()
+    {
+        if (!hasSpentLoadout)
+            LoadoutBoosters.Spend();
+        hasSpentLoadout = true;
     }
 }

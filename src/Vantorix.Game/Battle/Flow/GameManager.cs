@@ -29,7 +29,12 @@ public partial class GameManager : PvPGameComponent
 
     public static bool hasInstance => instance.IsAlive();
 
-    static GameManager() => World.OnReset(static () => state = State.StartGame);
+    static GameManager() => World.OnSceneEnd(static () =>
+    {
+        state = State.StartGame;
+        aliveEnemies.Clear();
+        aliveStones.Clear();
+    });
 
     public static State state { get; set; } = State.StartGame;
 

@@ -113,7 +113,7 @@ public partial class LevelManager : Component
         if (!battle.isHeroMode && PowerController.instanceExists)
             PowerController.Instance.HideBossCrawl();
         WaveDisplay.Instance?.HideLoading();
-        WaveDisplay.Instance?.ShowWave(endless, waveIndex, waveLength);
+        WaveDisplay.Instance?.ShowWave(waveIndex, waveLength);
         nextWaveSpawed = true;
         if (mPlayMode == GamePlayMode.DailyChallenge)
             DrawDailyReward();

@@ -105,15 +105,7 @@ public partial class SpawnEnemy : BaseSpawner
             WaveCount.Leave(this);
     }
 
-    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.GetGameMode() switch
-    {
-        GamePlayMode.Terra => "EnemyHero",
-        GamePlayMode.Biotox => "EnemyBiotox",
-        GamePlayMode.Hydron => "EnemyHydron",
-        GamePlayMode.Void => "EnemyVoid",
-        GamePlayMode.Hellion => "EnemyHellion",
-        _ => "EnemyNew",
-    };
+    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.Enemies;
 
     void SetUp(Enemy enemy, EnemyObject ene, EnemyFlyObject fly)
     {

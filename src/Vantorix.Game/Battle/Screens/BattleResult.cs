@@ -22,35 +22,22 @@ public sealed class BattleResult : Component
         level.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", GameManager.levelScene);
         int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
-        if (battle.endless)
-            ShowEndless(passed);
-        if (battle.bossCampaign)
-            ShowBoss();
+        ShowStars(0);
+        battle.Mode.Show(this, passed);
         ShowBeaten(passed);
         time.Value = TimeSpan.FromSeconds(battle.timebonus).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
-        battle.UpdateEndingGameProfile(isWon);
         CountGold();
-        ShowStars();
         ComeIn();
         UIGameplay.instance?.OfferAfterBattle(isWon);
     }
 
-    void ShowEndless(int passed)
+    public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
+
+    public void HideStars()
     {
-        EndlessMilestone stage = isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
-        level.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_endless);
-        wave.Value = $"{Math.Min(passed, stage.Target)}/{stage.Target}";
         foreach (GameObject star in stars)
             star.Transform.Parent!.Parent!.GameObject.SetActive(false);
-    }
-
-    /// <summary>The stars of a boss are the difficulties at which it fell.</summary>
-    void ShowBoss()
-    {
-        int boss = GameManager.levelScene / BossRecord.LevelsEach;
-        level.Value = LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss);
-        wave.Transform.Parent!.GameObject.SetActive(false);
     }
 
     /// <summary>How the player fared among all others, where that is known.</summary>
@@ -61,24 +48,8 @@ public sealed class BattleResult : Component
         beaten.Value = LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share);
     }
 
-    float? BeatenShare(LoadDataJson? others, int passed)
-    {
-        if (!others.IsAlive() || GameContext.Instance.isTutorial)
-            return null;
-        switch (GameManager.Instance.GetGameMode())
-        {
-            case GamePlayMode.Campaign when GameManager.levelScene > 0:
-                return others.GetCampaignBeat(GameManager.levelScene, GameManager.difficultLevelCampaign, passed);
-            case GamePlayMode.Endless:
-                EndlessMilestone stage = isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
-                return others.GetEndlessBeat(Array.IndexOf(EndlessMilestone.All, stage) + 1, Math.Min(passed, stage.Target));
-            default:
-                return null;
-        }
-    }
-
-    int StarsNow() => !isWon ? 0 : GameManager.Instance.bossCampaign
-        ? BossRecord.StarsOf(GameManager.levelScene / BossRecord.LevelsEach) : DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0);
+    float? BeatenShare(LoadDataJson? others, int passed) =>
+        others.IsAlive() && !GameContext.Instance.isTutorial ? GameManager.Instance.Mode.Beaten(others!, passed, isWon) : null;
 
     void CountGold()
     {
@@ -87,9 +58,9 @@ public sealed class BattleResult : Component
             .Delay(0.5f).Ease(Ease.OutCubic).Unscaled();
     }
 
-    void ShowStars()
+    /// <summary>The earned ones come in one by one.</summary>
+    public void ShowStars(int earned)
     {
-        int earned = StarsNow();
         for (int i = 0; i < stars.Length; i++)
         {
             Transform star = stars[i].Transform.Child(0);

@@ -67,7 +67,7 @@ public partial class UIGameplay : Component
     }
 
     public void PlayMusicBackground() =>
-        SoundManager.Instance.PlayMusic(GameManager.Instance.isBossWorld ? GAMESTATE.MUSIC_BOSS_WORLD : "Play " + Rng.Range(1, 5), true);
+        SoundManager.Instance.PlayMusic(GameManager.Instance.Mode.Music, true);
 
     [Unbuilt("the event's coins")]
     public void UpdateTotalEventCoin(int coins) { }

@@ -76,16 +76,13 @@ public partial class UIPause : SingletonPopup<UIPause>
         battle.SetExpByTimePlay();
         if (GameManager.levelScene == 0)
             DropBorrowedBoosters();
-        ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.isInvi = ItemManager.life = false;
-        ItemManager.powerUp = ItemManager.superPower = false;
-        ItemManager.maxTimeFuel = 0;
         ItemManager.shipTryNow = ItemManager.skinTryNow = ItemManager.miniShipTryNow = 0;
         GameManager.difficultLevelCampaign = 0;
         EndPause();
         battle.ReUpdateSkin();
         if (endless && bossLevel)
             TournamentHandler.UpdateOnlyTournamentDetail();
-        Hide(Leave);
+        Hide(battle.Mode.Leave);
     }
 
     static void DropBorrowedBoosters()
@@ -95,21 +92,6 @@ public partial class UIPause : SingletonPopup<UIPause>
             ItemManager.typeActiveBomb = 0;
         if ((ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE)) || (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE)))
             ItemManager.typeActiveInvi = 0;
-    }
-
-    static void Leave()
-    {
-        GameManager battle = GameManager.Instance;
-        if (battle.isBossWorld)
-            Scenes.Load(WaitScene.Built("BossWorldLoopy"));
-        else if (battle.isClanBoss)
-            QuesselRequestBehaviour.Instance.InitClanBoss();
-        else if (battle.isEvent)
-            Scenes.Load(WaitScene.Built("Event"));
-        else if (battle.GetGameMode() == GamePlayMode.UniverseX)
-            Player.Instance.Die(true);
-        else
-            Scenes.Load("Home");
     }
 
     /// <summary>The click is heard exactly when sound ends on.</summary>
@@ -143,8 +125,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     public void ClickQuit()
     {
         Click();
-        ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.life = false;
-        ItemManager.maxTimeFuel = ItemManager.startShip = GameManager.difficultLevelCampaign = 0;
+        GameManager.difficultLevelCampaign = 0;
         SyncUtils.QuitApp(true);
     }
 }

@@ -14,7 +14,7 @@ public class MGExtraPool : Component
     public float delay;
     public List<PoolDefinition> objsToPool = [];
 
-    static MGExtraPool() => World.OnReset(Clear);
+    static MGExtraPool() => World.OnSceneEnd(Clear);
 
     protected override void Start() => StartRoutine(InitPool());
 

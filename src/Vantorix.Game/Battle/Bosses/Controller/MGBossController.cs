@@ -47,11 +47,11 @@ public partial class MGBossController : MGBaseModule
     MGBossMove? mover;
     BossMinimove? miniMove;
 
-    static MGBossController() => World.OnReset(static () =>
+    static MGBossController()
     {
-        instances.Clear();
-        _bossWinLoss = null;
-    });
+        World.OnSceneEnd(instances.Clear);
+        World.OnReset(static () => _bossWinLoss = null);
+    }
 
     public string currentClipName => anim is { IsActiveAndEnabled: true } ? anim.State : "";
 

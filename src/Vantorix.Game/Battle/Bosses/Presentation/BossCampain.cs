@@ -7,7 +7,7 @@ public class BossCampain : Component
 {
     public static readonly List<BossCampain> linkedBosses = [];
 
-    static BossCampain() => World.OnReset(linkedBosses.Clear);
+    static BossCampain() => World.OnSceneEnd(linkedBosses.Clear);
 
     protected override void OnEnable()
     {

@@ -10,7 +10,7 @@ public static class WaveCount
 {
     static readonly HashSet<Component> Members = [];
 
-    static WaveCount() => World.OnReset(Clear);
+    static WaveCount() => World.OnSceneEnd(Clear);
 
     /// <summary>How many still hold the wave.</summary>
     public static int Count => Members.Count;
@@ -28,6 +28,5 @@ public static class WaveCount
             Emptied?.Invoke();
     }
 
-    /// <summary>A new battle.</summary>
     public static void Clear() => Members.Clear();
 }

@@ -5,7 +5,7 @@ public static class SkarvelObjectPool
 {
     static readonly Dictionary<string, int> Wanted = [];
 
-    static SkarvelObjectPool() => World.OnReset(Wanted.Clear);
+    static SkarvelObjectPool() => World.OnSceneEnd(Wanted.Clear);
 
     public static GameObject GetPooledObject(string template, Vector2 position, float rotation = 0) => Pools.Spawn(template, position, rotation);
 

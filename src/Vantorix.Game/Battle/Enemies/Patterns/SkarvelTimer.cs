@@ -6,7 +6,7 @@ public static class SkarvelTimer
     static SkarvelTimer()
     {
         World.OnPhase(Phase.End, static () => FrameCount += IsPausing ? 0 : 1);
-        World.OnReset(static () => (FrameCount, IsPausing) = (0, false));
+        World.OnSceneEnd(static () => (FrameCount, IsPausing) = (0, false));
     }
 
     /// <summary>Pattern time of this frame.</summary>

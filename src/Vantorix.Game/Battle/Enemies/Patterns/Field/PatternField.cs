@@ -18,7 +18,7 @@ public static partial class PatternField
     static PatternField()
     {
         World.OnPhase(Phase.Tween, Step);
-        World.OnReset(Clear);
+        World.OnSceneEnd(Clear);
     }
 
     /// <summary>Bullets in the field.</summary>

@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+/// <summary>What a mode says before and after its battle, and where the ways out of it lead.</summary>
+public partial class BattleMode
+{
+    /// <summary>The scene that its results and its pause lead to.</summary>
+    public virtual string WayOut => "Home";
+
+    public virtual string Music => "Play " + Rng.Range(1, 5);
+
+    /// <summary>Two lines at the start; none for a battle that needs no title.</summary>
+    public virtual (string Title, string Line)? Title => null;
+
+    /// <summary>What is written when a wave comes; none for no banner.</summary>
+    public virtual string? WaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
+
+    /// <summary>Fills in the result of a battle; the panel knows the time and the gold itself.</summary>
+    public virtual void Show(BattleResult result, int passed) { }
+
+    /// <summary>The share of others that the player beat, where that is known.</summary>
+    public virtual float? Beaten(LoadDataJson others, int passed, bool isWon) => null;
+
+    /// <summary>Left from its pause.</summary>
+    public virtual void Leave() => Scenes.Load(WaitScene.Built(WayOut));
+
+    /// <summary>The same battle again; a mode with a loadout opens that.</summary>
+    public virtual void Replay() => WaitScene.LoadScene(Scenes.Active);
+
+    /// <summary>On from a win.</summary>
+    public virtual void Next() => WaitScene.LoadScene(WayOut);
+
+    protected static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+}

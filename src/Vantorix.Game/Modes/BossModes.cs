@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCampaign", "LoadingBoss")
+{
+    static int Boss => GameManager.levelScene / BossRecord.LevelsEach;
+
+    public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelBoss];
+    public override void Load(GameManager battle) => GameManager.LoadBossLevel();
+    public override bool Won(GameManager battle) => battle.WinBoss();
+    public override bool Lost(GameManager battle) => true;
+
+    public override (string, string)? Title => (Say("txt_boss_name" + Boss) + " - " + new string('I', Math.Clamp(GameManager.difficultLevelBoss, 1, 3)), "");
+
+    /// <summary>The stars of a boss are the difficulties at which it fell.</summary>
+    public override void Show(BattleResult result, int passed)
+    {
+        result.level.Value = Say("txt_boss_name" + Boss);
+        result.HideWaves();
+        result.ShowStars(result.isWon ? BossRecord.StarsOf(Boss) : 0);
+    }
+
+    public override void Replay() => BossRecord.Fight(Boss, GameManager.difficultLevelBoss);
+
+    public override void Next()
+    {
+        ItemManager.isBackBoss = true;
+        WaitScene.LoadScene("ChoseLevel");
+    }
+}
+
+sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
+{
+    public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
+    public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
+    public override bool Won(GameManager battle) => true;
+}
+
+sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
+{
+    public override object[] Reported => [NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum];
+    public override void Preload(LevelManager waves) => waves.PreloadBossRush();
+    public override void Show(LevelManager waves) => waves.ShowBossRush();
+    public override bool Won(GameManager battle) => true;
+    public override bool Lost(GameManager battle) => true;
+    public override string? WaveTitle(int wave, int waves) => "FIGHT!";
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loading")
+{
+    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
+
+    public override bool HasItems => true;
+    public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
+    public override void Preload(LevelManager waves) => waves.PreloadCampaign();
+
+    public override (string, string)? Title
+    {
+        get
+        {
+            if (GameContext.Instance.isTutorial || (GameManager.levelScene == 0 && !ItemManager.isSpecialMode))
+                return null;
+            int difficulty = ItemManager.isSpecialDrone ? ItemManager.GetPassDroneSpecial(ItemManager.levelDroneSpecial) : GameManager.difficultLevelCampaign;
+            string mission = ItemManager.isSpecialDrone ? "D" + ItemManager.levelDroneSpecial : (ItemManager.isSpecialSkin ? "SS" : "S") + ItemManager.levelSpecial;
+            return (ItemManager.isSpecialMode ? Say("txt_mission", mission) : Say("title_level_with_value", GameManager.levelScene),
+                ItemManager.isSpecialMode && !ItemManager.isSpecialDrone ? Say("txt_ready") : Say(Difficulties[Math.Clamp(difficulty, 0, 2)]));
+        }
+    }
+
+    public override void Show(BattleResult result, int passed) =>
+        result.ShowStars(result.isWon ? DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0) : 0);
+
+    public override float? Beaten(LoadDataJson others, int passed, bool isWon) =>
+        GameManager.levelScene > 0 ? others.GetCampaignBeat(GameManager.levelScene, GameManager.difficultLevelCampaign, passed) : null;
+
+    public override void Replay() => UICustomItem.Instance.Show(false);
+
+    public override void Next()
+    {
+        GameManager.difficultLevelCampaign = 0;
+        if (GameManager.levelScene >= SyncDataUtil.MAX_LEVEL)
+        {
+            Scenes.Load("Home");
+            return;
+        }
+        GameManager.levelScene++;
+        WaitScene.LoadScene("ChoseLevel");
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+sealed class EndlessMode : BattleMode
+{
+    public EndlessMode() : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
+    public override bool HasItems => true;
+    public override void Load(GameManager battle) => battle.LoadEndlessFamily();
+    public override void Preload(LevelManager waves) => waves.endless = true;
+    public override (string, string)? Title => (Say("msg_stage"), $"{EndlessLevelGenerator.GetSaveMileStone}");
+
+    static EndlessMilestone Stage(bool isWon) => isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
+
+    public override void Show(BattleResult result, int passed)
+    {
+        int target = Stage(result.isWon).Target;
+        result.level.Value = Say("title_endless");
+        result.wave.Value = $"{Math.Min(passed, target)}/{target}";
+        result.HideStars();
+    }
+
+    public override float? Beaten(LoadDataJson others, int passed, bool isWon)
+    {
+        EndlessMilestone stage = Stage(isWon);
+        return others.GetEndlessBeat(Array.IndexOf(EndlessMilestone.All, stage) + 1, Math.Min(passed, stage.Target));
+    }
+
+    public override void Replay() => UICustomItem.Instance.Show(true);
+
+    public override void Next()
+    {
+        UIChooseLevel.isGoEndless = true;
+        WaitScene.LoadScene("ChoseLevel");
+    }
+}
+
+sealed class TournamentMode : BattleMode
+{
+    public TournamentMode() : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
+    public override void Load(GameManager battle) => battle.LoadEndlessFamily();
+    public override void Preload(LevelManager waves) => waves.PreloadWithoutEnd(Id);
+    public override void Show(LevelManager waves) => waves.ShowTournamentWave();
+}
+
+[Unbuilt("matches")]
+sealed class MatchMode : BattleMode
+{
+    public MatchMode(string scene, string loading, int players) : base(GamePlayMode.PVP, scene, loading) => (Players, IsEndless) = (players, true);
+    public override object[] Reported => [ItemManager.pvpMode.ToString()];
+    public override void Load(GameManager battle) => battle.LoadEndlessFamily();
+    public override void Preload(LevelManager waves) => waves.PreloadWithoutEnd(Id);
+}
