@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The eight ways in which mini waves cross the field, ten enemies each.</summary>
 static class MiniWavePaths
 {
-    const int Enemies = 10, Half = 5;
+    const int Enemies = MiniWaveSpawner.Enemies, Half = Enemies / 2;
 
     /// <summary>Before this wave nobody comes from below.</summary>
     const int DiagonalFrom = 8;

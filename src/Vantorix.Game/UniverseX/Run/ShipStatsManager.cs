@@ -9,6 +9,8 @@ public sealed partial class ShipStatsManager : Component
 
     static ShipStatsManager? instance;
 
+    static ShipStatsManager() => World.OnReset(static () => instance = null);
+
     public static ShipStatsManager Instance => instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<ShipStatsManager>("ShipStats");
 
     public event Action<int>? _OnHpChange, _OnArmorChange, _OnLevelChange, _OnMaxHPChange;

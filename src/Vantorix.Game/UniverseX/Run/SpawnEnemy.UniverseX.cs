@@ -15,7 +15,7 @@ public partial class SpawnEnemy
         {
             ene.hp = Math.Max(1, ene.hp / MiniWaveWeakness);
             ene.isFire = false;
-            UniverseXEnemySpawner.Instance?.Guide(fly, i);
+            UniverseXEnemySpawner.Instance?.Guide(ene, fly, i);
             return;
         }
         ene.timeLoop -= ene.timeLoop * waves.TimeLoopPercent.At(wave + 1) / 100;

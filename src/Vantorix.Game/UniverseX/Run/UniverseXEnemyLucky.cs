@@ -23,6 +23,7 @@ public sealed class UniverseXEnemyLucky : Component
 
     void Begin()
     {
+        enemy.isLucky = true;
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
         enemy.maxHp = enemy.hp = waves.HPPercent * waves.WaveHP.At(LevelManager.GetWaveIndex() + 1) * AMPLIFY_HP;
         enemy.look!.Dress(20, Palettes[tier]);
@@ -47,5 +48,9 @@ public sealed class UniverseXEnemyLucky : Component
         Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[kind], Transform.Position).Jump(tier);
     }
 
-    protected override void OnDespawned() => enemy.onKilled.Remove(Pay);
+    protected override void OnDespawned()
+    {
+        enemy.isLucky = false;
+        enemy.onKilled.Remove(Pay);
+    }
 }

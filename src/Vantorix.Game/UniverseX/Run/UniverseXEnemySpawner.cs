@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXEnemySpawner : Component
 {
     const float spawnTime = 5;
-    const int Enemies = 10;
+    const int Groups = 4, LastKind = 10;
 
     static UniverseXEnemySpawner? instance;
 
@@ -14,6 +14,8 @@ public sealed partial class UniverseXEnemySpawner : Component
     static readonly Curve PathSeconds = Curve.Parse("0:5.2 32:3.4");
 
     readonly List<EnemyFlyObject> flights = [];
+    readonly List<MiniWaveSpawner> groups = [];
+    int next, kind;
     float untilNext;
     bool isResting = true, isOver;
 
@@ -21,6 +23,16 @@ public sealed partial class UniverseXEnemySpawner : Component
     {
         instance = this;
         LevelManager.SpawnMiniWave += SpawnTiming;
+    }
+
+    /// <summary>They read their data and then sleep until they are sent, in turn.</summary>
+    protected override void Start()
+    {
+        for (int i = 0; i < Groups; i++)
+        {
+            GameObject group = new("MiniWave", parent: Transform);
+            groups.Add(group.Add<MiniWaveSpawner>());
+        }
     }
 
     protected override void OnDestroy() => LevelManager.SpawnMiniWave -= SpawnTiming;
@@ -35,7 +47,7 @@ public sealed partial class UniverseXEnemySpawner : Component
     public void Rest() => isResting = true;
 
     /// <summary>For the rest of the run.</summary>
-    public void StopSpawning(bool state) => isOver = true;
+    public void StopSpawning() => isOver = true;
 
     protected override void Update()
     {
@@ -48,18 +60,16 @@ public sealed partial class UniverseXEnemySpawner : Component
     public void SpawnMiniWave()
     {
         MiniWavePaths.Draw(LevelManager.GetWaveIndex(), PathSeconds.At(LevelManager.GetWaveIndex()), flights);
-        GameObject wave = new("MiniWave", active: false, Transform);
-        SpawnEnemy spawner = wave.Add<SpawnEnemy>();
-        (spawner.nameData, spawner.isMiniWave) = ("UniverseXMini", true);
-        wave.SetActive(true);
-        spawner.ReadData();
-        spawner.StartSpawn();
-        wave.Destroy(15);
+        kind = Rng.Range(0, LastKind);
+        SpawnEnemy group = groups[next++ % Groups];
+        group.GameObject.SetActive(true);
+        group.StartSpawn();
     }
 
-    /// <summary>The way of the i-th enemy of the group that is being sent.</summary>
-    public void Guide(EnemyFlyObject fly, int i)
+    /// <summary>The look and the way of the i-th enemy of the group that is being sent.</summary>
+    public void Guide(EnemyObject enemy, EnemyFlyObject fly, int i)
     {
+        enemy.typeEnemy = kind;
         EnemyFlyObject way = flights[Math.Min(i, flights.Count - 1)];
         (fly.paths, fly.delayTimeStart, fly.durationMove, fly.isCuver) = (way.paths, way.delayTimeStart, way.durationMove, way.isCuver);
         (fly.loopPath, fly.isNewApear, fly.isMoveType2, fly.isTeleEnemy) = (false, 0, false, false);

@@ -31,7 +31,7 @@ public sealed partial class UniverseXGameplay
     {
         Go(STEP.Over);
         waveTimes.Add(Seconds - waveBegun);
-        string token = GameManager.Instance.BindingToken;
+        string? token = GameManager.Instance.BindingToken;
         int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(0, Wave - 1);
         Report(isWin, passed, token);
         ChapterDataSO record = Mode.ChapterDataSO;
@@ -49,7 +49,7 @@ public sealed partial class UniverseXGameplay
             UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(record.HighestWave, passed, Seconds, coins, isWin));
     }
 
-    void Report(bool isWin, int passed, string token)
+    void Report(bool isWin, int passed, string? token)
     {
         int chapter = Mode.CurrentChapter;
         if (!Mode.ChapterDataSO.IsComplete)
@@ -64,7 +64,7 @@ public sealed partial class UniverseXGameplay
         if (!UpdateProfileBehaviour.ENABLED || UniverseXCallSkill.Instance is not { } host)
             return;
         UpdateProfileBehaviour.instance.OnUnixEndGame(
-            (int)GamePlayMode.UniverseX, isWin, chapter, Wave, [.. Mode.WaveDataIds.Take(waveTimes.Count)], [.. waveTimes], Ship.hp, Ship.MaxHp, (int)Ship.Weapon,
+            GamePlayMode.UniverseX, isWin, chapter, Wave, [.. Mode.WaveDataIds.Take(waveTimes.Count)], [.. waveTimes], Ship.hp, Ship.MaxHp, (int)Ship.Weapon,
             [.. host.PlayerActiveSkills.Select(static skill => skill.Id)], [.. host.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
             [.. host.PlayerPassiveSkills.Select(static skill => skill.Id)], [.. host.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
             DecodeData.Get(GAMESTATE.LEVEL, 1), ItemManager.GetDayTotalPlay(), token);

@@ -5,12 +5,17 @@ public sealed partial class UniverseXManager : Component
 {
     static UniverseXManager? instance;
 
+    static UniverseXManager() => World.OnReset(static () => instance = null);
+
     public static UniverseXManager Instance => instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
 
     public UniverseXStatDataSO StaticData { get; private set; } = null!;
 
     /// <summary>In the order of the map.</summary>
     public ChapterDataSO[] chapterData { get; private set; } = [];
+
+    /// <summary>The tab that the hub opens with, once.</summary>
+    public int OpenTab { get; set; }
 
     protected override void Wake()
     {

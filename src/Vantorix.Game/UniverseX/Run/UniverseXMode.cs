@@ -19,6 +19,9 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override void Furnish()
     {
+        ShipStatsManager ship = ShipStatsManager.Instance;
+        ship.ShipClass = UniverseXManager.Instance.GetShipClass();
+        ship.BeginRun();
         ShipTransformController.Dress(Player.Instance);
         new GameObject("Spawner").Add<UniverseXEnemySpawner>();
         new GameObject("Effects").Add<EffectManager>();

@@ -13,7 +13,6 @@ public sealed partial class UniverseXCallSkill : Component
 
         /// <summary>Everybody takes up a new cooldown.</summary>
         public void UpdateSkillCD() => host.UpdatePlayerSkillCooldown();
-        public void PlayIntroAnim() => host.PlayIntroAnim();
 
         /// <summary>Lets the weapon rest, and wakes it. Several may ask for a rest at once.</summary>
         public void ActivateMainWeapon(object by, bool on) => host.ActivateWeapon(by, on);
@@ -60,9 +59,9 @@ public sealed partial class UniverseXCallSkill : Component
 
     protected override void Start()
     {
+        Weapon = weaponSkills[(int)Ship.Weapon - 1];
         foreach (UniverseXSkill skill in activeSkills.Concat(passiveSkills).Concat(weaponSkills))
             skill.Initialize();
-        Weapon = weaponSkills[(int)Ship.Weapon - 1];
         TakeTalents();
         isRunning = true;
         Weapon.SkillExecute();
@@ -138,8 +137,6 @@ public sealed partial class UniverseXCallSkill : Component
         else
             Weapon.Stop();
     }
-
-    static void PlayIntroAnim() => ShipTransformController.Instance?.PlayIntro();
 
     /// <summary>Gives a skill, or takes it away.</summary>
     public void SetSkill(UniverseXSkill skill, int level)

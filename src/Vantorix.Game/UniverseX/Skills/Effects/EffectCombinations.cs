@@ -1,6 +1,6 @@
-namespace Vantorix.Game;
+using static Vantorix.Game.AOEDamage.EFFECT;
 
-using static AOEDamage.EFFECT;
+namespace Vantorix.Game;
 
 /// <summary>What happens when a second state reaches an enemy that holds a first one.</summary>
 static class EffectCombinations
