@@ -19,9 +19,10 @@ public partial class UIGameplay
 
     public void DropSuper() => Invoke(static () => Drop(BonusController.SUPER_ITEM_INDEX, Rng.Range(-2.5f, 2.5f)), BeforeGift);
 
-    /// <summary>The quests that can be followed during a battle.</summary>
-    [Unbuilt("quests during a battle")]
-    public void ShowQuests(bool isShown) { }
+    /// <summary>The counter of the weekly hunt.</summary>
+    public GameObject? uiQuest;
+
+    public void ShowQuests(bool isShown) => uiQuest?.SetActive(isShown);
 
     static void Drop(int kind, float x) => Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind, false, -1);
 }

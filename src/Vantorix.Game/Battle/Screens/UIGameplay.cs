@@ -48,6 +48,7 @@ public partial class UIGameplay : Component
         btnPause?.OnClick.Set(ClickPause);
         PlayMusicBackground();
         BindEndButtons();
+        ShowQuests(ItemManager.isQuestAvaiable && GameManager.levelScene != 0);
         if (GameContext.Instance.isTutorial)
             btnPause?.GameObject.SetActive(false);
     }
