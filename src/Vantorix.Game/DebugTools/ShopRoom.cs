@@ -9,6 +9,7 @@ public sealed class ShopRoom : Component
     [
         ("Wheel", SpinController.Show), ("Chests", static () => SpinController.Show(SpinController.Type.Chest)), ("Energy", PopupBonusEnergy.Show),
         ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)), ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
+        ("Shop", static () => DialogInapp.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 

@@ -30,6 +30,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
         ItemManager.levelSpecial = 0;
+        ItemManager.rateRecommendPopup = 100;
         ItemManager.isSpecialMode = ItemManager.isSpecialDrone = ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();

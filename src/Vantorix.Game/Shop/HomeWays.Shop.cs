@@ -6,7 +6,7 @@ public static partial class HomeWays
     {
         Level = 5,
         Introduced = 8,
-        IsBuilt = static () => !Unbuilt.Is<DialogInapp>(),
+        HasNews = static () => ShopVideo.IsGoldReady,
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

@@ -2,13 +2,6 @@ namespace Vantorix.Game;
 
 // The shop's screens, as other features open them.
 
-[Unbuilt("the shop")]
-public partial class DialogInapp : Component
-{
-    /// <summary>Pages: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
-    public static void Show(int indexShow, bool overlay, Action? callback) => callback?.Invoke();
-}
-
 [Unbuilt("the offer of a subscription")]
 public partial class UiSubscription : Component
 {

@@ -6,12 +6,16 @@ public sealed class PrizeTag : Component
     public Image icon = null!;
     public Text amount = null!;
 
-    public void Show(Prize? prize)
+    public GameObject padlock = null!;
+
+    public void Show(Prize? prize, bool isLocked = false)
     {
         GameObject.SetActive(prize != null);
         if (prize == null)
             return;
         icon.Sprite = prize.Icon;
+        icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
+        padlock.SetActive(isLocked);
         amount.Value = prize.AmountText;
     }
 }

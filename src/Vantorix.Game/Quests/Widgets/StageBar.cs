@@ -1,12 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>A prize on a bar of points, and where it stands.</summary>
-public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen);
+public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
+{
+    public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
+}
 
 /// <summary>A bar of points with a prize at each of its marks. The marks stand evenly, whatever their numbers.</summary>
 public sealed class StageBar : Component
 {
     const string Cell = "UI/StageCell";
+    const float Widest = 84;
 
     public Meter bar = null!;
     public Image pointIcon = null!;
@@ -29,8 +33,18 @@ public sealed class StageBar : Component
             int place = i;
             UIRect rect = shown[i].GameObject.Get<UIRect>()!;
             rect.AnchorMin = rect.AnchorMax = new Vector2((i + 1f) / stages.Count, 0.5f);
-            shown[i].Show(stages[i], () => open(place));
+            shown[i].frame.Rect.SizeDelta = new Vector2(Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1));
+            Stage stage = stages[i];
+            shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), stage.Mark.ToString("N0", System.Globalization.CultureInfo.InvariantCulture));
         }
+    }
+
+    static void Press(Stage stage, int place, Action<int> open)
+    {
+        if (stage.State == TaskState.Reached)
+            open(place);
+        else
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("quests_chest_at", stage.Mark));
     }
 
     /// <summary>Each stretch between two marks is as long as any other.</summary>

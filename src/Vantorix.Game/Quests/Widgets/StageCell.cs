@@ -1,31 +1,32 @@
 namespace Vantorix.Game;
 
-/// <summary>One prize of a <see cref="StageBar"/>. Before it is reached, a tap tells what it is.</summary>
+/// <summary>A prize that can be taken once it is reached.</summary>
 public sealed class StageCell : Component
 {
     public Image frame = null!;
     public PrizeTag prize = null!;
     public Text mark = null!;
     public Button button = null!;
-    public GameObject done = null!, glow = null!;
+    public GameObject done = null!, glow = null!, padlock = null!;
 
-    public void Show(Stage stage, Action open)
+    /// <summary>A press on one that is not reached may tell what it takes.</summary>
+    public void Show(Prize content, TaskState state, Action press, string below = "")
     {
-        prize.Show(stage.Prize);
-        mark.Value = stage.Mark.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
-        done.SetActive(stage.IsOpened);
-        glow.SetActive(stage.CanOpen);
-        frame.Sprite = Sprite.Load(stage.CanOpen ? "ui/frame-legend" : stage.IsOpened ? "ui/frame-common" : "ui/frame-rare");
-        prize.icon.Color = Color.White.WithAlpha(stage.IsOpened ? 0.4f : 1);
-        GameObject.GetOrAdd<Pulse>().Enabled = stage.CanOpen;
+        bool isReached = state == TaskState.Reached, isDone = state == TaskState.Done;
+        prize.Show(content);
+        prize.icon.Color = Color.White.WithAlpha(isDone ? 0.4f : 1);
+        mark.Value = below;
+        done.SetActive(isDone);
+        glow.SetActive(isReached);
+        padlock.SetActive(state == TaskState.Locked);
+        frame.Sprite = Sprite.Load(isReached ? "ui/frame-legend" : isDone ? "ui/frame-common" : "ui/frame-rare");
+        GameObject.GetOrAdd<Pulse>().Enabled = isReached;
         Transform.LocalScale = Vector2.One;
         button.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(stage.CanOpen ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
-            if (stage.CanOpen)
-                open();
-            else if (!stage.IsOpened)
-                ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("quests_chest_at", stage.Mark));
+            SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
+            if (!isDone)
+                press();
         });
     }
 }

@@ -14,6 +14,9 @@ public sealed record TaskEntry(string Title, int Progress, int Target, TaskState
     /// <summary>On the button, where it is not the usual word.</summary>
     public string? Word { get; init; }
 
+    /// <summary>What a pass would add.</summary>
+    public Prize? Extra { get; init; }
+
     /// <summary>0 to 6 of them are lit; below 0 there are none.</summary>
     public int Stars { get; init; } = -1;
 }

@@ -22,9 +22,10 @@ public sealed class TaskRow : Component
         bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State is TaskState.Done or TaskState.Locked ? 0.55f : 1;
+        int count = entry.Prizes.Count + (entry.Extra == null ? 0 : 1);
         for (int i = 0; i < prizes.Length; i++)
-            prizes[i].Show(entry.Prizes.ElementAtOrDefault(i));
-        left.SizeDelta = left.SizeDelta with { X = -Margin - PrizeWidth * Math.Min(prizes.Length, entry.Prizes.Count) };
+            prizes[i].Show(i == entry.Prizes.Count ? entry.Extra : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);
+        left.SizeDelta = left.SizeDelta with { X = -Margin - PrizeWidth * Math.Min(prizes.Length, count) };
         ShowStars(entry.Stars);
         ShowButton(entry);
     }

@@ -41,10 +41,12 @@ static class PurchaseSteps
     /// <summary>The gold packs that double their first purchase, by the place of their mark.</summary>
     static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
 
+    public static int MarkOfDoubledGold(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
+
     static void AfterShelf(Product product)
     {
-        if (product.Times > 1 && Array.IndexOf(DoubledGold, product.Pack) is >= 0 and var mark)
-            MGEncryptedData.SetInt("x2Inapp" + (mark + 1), 0);
+        if (product.Times > 1 && MarkOfDoubledGold(product.Pack) is > 0 and var mark)
+            MGEncryptedData.SetInt("x2Inapp" + mark, 0);
         (string Key, bool Applies)[] switches = [("x2Gold", product.Pack == 10), ("IAPGoldToday", product.Pack == 29), ("RemoveAdsNew", product.Pack == 106)];
         foreach ((string key, _) in switches.Where(static one => one.Applies))
             MGEncryptedData.SetInt(key, 1);

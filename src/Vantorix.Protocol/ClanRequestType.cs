@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>The requests that the clan server answers. The number travels.</summary>
 public enum ClanRequestType
