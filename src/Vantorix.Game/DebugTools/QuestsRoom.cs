@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The quests of a player who has done something of everything, to be tried with --scene QuestsRoom and --scene QuestsHome.</summary>
+/// <summary>The quests of a player who has done something of everything, to be tried with --scene QuestsRoom, QuestsHome and QuestsMap.</summary>
 static class QuestsRoom
 {
     const int Level = 31;
 
     public static void Register()
     {
-        foreach ((string name, string scene) in new[] { ("QuestsRoom", "DailyTask"), ("QuestsHome", "Home") })
+        foreach ((string name, string scene) in new[] { ("QuestsRoom", "DailyTask"), ("QuestsHome", "Home"), ("QuestsMap", "ChoseLevel") })
         {
             Scenes.Register(name, () =>
             {

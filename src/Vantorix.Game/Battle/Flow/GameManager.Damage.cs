@@ -32,7 +32,7 @@ public partial class GameManager
             dmg *= 1.05f;
         if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
             dmg *= 1 + PlayerController.extraPowerMult[Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)];
-        float percent = PilotManager.Instance.pilotIndex[2] + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
+        float percent = PilotManager.ShipDamage + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
         return dmg * (1 + percent * 0.01f + (UIGameplay.instance?.perDmgGoldenShip ?? 0));
     }
 

@@ -12,7 +12,6 @@ public partial class ItemManager
         tournamentLeague = Kept("lastLeague", RoomManager.CalcCPRange());
         MGEffectManager.Init();
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
-        timeCDQuest = [.. timeCooldownQuest];
         if (CampaignLevel() > 3)
             UpdateTimeWeekyQuest();
         totalDameBossWorld = MGEncryptedData.GetFloat("DamgeInBosWolrd");
