@@ -53,13 +53,13 @@ public class ServerTests : IDisposable
     }).status);
 
     [Fact]
-    public void An_id_belongs_to_who_came_first_with_it()
+    public async Task An_id_belongs_to_who_came_first_with_it()
     {
         server.Ask<PingRespone>("anna", new PingRequest());
 
         using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(new PingRequest()),
             (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "another"), (Doors.PasswordHeader, "a password that was guessed"));
-        PingRespone reply = Messages.Unpack<PingRespone>(answer.Content.ReadAsByteArrayAsync().Result);
+        PingRespone reply = Messages.Unpack<PingRespone>(await answer.Content.ReadAsByteArrayAsync());
         Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.status, reply.ts));
     }
 
