@@ -15,7 +15,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         string before = store.Find<UserScore>(call.Id)?.idCountry ?? "";
         UserScore card = cards.Put(call.Id, request.score);
         store.SetScore(World, call.Id, card.a);
-        if (before != card.idCountry)
+        if (before != "" && before != card.idCountry)
             store.TakeOff(World + before, call.Id);
         if (card.idCountry != "")
             store.SetScore(World + card.idCountry, call.Id, card.a);
