@@ -2,10 +2,12 @@
 Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
+    ["bosses"] = () => BossesBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
     ["start"] = StartBench.Run,
+    ["wins"] = () => WinsBench.Run(args[1..]),
 };
 
 string name = args.Length > 0 ? args[0] : "";

@@ -9,6 +9,13 @@ public sealed class CommandLine
     public string? Scene { get; private set; }
     public string? Profile { get; private set; }
     public int? Seed { get; private set; }
+
+    /// <summary>Where the server is: another machine, or a port of this one.</summary>
+    public string? Server { get; private set; }
+
+    /// <summary>Options for a server that this game starts.</summary>
+    public List<string> ForServer { get; } = [];
+
     public bool Headless { get; private set; }
     public bool CheckData { get; private set; }
     public bool Unbuilt { get; private set; }
@@ -29,12 +36,15 @@ public sealed class CommandLine
         new("--power", "N", "its power level", (c, v) => c.Game["power"] = v),
         new("--difficulty", "N", "the difficulty for --level", (c, v) => c.Game["difficulty"] = v),
         new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
-        new("--bot", null, "lets the bot fly all battles", (c, _) => c.Game["bot"] = "1"),
+        new("--bot", "[SKILL]", "lets the bot fly all battles: perfect, careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
         new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
         new("--immortal", null, "gives --level a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = v),
+        new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ForServer.AddRange(["--clock", v])),
+        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ForServer.AddRange(["--hurry", v])),
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
@@ -48,11 +58,12 @@ public sealed class CommandLine
         for (int i = 0; i < words.Length; i++)
         {
             Option option = Array.Find(Options, o => o.Name == words[i]) ?? throw new ArgumentException($"unknown option {words[i]} (see --help)");
-            if (option.Value != null && i + 1 >= words.Length)
+            bool isOptional = option.Value?[0] == '[', hasValue = option.Value != null && i + 1 < words.Length && !(isOptional && words[i + 1].StartsWith('-'));
+            if (option.Value != null && !hasValue && !isOptional)
                 throw new ArgumentException($"{option.Name} needs {option.Value}");
             try
             {
-                option.Take(line, option.Value == null ? "" : words[++i]);
+                option.Take(line, hasValue ? words[++i] : "");
             }
             catch (FormatException)
             {

@@ -56,6 +56,9 @@ public static class Launcher
         if (line.Profile != null)
             Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
+        Prefs.IsReadOnly = !ProfileLock.TryTake(Prefs.Folder);
+        using EndSignals signals = new();
+        LocalServer.Join(line);
         if (line.Headless)
             return PlayHeadless(line);
         if (!Display.IsThere)
@@ -64,6 +67,8 @@ public static class Launcher
             return 1;
         }
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
+        if (Prefs.IsReadOnly)
+            return TellOfOther(window);
         if (!line.Mute)
             Audio.Open(new WindowSound());
         Driver? driver = Begin(line, window);
@@ -72,8 +77,18 @@ public static class Launcher
         return Report(driver);
     }
 
+    static int TellOfOther(GameWindow window)
+    {
+        Console.Error.WriteLine("Another window of this player is open. (--profile DIR is another player.)");
+        GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
+        window.Run(static () => { }, static () => 1);
+        return 1;
+    }
+
     static int PlayHeadless(CommandLine line)
     {
+        if (Prefs.IsReadOnly)
+            Console.Error.WriteLine("This player's game runs elsewhere too: nothing is saved here.");
         bool takesPictures = Display.IsThere && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
         using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
         Driver? driver = Begin(line, window);

@@ -6,6 +6,7 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         RunState.Register,
+        AlreadyRunning.Register,
         RegisterNames,
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
@@ -14,6 +15,7 @@ public static partial class GameStart
         Ship14Look.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
+        ExtraGunLooks.Register,
         DroneLooks.Register,
         SupportGunLooks.Register,
         ImpactTemplates.Register,
@@ -26,7 +28,6 @@ public static partial class GameStart
         ShipTest.Register,
         MGDebugSetup.Register,
         TestField.Register,
-        EnemyTemplates.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
         BossBook.Register,
@@ -39,6 +40,8 @@ public static partial class GameStart
         EnemyAttackGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,
+        QuestsRoom.Register,
+        TypicalPlayers.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

@@ -45,6 +45,23 @@ public class DriveTests
         }
     }
 
+    [Fact]
+    public async Task Being_told_to_end_writes_what_a_battle_gave()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        string profile = Directory.CreateDirectory(TestProfile.Fresh()).FullName, script = Path.Combine(profile, "play.txt");
+        File.WriteAllText(script, "scene Level\nwait 5\nprint Scenes.Active\nwait 1e9");
+        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, "--level", "2", "--immortal", "--headless"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("= Level"))
+        {
+        }
+        using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
+        await game.WaitForExitAsync();
+        Prefs.Folder = profile;
+        Assert.True(Prefs.Has(MGEncryptedData.CRYPTO_DATA_KEY));
+    }
+
     static async Task Play(string script, string profile, bool inWindow)
     {
         string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];

@@ -68,19 +68,29 @@ public sealed class GameWindow : IDisposable
     public void Run(Action beforeUpdate, Func<int> speed)
     {
         last = Raylib.GetTime();
-        while (!World.IsQuitting && !Raylib.WindowShouldClose())
+        try
         {
-            NoticeMinimised();
-            input.Collect();
-            if (input.IsFullScreenWanted)
-                Raylib.ToggleBorderlessWindowed();
-            input.IsFullScreenWanted = false;
-            Update(beforeUpdate, speed());
-            painter.SetScale(WantedScale());
-            fonts.SetScale(View.Height / 1280f);
-            Draw(pace.Behind);
+            while (!World.IsQuitting && !Raylib.WindowShouldClose())
+                Frame(beforeUpdate, speed());
         }
-        World.Quit();
+        finally
+        {
+            // Even if drawing fails, nothing that the player has won is lost.
+            World.Quit();
+        }
+    }
+
+    void Frame(Action beforeUpdate, int speed)
+    {
+        NoticeMinimised();
+        input.Collect();
+        if (input.IsFullScreenWanted)
+            Raylib.ToggleBorderlessWindowed();
+        input.IsFullScreenWanted = false;
+        Update(beforeUpdate, speed);
+        painter.SetScale(WantedScale());
+        fonts.SetScale(View.Height / 1280f);
+        Draw(pace.Behind);
     }
 
     void NoticeMinimised()

@@ -1,12 +1,13 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Vantorix.Engine;
+
+/// <summary>What came of reading a player's file.</summary>
+public enum PrefsFound { Sound, Earlier, Nothing }
 
 /// <summary>Small values that outlive the run, in one file of the profile folder. A kill leaves the old or the new file, never half of one.</summary>
 public static class Prefs
 {
-    const string FileName = "preferences.json";
     static Dictionary<string, string>? values;
     static bool isChanged;
     static string? folder;
@@ -15,8 +16,17 @@ public static class Prefs
     public static string Folder
     {
         get => folder ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix");
-        set => (folder, values, isChanged) = (value, null, false);
+        set => (folder, values, isChanged, Found, CannotSave) = (value, null, false, PrefsFound.Sound, false);
     }
+
+    /// <summary>Another run writes here: this one only looks.</summary>
+    public static bool IsReadOnly { get; set; }
+
+    /// <summary>Whether the newest file could be read, or only the one before it, or neither.</summary>
+    public static PrefsFound Found { get; private set; }
+
+    /// <summary>The last save failed: a full disk, a folder without the right to write.</summary>
+    public static bool CannotSave { get; private set; }
 
     static Dictionary<string, string> Values => values ??= Load();
 
@@ -46,38 +56,31 @@ public static class Prefs
         Values.Clear();
     }
 
+    /// <summary>Play goes on when it fails, with everything in memory and <see cref="CannotSave"/> set.</summary>
     public static void Save()
     {
-        if (!isChanged)
+        if (!isChanged || IsReadOnly)
             return;
-        Directory.CreateDirectory(Folder);
-        string file = Path.Combine(Folder, FileName);
-        string fresh = file + ".new";
-        using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
+        try
         {
-            JsonSerializer.Serialize(stream, Values);
-            stream.Flush(flushToDisk: true);
+            PrefsFile.Write(Folder, Values);
+            isChanged = CannotSave = false;
         }
-        File.Move(fresh, file, overwrite: true);
-        isChanged = false;
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            if (!CannotSave)
+                Log.Error($"The preferences could not be written: {error.Message}");
+            CannotSave = true;
+        }
     }
+
+    /// <summary>A value as it was one save earlier, for whoever finds today's unreadable.</summary>
+    public static string GetEarlier(string key) => PrefsFile.ReadEarlier(Folder)?.GetValueOrDefault(key) ?? "";
 
     static Dictionary<string, string> Load()
     {
-        string file = Path.Combine(Folder, FileName);
-        if (!File.Exists(file))
-            return [];
-        try
-        {
-            using FileStream stream = File.OpenRead(file);
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(stream) ?? [];
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
-        {
-            string aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
-            File.Move(file, aside);
-            Log.Error($"The preferences could not be read and are kept as {Path.GetFileName(aside)}: {error.Message}");
-            return [];
-        }
+        (Dictionary<string, string> read, Found) = PrefsFile.Read(Folder, mayMove: !IsReadOnly);
+        isChanged = Found == PrefsFound.Earlier;
+        return read;
     }
 }

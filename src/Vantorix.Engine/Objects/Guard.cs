@@ -1,9 +1,9 @@
 namespace Vantorix.Engine;
 
 /// <summary>A callback that throws is reported and does not take the frame with it.</summary>
-static class Guard
+public static class Guard
 {
-    public static void Run(Component component, Action<Component> call)
+    internal static void Run(Component component, Action<Component> call)
     {
         try
         {

@@ -16,13 +16,17 @@ public partial class HomeController
     public bool isSpinning, isOpenChest;
 
     /// <summary>The time of the web is waited for a little; without it the device's own clock must do.</summary>
-    static IEnumerator WaitCheckDailyGift()
+    IEnumerator WaitCheckDailyGift()
     {
         const float Patience = 5;
         double last = Time.UnscaledNow + Patience;
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
+        yield return Wait.Until(() => IsIdle);
         CheckDailyGift();
     }
+
+    /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
+    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsShown: true } && !ItemManager.isTutorial;
 
     /// <summary>On the first visit of a day the cycle moves on and the gift opens.</summary>
     public static void CheckDailyGift()
@@ -30,11 +34,11 @@ public partial class HomeController
         DateTime now = TimeFromToGoogle.Instance.Now;
         int today = now.DayOfYear;
         dayReturn = MGEncryptedData.GetInt(DayKey);
-        if (SyncUtils.GetDayGameNew() == 0 && today > 1)
-            return;
         if (MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW) < now.Year)
         {
+            // Both marks know only the day of the year.
             MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today - 1);
+            DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, 0);
             MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
         }
         int last = SyncUtils.GetDayGameNew();
@@ -64,14 +68,4 @@ public partial class HomeController
         else
             UIRewardAll.instance.ShowRewardSubscription();
     }
-
-    /// <summary>Only to look at.</summary>
-    public void ClickDailyGift()
-    {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIDailyGiftNew.Instance.Show(dayReturn, true);
-    }
-
-    [Unbuilt("sale packs on the home screen")]
-    public static void ActiveSalePack(int pack, bool isShowNow) { }
 }

@@ -9,10 +9,9 @@ public partial class HomeController : Singleton<HomeController>
     public static bool loaded { get; private set; }
 
     public UIHomeButton? uiHomeBtn;
-    public AutoExtendMenu? leftMenu, rightMenu;
     public GameObject? shipHomeObj, avatarFrame, backObj;
     public Image? imgAvatar;
-    public Text? txtName, txtLevelMax, txtPvPPoint, txtNextLevel;
+    public Text? txtName, txtPower, txtStars, txtPvPPoint, txtNextLevel;
 
     public User user = new();
 
@@ -31,15 +30,18 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
         ItemManager.levelSpecial = 0;
+        ItemManager.rateRecommendPopup = 100;
         ItemManager.isSpecialMode = ItemManager.isSpecialDrone = ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
+        BuildWays();
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
+        ShopVisit.Begin(this);
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }
@@ -85,12 +87,13 @@ public partial class HomeController : Singleton<HomeController>
 
     void ShowPlayer()
     {
-        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int level = HomeWays.Level;
         user = GAMESTATE.Us;
         Show(txtName, SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)));
-        Show(txtLevelMax, "Lv " + level);
+        Show(txtPower, ItemManager.combatPower.ToString("N0", CultureInfo.InvariantCulture));
+        Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
         Show(txtPvPPoint, DecodeData.Get(GAMESTATE.PVP_POINT).ToString("N0", CultureInfo.InvariantCulture));
-        txtPvPPoint?.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
         if (imgAvatar != null)
             FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);

@@ -1,27 +1,57 @@
 namespace Vantorix.Game;
 
-/// <summary>Buttons of the home screen that come with the campaign level.</summary>
-[Priority(-10)]
-public sealed partial class UIHomeButton : Component
+/// <summary>Shows what has opened since the last visit: one new thing at a time.</summary>
+public sealed class UIHomeButton : Component, IBackStep
 {
-    public GameObject? btnZorvaneShop, btnVideoRecord, btnPiggyBank, btnLeaderboard, btnEvent, btnPVP, btnBattlePass;
-    public GameObject? iconShop, iconQuest, iconTalent, iconClan;
+    const string StageKey = "FeatureStage";
+
+    /// <summary>Who comes back after so many levels has met the older things already.</summary>
+    const int LevelsToLookBack = 12;
+
+    public GameObject? panelNewFeature;
+    public Image? imgFeature;
+    public Text? txtFeature;
 
     /// <summary>The campaign level as the screen found it.</summary>
     public int lvCheck { get; private set; }
 
-    protected override void Wake()
+    public bool IsShown => panelNewFeature is { ActiveSelf: true };
+
+    protected override void Wake() => lvCheck = HomeWays.Level;
+
+    /// <summary>A stage is the level with which something is introduced.</summary>
+    public static int GetStageShow(int stage) => Prefs.GetInt(StageKey + stage);
+
+    public static void SetStageShow(int stage, int value) => Prefs.SetInt(StageKey + stage, value);
+
+    HomeWay? Next() => HomeWays.All
+        .Where(way => way.Introduced > 1 && way.Introduced <= lvCheck && way.Introduced > lvCheck - LevelsToLookBack && way.IsOpen && way.Exists && way.IsWanted())
+        .OrderBy(static way => way.Introduced)
+        .FirstOrDefault(static way => GetStageShow(way.Introduced) == 0);
+
+    public bool IsShowNewFeature() => Next() != null;
+
+    public void CheckShowNewFeature()
     {
-        lvCheck = DecodeData.Get(GAMESTATE.LEVEL);
-        (int Above, GameObject?[] Buttons)[] gates =
-        [
-            (4, [iconShop, iconQuest]), (8, [iconTalent, btnZorvaneShop, btnPiggyBank]),
-            (12, [btnPVP, btnEvent, btnBattlePass, btnVideoRecord]), (20, [iconClan, btnLeaderboard]),
-        ];
-        foreach ((int above, GameObject?[] buttons) in gates)
-        {
-            foreach (GameObject? button in buttons)
-                button?.SetActive(lvCheck > above);
-        }
+        if (panelNewFeature == null || Next() is not { } way)
+            return;
+        SetStageShow(way.Introduced, 1);
+        imgFeature!.Sprite = Sprite.Load(way.Picture);
+        txtFeature!.Key = way.Text;
+        panelNewFeature.SetActive(true);
+    }
+
+    bool IBackStep.GoBack()
+    {
+        if (!IsShown)
+            return false;
+        ClickTapClose();
+        return true;
+    }
+
+    public void ClickTapClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        panelNewFeature?.SetActive(false);
     }
 }

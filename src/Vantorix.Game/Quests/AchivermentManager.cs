@@ -1,11 +1,13 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantorix.Game;
 
-[Unbuilt("achievements")]
-public partial class AchivermentManager : Component
+/// <summary>What the player has done since the first day. Whoever raises a counter here calls <see cref="UpdateData"/> when it shall be written soon.</summary>
+public static partial class AchivermentManager
 {
-    public static int coutBoosterUse, coutPluvetKill, timesKillboss;
+    static int Stored([CallerMemberName] string counter = "") => MGEncryptedData.GetInt(counter);
 
-    public static int timesPlayEndless, maxStagePassEndless, timeJoinTournament, playPVPSurvival, timesPassWaveCampaign, timesUpgradeSpaceship;
+    static void Store(int value, [CallerMemberName] string counter = "") => MGEncryptedData.SetInt(counter, value, save: false);
 
     /// <summary>Campaign levels passed. The next one is open.</summary>
     public static int levelPassCampaignMode
@@ -14,8 +16,33 @@ public partial class AchivermentManager : Component
         set => DecodeData.Set(GAMESTATE.LEVEL, value + 1);
     }
 
-    public static void UpdateData() { }
+    public static int timesVictoryCampaign { get => Stored(); set => Store(value); }
+    public static int timesPassWaveCampaign { get => Stored(); set => Store(value); }
+    public static int timesPlayEndless { get => Stored(); set => Store(value); }
+    public static int maxStagePassEndless { get => Stored(); set => Store(value); }
+    public static int timesPlayPVP { get => Stored(); set => Store(value); }
 
-    /// <summary>One can be claimed.</summary>
-    public static bool CheckNoti() => false;
+    /// <summary>Matches won without a loss between them.</summary>
+    public static int timeWinPVPConsecutive { get => Stored(); set => Store(value); }
+
+    /// <summary>Enemies and special rocks.</summary>
+    public static int coutPluvetKill { get => Stored(); set => Store(value); }
+    public static int timesKillboss { get => Stored(); set => Store(value); }
+    public static int coutBoosterUse { get => Stored(); set => Store(value); }
+    public static int timesUpgradeSpaceship { get => Stored(); set => Store(value); }
+    public static int timesRollLuckySpin { get => Stored(); set => Store(value); }
+    public static int timeJoinTournament { get => Stored(); set => Store(value); }
+    public static int timeJoinEvent { get => Stored(); set => Store(value); }
+    public static int collectQuestItem { get => Stored(); set => Store(value); }
+    public static int playWorldBoss { get => Stored(); set => Store(value); }
+    public static int getFBFriend { get => Stored(); set => Store(value); }
+    public static int getClanPoint { get => Stored(); set => Store(value); }
+    public static int donateToClan { get => Stored(); set => Store(value); }
+    public static int rewardCrystalArena { get => Stored(); set => Store(value); }
+    public static int playPVPSurvival { get => Stored(); set => Store(value); }
+
+    /// <summary>The highest level of the hero mode that was won.</summary>
+    public static int passLevelHero { get => Stored(); set => Store(Math.Min(30, value)); }
+
+    public static void UpdateData() => MGEncryptedData.Save(checkLimit: true);
 }

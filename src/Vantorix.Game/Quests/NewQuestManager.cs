@@ -1,22 +1,48 @@
 namespace Vantorix.Game;
 
-[Unbuilt("quests")]
-public partial class NewQuestManager : Component
+/// <summary>The quests of the day and of the week. Whatever they count is reported here, from all over the game.</summary>
+public sealed partial class NewQuestManager
 {
-    public static NewQuestManager? instace;
+    /// <summary>Numbers of the daily quests.</summary>
+    public const int OpenQuests = 0, FlyCampaign = 1, FlyMatch = 2, FlyEndless = 3, FightBoss = 4, OpenChest = 5, WatchVideo = 6, Upgrade = 7, Buy = 8,
+        FlySpecial = 9, PlayMinutes = 10, HelpClan = 11;
 
-    public bool isGoSpin, isGoAchivement, isGoEndless;
+    /// <summary>Numbers of the weekly quests.</summary>
+    public const int WinPoints = 0, ShootEnemies = 1, DefeatBosses = 2, CollectGold = 3, CollectCrystals = 4, OpenChests = 5;
 
-    public void SetDailyQuestProgress(int questID, int value) { }
+    const int FirstLevel = 5, MostMinutes = 20;
 
-    public void SetWeeklyQuestProgress(int questID, int value) { }
+    public static NewQuestManager instace { get; private set; } = new();
 
-    /// <summary>Points that fill the bar of the daily chests.</summary>
-    public static void AddDailyPoints(int points) { }
+    static NewQuestManager() => World.OnReset(static () => instace = new NewQuestManager());
 
-    public static void AddWeeklyPoints(int points) { }
+    public readonly QuestBoard Daily = new("Daily", GAMESTATE.DAILY_QUEST_PROGRESS, GAMESTATE.CLAIM_DAILY_QUEST, GAMESTATE.CLAIM_DAILY_QUEST_STAGE);
+    public readonly QuestBoard Weekly = new("Weekly", GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
 
-    public void RenewDailyQuest() { }
+    /// <summary>By these a screen asks the next scene to open a certain tab. Who follows one clears it.</summary>
+    public bool isGoBoss, isGoEndless, isGoHero, isGoSpin, isGoVideo, isGoChest, isGoMiniship, isGoMatrix, isGoAchivement;
 
-    public void RenewWeeklyQuest() { }
+    /// <summary>Seconds of this run that are credited as play.</summary>
+    int saveTime;
+
+    public void SetDailyQuestProgress(int questID, int value) => Daily.SetProgress(questID, value);
+
+    public void SetWeeklyQuestProgress(int questID, int value) => Weekly.SetProgress(questID, value);
+
+    public void RenewDailyQuest() => Daily.Renew();
+
+    public void RenewWeeklyQuest() => Weekly.Renew();
+
+    /// <summary>Something can be claimed, and the player knows of quests.</summary>
+    public bool CheckNotiQuest() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && (Daily.HasNotice || Weekly.HasNotice);
+
+    /// <summary>Credits the whole minutes since the last check, in menus too.</summary>
+    public void CheckPlayTime()
+    {
+        int timePlay = (int)Time.RealSinceStart - saveTime;
+        if (timePlay < 60 || Daily.GetProgress(PlayMinutes) >= MostMinutes)
+            return;
+        SetDailyQuestProgress(PlayMinutes, timePlay / 60);
+        saveTime += timePlay;
+    }
 }

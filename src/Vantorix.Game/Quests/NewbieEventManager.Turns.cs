@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // The boss rush's turns, coins and orbs. 0 begins anew; anything else is added.
-public partial class NewbieEventManager
+public static partial class NewbieEventManager
 {
     static void Add(string key, int value, int start = 0) => DecodeData.Set(key, value == 0 ? start : DecodeData.Get(key, start).AddSaturated(value));
 

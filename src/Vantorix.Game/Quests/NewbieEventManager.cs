@@ -1,7 +1,5 @@
 namespace Vantorix.Game;
 
-public enum NewbieQuest { Consume_Energy = 1, Upgrade_Ship = 5, Watch_Video = 9, Login = 100, Complete_Campaign_LV = 101 }
-
 public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
 
 /// <summary>One boss of the boss rush.</summary>
@@ -12,8 +10,8 @@ public sealed class BossInfo
     public string name = "";
 }
 
-[Unbuilt("the seven-day quests and the boss rush")]
-public partial class NewbieEventManager : Component
+/// <summary>The quest groups that come and go, and the store of the boss rush.</summary>
+public static partial class NewbieEventManager
 {
     public static int bossRushNum = 1, bossRushLevel = 1;
     public static BossRushType bossRushType;
@@ -22,16 +20,11 @@ public partial class NewbieEventManager : Component
     public static readonly List<BossInfo> listBossRush = [];
     public static readonly List<int> bossHP = [];
 
-    public static void CompleteQuest(NewbieQuest type, int value) { }
-
-    /// <summary>Opens the next of the seven days.</summary>
-    public static void AddDayTime(int days) { }
-
-    public static void CompleteConsumeEnergyQuest(int value) { }
-
     /// <summary>The league's server counts them.</summary>
+    [Unbuilt("points of the boss rush's league")]
     public static void AddRaidPoints(int points) { }
 
     /// <summary>Fills the boss-rush shop anew.</summary>
+    [Unbuilt("the boss rush's shop")]
     public static void RenewBRShop() { }
 }

@@ -41,7 +41,7 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
 
     void GetReward()
     {
-        NewQuestManager.instace?.SetDailyQuestProgress(6, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.WatchVideo, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, 1);
         AnalysticManager.Instance.AdRewardFinish();
         ItemManager.SetCountVideoReward();

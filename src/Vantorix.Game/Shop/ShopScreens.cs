@@ -2,25 +2,6 @@ namespace Vantorix.Game;
 
 // The shop's screens, as other features open them.
 
-[Unbuilt("the shop")]
-public partial class DialogInapp : Component
-{
-    /// <summary>Pages: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
-    public static void Show(int indexShow, bool overlay, Action? callback) => callback?.Invoke();
-}
-
-[Unbuilt("the offer of a subscription")]
-public partial class UiSubscription : Component
-{
-    public static void Show(SubscriptionState kind, Action? callback) => callback?.Invoke();
-}
-
-[Unbuilt("the three-day starter pack")]
-public partial class UIStarterPack3Day : Component
-{
-    public static void Show(Action? callback = null) => callback?.Invoke();
-}
-
 [Unbuilt("the thanks for a first purchase")]
 public partial class UIWelcomePaid : Component
 {
@@ -29,16 +10,4 @@ public partial class UIWelcomePaid : Component
         if (showAtChooseLevel)
             UICustomItem.Instance.Show(false);
     }
-}
-
-[Unbuilt("flash sales")]
-public partial class FlashSaleManager : Component
-{
-    public static void ShowCrystalFlashSale(int crystal, bool isShowNow) { }
-}
-
-[Unbuilt("the choice of sale packs by what the player lacks")]
-public static partial class SalePackRecommender
-{
-    public static SalePackType GetRecommendSalePack() => SalePackType.OfferPack;
 }

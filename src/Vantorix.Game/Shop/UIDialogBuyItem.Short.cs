@@ -1,16 +1,71 @@
 namespace Vantorix.Game;
 
-// What the player hears when a price is too high.
+// What the player is offered when a price is too high. Gold can be had for crystals, and everything that is short from the store.
 public partial class UIDialogBuyItem
 {
-    public static void CallShowGoldEnough(int price) => Tell("msg_not_enough_x_gold", price);
+    /// <summary>The smallest pack of each, with its picture.</summary>
+    static readonly Dictionary<TypeRewardAll, (string Sku, string Words)> Packs = new()
+    {
+        [TypeRewardAll.CRYSTAL] = ("crystal3", "msg_not_enough_crystal"),
+        [TypeRewardAll.TICKET_MINISHIP] = ("ticket10", "hangar_missing_tickets"),
+        [TypeRewardAll.PIECE] = ("piece5", "hangar_missing_pieces"),
+        [TypeRewardAll.OVERLOAD_BALL] = ("ball20", "hangar_missing_orbs"),
+    };
 
-    public static void ShowNotEnoughCrystal(int price) => Tell("msg_not_enough_x_crystal", price);
+    /// <summary>
+    /// The missing gold for crystals. Who lacks these as well is led on to them and finds this offer again. The wish itself is
+    /// not repeated: the player presses its button again.
+    /// </summary>
+    public static void CallShowGoldEnough(int goldCost)
+    {
+        int missing = goldCost - DecodeData.Get(GAMESTATE.GOLD), price = ItemManager.GetCrystalFromGold(goldCost);
+        if (missing <= 0)
+            return;
+        UIDialogBuyItem dialog = Begin();
+        dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Text("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
+        dialog.AskFor(price, "icons/crystal");
+        if (DecodeData.Get(GAMESTATE.CRYSTAl) < price)
+            dialog.txtGold.Color = PriceTag.Missing;
+    }
 
-    /// <summary>Tells how many more of something are needed.</summary>
-    public static void ShowEnough(TypeRewardAll what, int missing) =>
-        Tell(what switch { TypeRewardAll.OVERLOAD_BALL => "hangar_missing_orbs", TypeRewardAll.TICKET_MINISHIP => "hangar_missing_tickets", _ => "hangar_missing_pieces" }, missing);
+    static void BuyGold(int amount, int price, int goldCost)
+    {
+        string token = MGUtils.NewId_FromRandomLong();
+        if (!GoldInapp.TryPay(price, SpendCrystal.NotEnoughGold, token, TransactionSource.None))
+        {
+            OfferPack(TypeRewardAll.CRYSTAL, price, () => CallShowGoldEnough(goldCost));
+            return;
+        }
+        GoldInapp.UpdateGold(amount, CollectGold.NotEnoughGold);
+        UIRewardAll.instance.ShowGold(amount);
+    }
 
-    static void Tell(string key, int number) =>
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(key, number.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)));
+    public static void ShowNotEnoughCrystal(int cost) => OfferPack(TypeRewardAll.CRYSTAL, cost, null);
+
+    /// <summary>Tells how many more of something are needed, and sells some.</summary>
+    public static void ShowEnough(TypeRewardAll what, int missing) => OfferPack(what, missing, null);
+
+    static void OfferPack(TypeRewardAll what, int needed, Action? then)
+    {
+        (string sku, string words) = Packs[what];
+        Product product = ProductCatalog.Find(sku)!;
+        UIDialogBuyItem dialog = Begin();
+        dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Text(words, Number(needed)), () => InAppManager.Buy(sku, bought => Follow(bought, then)), () => OfferAfter(what, needed));
+        dialog.iconBuy.GameObject.SetActive(false);
+        dialog.txtGold.GameObject.SetActive(false);
+        dialog.txtBuyInapp.GameObject.SetActive(true);
+        dialog.txtBuyInapp.Value = product.PriceText;
+    }
+
+    static void Follow(PurchaseCallBack bought, Action? then)
+    {
+        if (bought.success)
+            then?.Invoke();
+    }
+
+    static UIDialogBuyItem Begin()
+    {
+        ItemManager.isShowNotEnough = true;
+        return Instance;
+    }
 }

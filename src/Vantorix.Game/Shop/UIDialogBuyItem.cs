@@ -2,30 +2,50 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks before something is bought, and tells what is missing.</summary>
+/// <summary>Asks before something is bought, and offers what is missing for it.</summary>
 public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 {
-    public Text txtContent = null!, txtGold = null!;
+    public Text txtContent = null!, txtValueItem = null!, txtGold = null!, txtBuyInapp = null!;
     public Image imgItem = null!, iconBuy = null!;
-    public Button btnBuy = null!, btnNo = null!;
+    public Button btnBuy = null!, btnAds = null!, btnNo = null!;
 
     Action? yesAction, noAction;
 
     protected override void Start()
     {
         btnBuy.OnClick.Set(() => Answer(yesAction));
-        btnNo.OnClick.Set(() => Answer(noAction));
+        btnNo.OnClick.Set(Hide);
+    }
+
+    /// <summary>The battle's countdown to a revive stands still meanwhile.</summary>
+    protected override void OnDestroy()
+    {
+        ItemManager.isShowNotEnough = false;
+        base.OnDestroy();
     }
 
     public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null)
     {
+        Ask(picture, "", Text("txt_do_you_buy_item"), onYes, onNo);
+        AskFor(price, isGold ? "icons/gold" : "icons/crystal");
+    }
+
+    void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)
+    {
         (yesAction, noAction) = (onYes, onNo);
-        imgItem.Sprite = picture;
-        iconBuy.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
-        txtContent.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_do_you_buy_item);
-        txtGold.Value = price.ToString("N0", CultureInfo.InvariantCulture);
+        (imgItem.Sprite, txtValueItem.Value, txtContent.Value) = (picture, value, words);
         Show(null, true, null);
     }
+
+    void AskFor(int price, string icon)
+    {
+        iconBuy.Sprite = Sprite.Load(icon);
+        txtGold.Value = Number(price);
+    }
+
+    static string Text(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     void Answer(Action? action)
     {
@@ -33,9 +53,10 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         Hide(action);
     }
 
-    [Unbuilt("gold for a video")]
-    public static void ShowGoldAds() { }
-
-    [Unbuilt("a crystal for a video")]
-    public static void ShowCrystalAds() { }
+    /// <summary>The cross and the back key refuse, once.</summary>
+    public override void Hide()
+    {
+        if (IsShowed)
+            Answer(noAction);
+    }
 }

@@ -148,6 +148,23 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Enemy_bullets_of_the_battle_after_a_defeat_fly_again()
+    {
+        TestBattle.Begin();
+        Lose();
+        TestShip.Run(ItemManager.time_save_me_count + 2f);
+        Scenes.Load("Level");
+        TestShip.Run(1.8f);
+        GameObject gun = new("Gun", active: false);
+        SkarvelLinearShot shot = gun.Add<SkarvelLinearShot>();
+        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle) = ("orb@red", 1, 3, 90);
+        gun.SetActive(true);
+        shot.Shot();
+        TestShip.Run(1);
+        Assert.InRange(PatternField.Bullets[0].Position.Length(), 2, 4);
+    }
+
+    [Fact]
     public void A_loss_in_the_first_wave_never_costs_gold()
     {
         TestBattle.Begin();

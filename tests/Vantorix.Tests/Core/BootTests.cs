@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Tests;
 
 public class BootTests
@@ -27,6 +29,32 @@ public class BootTests
     {
         for (int i = 0; i < seconds * 60; i++)
             World.Tick();
+    }
+
+    /// <summary>Each of these once ended the game at every start.</summary>
+    [Theory]
+    [InlineData(MGEncryptedData.CRYPTO_DATA_KEY, null)]
+    [InlineData("LatestTime", "3155378975999999999")]
+    [InlineData(GAMESTATE.TIME_WEEKLYQUEST, "9223372036854775807")]
+    public void One_damaged_value_does_not_end_the_start(string key, string? value)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        if (key == GAMESTATE.TIME_WEEKLYQUEST)
+            MGEncryptedData.SetString(key, value);
+        World.Tick();
+        string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
+        Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(file))!;
+        if (key != GAMESTATE.TIME_WEEKLYQUEST)
+            stored[key] = value;
+        File.WriteAllText(file, JsonSerializer.Serialize(stored));
+
+        World.Reset();
+        Prefs.Folder = folder;
+        GameStart.Begin(null, new Dictionary<string, string>());
+        for (int frame = 0; frame < 1800 && Scenes.Active is "" or "First" or "FirstScene" or "LoadStart"; frame++)
+            World.Tick();
+        Assert.Contains(Scenes.Active, (string[])["Home", "Level"]);
+        World.Reset();
     }
 
     [Fact]

@@ -33,6 +33,26 @@ public partial class LocalizationTests
     }
 
     [Fact]
+    public void A_broken_file_of_texts_costs_only_its_own()
+    {
+        string usual = Assets.Root, folder = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "Texts", "German"));
+        File.WriteAllText(Path.Combine(folder, "Texts", "German.json"), "{\"items\":[{\"key\":\"a\",\"value\":\"A\"}]}");
+        File.WriteAllText(Path.Combine(folder, "Texts", "German", "More.json"), "{\"items\":[\n{\"key\":\"b\" \"value\":\"B\"}]}");
+        try
+        {
+            Assets.Root = folder;
+            Assert.Equal(["a"], LocalizationManager._LoadLocalizedText("German").Keys);
+            Assert.Contains(DataErrors.All, line => line.StartsWith("Texts/German/More.json:2:"));
+        }
+        finally
+        {
+            Assets.Root = usual;
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
     public void English_is_complete_and_every_translation_asks_for_the_same_values()
     {
         Dictionary<string, string> english = LocalizationManager._LoadLocalizedText("English");

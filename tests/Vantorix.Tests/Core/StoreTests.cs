@@ -91,6 +91,17 @@ public class StoreTests
         Assert.Equal(12, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
+    [Fact]
+    public void What_is_changed_during_a_pause_is_stored_during_the_pause()
+    {
+        MGEncryptedData.Save(false);
+        TimeScale.Request("test", 0);
+        MGEncryptedData.SetInt("sound", 1);
+        Ticks(70);
+        TestProfile.Restart();
+        Assert.Equal(1, MGEncryptedData.GetInt("sound"));
+    }
+
     [Theory]
     [InlineData("damaged")]
     [InlineData("not a store")]

@@ -60,7 +60,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void A_device_clock_set_back_stands_still()
+    public void Time_goes_on_evenly_after_the_device_clock_was_set_back()
     {
         TimeFromToGoogle.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -70,6 +70,14 @@ public sealed class TimeTests : IDisposable
         device = device.AddDays(-2);
         TestProfile.Restart();
         Assert.Equal(before, TimeFromToGoogle.Instance.UtcNow);
+        device = device.AddHours(3);
+        Assert.Equal(before.AddHours(3), TimeFromToGoogle.Instance.UtcNow);
+        Prefs.Save();
+        device = device.AddHours(20);
+        TestProfile.Restart();
+        Assert.Equal(before.AddHours(23), TimeFromToGoogle.Instance.UtcNow);
+        device = before.AddDays(5);
+        Assert.Equal(device, TimeFromToGoogle.Instance.UtcNow);
     }
 
     [Theory]

@@ -39,7 +39,7 @@ public class EnemyLifeTests
             }
         }
         foreach (GameObject child in enemy.GetAllInChildren<Component>(inactive: true).Select(c => c.GameObject).Distinct())
-            values[child.Name + " shows"] = child.ActiveSelf;
+            (values[child.Name + " shows"], values[child.Name + " stands"], values[child.Name + " measures"]) = (child.ActiveSelf, child.Transform.LocalPosition, child.Transform.LocalScale);
         values["colour"] = enemy.sprBody!.Color;
         values["size"] = enemy.Transform.LocalScale;
         values["turn"] = enemy.Transform.LocalRotation;
@@ -71,11 +71,27 @@ public class EnemyLifeTests
         Enemy second = Send(isShield: true);
         Assert.Same(first, second);
         Dictionary<string, object?> again = Values(second);
-        string[] keptForLife = ["Enemy.loopFastAttack", "Enemy.randomMini", "Enemy.maxRandomMiniByBoss", "Enemy.dropQuestEnemy", "Enemy.dropQuestBoss"];
-        Assert.Empty(fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(keptForLife));
+        string[] free = ["Shield measures", "Enemy.loopFastAttack", "Enemy.randomMini", "Enemy.maxRandomMiniByBoss", "Enemy.dropQuestEnemy", "Enemy.dropQuestBoss"];
+        Assert.Empty(fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free));
         TestShip.Run(1.2f);
         Assert.True(Vector2.Distance(new Vector2(0, 3), second.Transform.Position) < 0.3f);
         Assert.True(PatternField.Count > 0);
+    }
+
+    [Fact]
+    public void An_enemy_that_dies_in_mid_hop_stays_in_its_hit_box_in_later_lives()
+    {
+        Enemy enemy = Send();
+        for (int life = 0; life < 5; life++)
+        {
+            enemy.TakeDmg();
+            TestShip.Run(0.1f);
+            enemy.Kill();
+            Assert.Same(enemy, Send());
+        }
+        enemy.TakeDmg();
+        TestShip.Run(0.5f);
+        Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
     }
 
     [Fact]

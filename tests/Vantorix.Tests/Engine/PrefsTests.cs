@@ -13,7 +13,7 @@ public class PrefsTests
         Prefs.Folder = folder;
         Assert.Equal(("Ada", 0.1f), (Prefs.GetString("name"), Prefs.GetFloat("volume")));
 
-        string half = File.ReadAllText(file)[..^5];
+        string half = File.ReadAllText(file)[..^50];
         File.WriteAllText(file, half);
         Prefs.Folder = folder;
         Assert.False(Prefs.Has("name"));
@@ -22,5 +22,51 @@ public class PrefsTests
         Assert.Equal(half, File.ReadAllText(Assert.Single(Directory.GetFiles(folder), f => f != file)));
         Prefs.Folder = folder;
         Assert.Equal(2, Prefs.GetInt("level"));
+    }
+
+    [Theory]
+    [InlineData("a value changed", 14)]
+    [InlineData("no text any more", 0)]
+    public void A_damaged_file_costs_one_save_and_not_the_player(string what, int place)
+    {
+        string folder = TestProfile.Fresh();
+        foreach (int level in (int[])[1234, 5678])
+        {
+            Prefs.SetInt("level", level);
+            Prefs.Save();
+        }
+        string file = Path.Combine(folder, "preferences.json");
+        byte[] text = File.ReadAllBytes(file);
+        text[place] ^= 1;
+        File.WriteAllBytes(file, text);
+        Prefs.Folder = folder;
+        Assert.True(Prefs.GetInt("level") == 1234, what);
+        Assert.Equal(PrefsFound.Earlier, Prefs.Found);
+        Prefs.Save();
+        Prefs.Folder = folder;
+        Assert.Equal((1234, PrefsFound.Sound), (Prefs.GetInt("level"), Prefs.Found));
+    }
+
+    [Fact]
+    public void Play_goes_on_where_nothing_can_be_written()
+    {
+        string folder = TestProfile.Fresh();
+        Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
+        File.WriteAllText(folder, "a file in the folder's place");
+        Prefs.SetInt("level", 3);
+        Prefs.Save();
+        Assert.Equal((3, true), (Prefs.GetInt("level"), Prefs.CannotSave));
+        Assert.True(ProfileLock.TryTake(folder));
+    }
+
+    [Fact]
+    public void A_second_run_of_one_player_is_told()
+    {
+        string folder = TestProfile.Fresh();
+        Assert.True(ProfileLock.TryTake(folder));
+        Assert.False(ProfileLock.TryTake(folder));
+        ProfileLock.Release();
+        Assert.True(ProfileLock.TryTake(folder));
+        ProfileLock.Release();
     }
 }

@@ -78,6 +78,19 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void The_same_day_of_a_later_year_has_its_gift()
+    {
+        DateTime newYear = new(2031, 1, 1, 10, 0, 0, DateTimeKind.Utc);
+        foreach (int year in (int[])[0, 2, 3])
+        {
+            DeviceClock.Device = () => newYear.AddYears(year);
+            HomeController.CheckDailyGift();
+            Assert.True(UIDailyGiftNew.hasInstance, $"no gift {year} years later");
+            Take(HomeController.dayReturn);
+        }
+    }
+
+    [Fact]
     public void A_new_day_begins_with_the_claim()
     {
         ItemManager.SetVip(9, 12);

@@ -11,9 +11,18 @@ public abstract class BaseSpawner : Component
     /// <summary>Once read, the wave sleeps until its turn.</summary>
     protected override void Start()
     {
+        if (nameData == "")
+            return;
         data = WaveTemplates.Load(nameData);
         GameObject.SetActive(false);
     }
 
     public virtual void StartSpawn() { }
+
+    /// <summary>Starts at once with what no name stands for.</summary>
+    public void StartSpawn(WaveData wave)
+    {
+        data = wave;
+        StartSpawn();
+    }
 }

@@ -10,7 +10,6 @@ public partial class GameManager
             gold *= 2;
         goldMake = gold;
         GoldInapp.UpdateGold(gold, CollectGold.Campaign);
-        NewQuestManager.instace?.SetDailyQuestProgress(4, 1);
         return true;
     }
 }

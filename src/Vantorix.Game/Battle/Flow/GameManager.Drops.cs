@@ -10,7 +10,7 @@ public partial class GameManager
     /// <summary>Other colours of the enemies, by kind; -1 for their own.</summary>
     public int[] indexSprEnemyPvP = [.. Enumerable.Repeat(-1, 10)];
 
-    /// <summary>A drone has dropped already.</summary>
+    /// <summary>A drone has just dropped.</summary>
     public bool isDropMini;
     public bool bossRushDied;
 
@@ -28,8 +28,14 @@ public partial class GameManager
 
     public int GetLevelBullPlayer() => PlayerController.Instance is { } ship ? ship.levelBull : 0;
 
-    [Unbuilt("drones in battle")]
-    public void ReCheckDropMini() { }
+    /// <summary>Two drones never drop together.</summary>
+    public void ReCheckDropMini()
+    {
+        CancelInvoke(nameof(AllowDropMini));
+        Invoke(nameof(AllowDropMini), 2);
+    }
+
+    public void AllowDropMini() => isDropMini = false;
 
     [Unbuilt("boss crystals")]
     public void DropCrystal() { }

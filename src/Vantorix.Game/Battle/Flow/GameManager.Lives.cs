@@ -34,7 +34,7 @@ public partial class GameManager
     {
         if (checkDelay)
             return;
-        TimeScale.Release(SlowMotionOwner);
+        EndSlowMotion();
         SkarvelTimer.Pause();
         int most = GetMaxRevive();
         countSave++;
@@ -122,7 +122,6 @@ public partial class GameManager
         const int Outro = 3;
         if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro)
             return;
-        ItemManager.isInvi = false;
         LevelManager waves = LevelManager.Instance;
         EndlessLevelGenerator.SaveHighestWave(waves.coutWave - 1);
         EndlessLevelGenerator.Instance.SaveEndless();

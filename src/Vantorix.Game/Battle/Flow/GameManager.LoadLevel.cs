@@ -76,6 +76,7 @@ public partial class GameManager
         GameObject lucky = new("Lucky", parent: made.Transform);
         lucky.Transform.Position = new Vector2(0, 5);
         lucky.Add<SpawnLucky>();
+        made.Add<Outriders>();
         made.SetActive(true);
     }
 

@@ -71,7 +71,8 @@ public partial class LevelManager
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
         if (waveIndex >= run.levels.Count)
             return;
-        startEndlessWaveCount++;
+        if (startEndlessWaveCount++ > 0)
+            OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
         EndlessWave wave = run.GetNextWave(waveIndex);
         if (wave.isBossWave)
         {

@@ -58,7 +58,7 @@ public partial class LevelManager : Component
     }
 
     /// <summary>A battle may be begun at a later wave, to try that one out.</summary>
-    int FirstWave() => Math.Clamp(DevBattle.Current?.Wave ?? 1, 1, Math.Max(1, waveLength)) - 1;
+    int FirstWave() => Math.Clamp(DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1, 1, Math.Max(1, waveLength)) - 1;
 
     /// <summary>True, and the clock starts anew, when that much real time has passed since the latest wave began.</summary>
     public bool IsWaveTimeLonger(float duration)

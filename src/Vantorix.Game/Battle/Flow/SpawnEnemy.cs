@@ -35,9 +35,6 @@ public partial class SpawnEnemy : BaseSpawner
     /// <summary>How many hold the current wave.</summary>
     public static int count => WaveCount.Count;
 
-    /// <summary>Every enemy of the wave has been sent on its way.</summary>
-    public bool AllSent => startCheckEnd && toCome == 0;
-
     bool isAside => isMiniWave || isTrap;
 
     protected override void Start()
@@ -76,6 +73,7 @@ public partial class SpawnEnemy : BaseSpawner
         CheckTutorialBonus();
         AttachRocket();
         HashSet<int> carriers = DailyCarriers();
+        PrepareFormations();
         for (int i = 0; i < data.Enemies.Count; i++)
         {
             EnemyObject ene = data.Enemies[i].Copy();
@@ -94,15 +92,18 @@ public partial class SpawnEnemy : BaseSpawner
     {
         for (int frame = 0; frame < index; frame++)
             yield return null;
+        while (!IsCalled(fly.formation))
+            yield return null;
         if (fly.delayTimeStart > 0)
             yield return Wait.Seconds(fly.delayTimeStart);
         if (attachBomb)
             ModifyLevelHard(ene);
-        GameObject thing = Pools.Spawn(TemplateFor(fly), new Vector2(8, 0), Transform.Rotation, Transform);
+        GameObject thing = Pools.Spawn(TemplateFor(fly), new Vector2(8, 0), Transform.Rotation, PlaceOf(fly.formation));
         if (thing.Get<Enemy>() is { } enemy)
             SetUp(enemy, ene, fly);
         if (toCome > 0 && --toCome == 0)
             WaveCount.Leave(this);
+        formations[fly.formation].ToCome--;
     }
 
     static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.Enemies;
@@ -135,6 +136,7 @@ public partial class SpawnEnemy : BaseSpawner
         trail.elemType = (ElementType)ene.elemTrailType;
         trail.InitTrail();
         trail.ActivateTrail(true, -1);
+        enemy.elemTrail = trail;
         enemy.elemDBombType = (ElementType)ene.elemDBombType;
     }
 
@@ -151,10 +153,13 @@ public partial class SpawnEnemy : BaseSpawner
 
     protected override void Update()
     {
+        CallFormations();
+        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, static formation => formation is { ToCome: <= 0, Transform.ChildCount: 0 }))
+            GameObject.Destroy();
         if (isAside || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveCount.Count > 0)
             return;
         GameManager battle = GameManager.Instance;
-        if ((battle.isHeroMode || battle.isUniverseX) && Transform.ChildCount > 0)
+        if ((battle.isHeroMode || battle.isUniverseX) && Array.Exists(formations, static formation => formation.Transform.ChildCount > 0))
             return;
         if (battle.isHellMode)
             LoadWaveHellMode.StartNext(Transform.Parent);

@@ -1,19 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Rocks a formation gently once the last of its enemies has taken its place.</summary>
+/// <summary>One formation of a wave. It rocks gently once the last of its enemies has taken its place.</summary>
 public sealed class WaveSway : Component
 {
-    const float Width = 0.32f, Height = 0.12f, Seconds = 5, SecondsToSwell = 2;
+    const float Width = 0.42f, Height = 0.2f, Seconds = 5, SecondsToSwell = 2;
 
-    SpawnEnemy wave = null!;
+    /// <summary>Enemies that are still on their way to the field.</summary>
+    public int ToCome;
+
     Vector2 home;
     float time;
 
-    protected override void Wake()
-    {
-        wave = Get<SpawnEnemy>()!;
-        home = Transform.LocalPosition;
-    }
+    protected override void Wake() => home = Transform.LocalPosition;
 
     protected override void Update()
     {
@@ -27,7 +25,7 @@ public sealed class WaveSway : Component
 
     bool AllInPlace()
     {
-        if (!wave.AllSent)
+        if (ToCome > 0)
             return false;
         for (int i = 0; i < Transform.ChildCount; i++)
         {

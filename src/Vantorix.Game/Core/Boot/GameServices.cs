@@ -3,15 +3,23 @@ namespace Vantorix.Game;
 /// <summary>What must be there whichever scene the game starts in, once the player's data are open.</summary>
 static class GameServices
 {
+    static readonly Action[] Steps =
+    [
+        static () => _ = TimerManager.Inst,
+        static () => _ = SoundManager.Instance,
+        static () => Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key),
+        static () => LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate,
+        static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
+        static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),
+        static () => ItemManager.InitInstance(),
+        ItemManager.BeginRun,
+        static () => _ = QuesselRequestBehaviour.Instance,
+    ];
+
+    /// <summary>One damaged value may cost a service its start, but never the player the game.</summary>
     public static void Start()
     {
-        _ = TimerManager.Inst;
-        _ = SoundManager.Instance;
-        Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
-        LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate;
-        SingletonObjects.MakePersistent<BackKey>("BackKey");
-        SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE");
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        foreach (Action step in Steps)
+            Guard.Run(step);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class MGEncryptedData
         if (isIniting)
             return;
         InitMissing();
-        ReadIdentity();
+        Guard.Run(ReadIdentity);
         GameServices.Start();
         if (FlagManager.gotCountryCode)
             Scenes.Load(FirstLoadingScene);

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>A part of the start whose loading is reported once it is done; enabling it begins the loading.</summary>
@@ -29,13 +27,6 @@ public class StartupLanguageLoader : Component
     protected override void Start()
     {
         isReleased = false;
-        StartRoutine(WaitForTexts());
-    }
-
-    IEnumerator WaitForTexts()
-    {
-        while (!LocalizationManager.Instance.isReady)
-            yield return Wait.EndOfFrame;
         LoadNextScene();
     }
 
@@ -74,6 +65,6 @@ public class StartupLanguageLoader : Component
         if (isReleased)
             return;
         isReleased = true;
-        Released.Raise();
+        SaveNotice.BeforeGoingOn(Released.Raise);
     }
 }

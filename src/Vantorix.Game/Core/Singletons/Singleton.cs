@@ -6,7 +6,7 @@ public abstract class Singleton<T> : Component where T : Component, new()
     static T? _instance;
 
     /// <summary>Never makes one.</summary>
-    public static bool instanceExists => _instance.IsAlive();
+    public static bool instanceExists => _instance.IsAlive() || (_instance = GameObject.FindFirst<T>()) != null;
 
     public static T Instance => _instance.IsAlive() ? _instance : InitInstance();
 

@@ -41,7 +41,7 @@ public sealed partial class MGEncryptedData
 
     static IEnumerator SaveLater()
     {
-        yield return Wait.Seconds(SaveGap);
+        yield return Wait.RealSeconds(SaveGap);
         corSave = null;
         Save(false);
     }
@@ -53,6 +53,7 @@ public sealed partial class MGEncryptedData
             return;
         saveThisFrame = false;
         EncAndWriteToDisk();
+        SaveNotice.TellOfFailure();
     }
 
     /// <summary>Writes now, whatever the battle does: the game is about to end.</summary>

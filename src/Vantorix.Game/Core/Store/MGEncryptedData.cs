@@ -29,6 +29,9 @@ public sealed partial class MGEncryptedData
 
     public static MGEncryptedData? encData => _encData;
 
+    /// <summary>Whether the player's newest state was found, an earlier one, or none that could be read.</summary>
+    public static PrefsFound Found { get; private set; }
+
     public static int GetSecurityVersion() => SecurityVersion;
 
     static MGEncryptedData()
@@ -69,23 +72,28 @@ public sealed partial class MGEncryptedData
     {
         isIniting = true;
         string blob = Prefs.GetString(CRYPTO_DATA_KEY);
+        Found = Prefs.Found;
         if (blob.Length < ShortestBlob)
         {
             Renew("Init _encData 2");
             Save(false);
         }
-        else if (MGCryptography.Decrypt(blob) is not { Length: > SaltLength } text || !TryParse(text[SaltLength..]))
+        else if (TryOpen(blob))
         {
-            KeepAside(blob);
-            Renew("Init _encData 3");
+            Log.Info("Init _encData 4");
         }
         else
         {
-            Log.Info("Init _encData 4");
+            KeepAside(blob);
+            Found = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsFound.Earlier : PrefsFound.Nothing;
+            if (Found == PrefsFound.Nothing)
+                Renew("Init _encData 3");
         }
         isIniting = false;
         Log.Info("INIT CRYPTO DONE");
     }
+
+    static bool TryOpen(string blob) => MGCryptography.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
 
     /// <summary>What cannot be read today may be all that the player has: it is never written over.</summary>
     static void KeepAside(string blob)
@@ -95,7 +103,7 @@ public sealed partial class MGEncryptedData
             number++;
         Prefs.SetString(Aside + number, blob);
         Prefs.Save();
-        Log.Error($"The saved data could not be read. It is kept as \"{Aside}{number}\"; the game starts empty.");
+        Log.Error($"The saved data could not be read. It is kept as \"{Aside}{number}\".");
     }
 
     static void Renew(string logLine)

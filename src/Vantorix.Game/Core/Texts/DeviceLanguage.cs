@@ -1,7 +1,10 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
 namespace Vantorix.Game;
 
 /// <summary>The language in which the game starts for the first time.</summary>
-static class DeviceLanguage
+static partial class DeviceLanguage
 {
     /// <summary>By the language's code as the system reports it. All others start in English.</summary>
     static readonly Dictionary<string, LanguageSetting> ByCode = new()
@@ -21,15 +24,45 @@ static class DeviceLanguage
         ["vi"] = LanguageSetting.Vietnamese,
     };
 
-    /// <summary>Such as "de_DE.UTF-8".</summary>
-    public static LanguageSetting Get() =>
-        From(Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG"));
+    static readonly string[] Variables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
-    /// <summary>Written with a region, Chinese is Simplified or Traditional, for which there is no table of its own.</summary>
-    public static LanguageSetting From(string? locale)
+    public static LanguageSetting Get() => From(FromVariables() ?? FromSystem());
+
+    /// <summary>Such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
+    public static LanguageSetting From(string? locale) =>
+        ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
+
+    static string? FromVariables() => Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
+
+    /// <summary>Where the variables are not usual. A system that does not answer means English.</summary>
+    static string? FromSystem()
     {
-        string[] parts = (locale ?? "").Split('.')[0].Split('_', '-');
-        string code = parts[0].ToLowerInvariant();
-        return code == "zh" && parts.Length > 1 ? LanguageSetting.English : ByCode.GetValueOrDefault(code, LanguageSetting.English);
+        try
+        {
+            return OperatingSystem.IsWindows() ? FromWindows() : OperatingSystem.IsMacOS() ? FromMac() : null;
+        }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
+        {
+            return null;
+        }
+    }
+
+    [LibraryImport("kernel32")]
+    private static partial ushort GetUserDefaultUILanguage();
+
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint flags);
+
+    static string FromWindows()
+    {
+        char[] name = new char[85];
+        return new string(name, 0, Math.Max(0, LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0) - 1));
+    }
+
+    /// <summary>A list in quotes, the preferred one first.</summary>
+    static string? FromMac()
+    {
+        using Process? asked = Process.Start(new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true });
+        return asked?.StandardOutput.ReadToEnd().Split('"').ElementAtOrDefault(1);
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>Every text of the game in the player's language, by key; what a language lacks is shown in English.</summary>
@@ -8,8 +6,6 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     public const string missingTextString = "Localized text not found";
     const string LanguageKey = "Language";
     const int NeverChosen = -1;
-
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
     /// <summary>As the language chooser shows them.</summary>
     public readonly string[] languageName =
@@ -125,12 +121,10 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         return table;
     }
 
-    /// <summary>A key that comes twice keeps its first text.</summary>
+    /// <summary>A key that comes twice keeps its first text; a file that cannot be read counts as missing.</summary>
     static void Read(string file, Dictionary<string, string> table)
     {
-        if (Assets.Text(file) is not { } json)
-            return;
-        foreach (LocalizationItem item in JsonSerializer.Deserialize<LocalizationData>(json, Format)?.items ?? [])
+        foreach (LocalizationItem? item in Assets.FreshData<LocalizationData>(file)?.items ?? [])
         {
             if (item is { key: { } key, value: { } value })
                 table.TryAdd(key, value);

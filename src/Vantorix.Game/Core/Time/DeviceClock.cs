@@ -2,34 +2,58 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The device's local time, except that it never runs backwards: a clock set back does not bring yesterday's gifts again.</summary>
+/// <summary>
+/// The device's local time, except that it never runs backwards: a clock set back does not bring yesterday's gifts again.
+/// Time then goes on from the latest moment that was seen, by as much as the device lags behind it.
+/// </summary>
 static class DeviceClock
 {
-    const string LatestKey = "LatestTime";
+    const string LatestKey = "LatestTime", LagKey = "ClockLag";
     static readonly TimeSpan Grain = TimeSpan.FromMinutes(1);
 
-    static DateTime noted;
+    /// <summary>What lies outside was never a clock's honest word.</summary>
+    static readonly DateTime First = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Last = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    static DateTime latest;
+    static TimeSpan lag;
 
     /// <summary>Tests set another clock.</summary>
     internal static Func<DateTime> Device = static () => DateTime.UtcNow;
 
-    static DeviceClock() => World.OnReset(static () => noted = default);
+    static DeviceClock() => World.OnReset(static () => (latest, lag) = (default, default));
 
     public static DateTime Now
     {
         get
         {
+            if (latest == default)
+                Remember();
             DateTime device = Device();
-            if (noted == default && long.TryParse(Prefs.GetString(LatestKey), CultureInfo.InvariantCulture, out long ticks) && ticks > 0)
-                noted = new DateTime(ticks, DateTimeKind.Utc);
-            if (device < noted)
-                return noted.ToLocalTime();
-            if (device - noted > Grain)
-            {
-                noted = device;
-                Prefs.SetString(LatestKey, device.Ticks.ToString(CultureInfo.InvariantCulture));
-            }
-            return device.ToLocalTime();
+            if (device >= latest)
+                lag = TimeSpan.Zero;
+            else if (device + lag < latest)
+                lag = latest - device;
+            DateTime now = device + lag;
+            if (now - latest > Grain)
+                Note(now);
+            return now.ToLocalTime();
         }
     }
+
+    static void Remember()
+    {
+        latest = new DateTime(Math.Clamp(Stored(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
+        lag = new TimeSpan(Stored(LagKey));
+        if (latest < First || latest > Last || lag < TimeSpan.Zero || lag > Last - First)
+            (latest, lag) = (default, default);
+    }
+
+    static void Note(DateTime now)
+    {
+        latest = now;
+        Prefs.SetString(LatestKey, now.Ticks.ToString(CultureInfo.InvariantCulture));
+        Prefs.SetString(LagKey, lag.Ticks.ToString(CultureInfo.InvariantCulture));
+    }
+
+    static long Stored(string key) => long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
 }

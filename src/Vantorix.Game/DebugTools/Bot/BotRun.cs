@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Stands by the bot in one battle: takes the revives that are offered, and tells how the battle went. With nobody
 /// looking, the process ends there.
 /// </summary>
-sealed class BotRun : Component
+public sealed class BotRun : Component
 {
     const float Longest = 15 * 60, BeforeRevive = 1;
 

@@ -41,6 +41,8 @@ public sealed partial class MGPlayerAI
             else
                 hasOddShapes = true;
         }
+        if (skill != BotSkill.Perfect)
+            SeeLikeAHuman(ship);
     }
 
     /// <summary>Everybody can see that an armed bomb is about to burst.</summary>

@@ -58,7 +58,7 @@ public sealed partial class MGPlayerAI
     bool IsInSight(Vector2 at) => at.Y > ShipPosition.Y + 0.2f && at.Y < halfScreenHeight && MathF.Abs(at.X) < halfScreenWidth;
 
     bool IsTarget(Enemy enemy) =>
-        enemy.IsAlive() && enemy is not MGBossController && !enemy.isMiniWave && enemy.objShield is not { Active: true } && IsWorthAiming(enemy, enemy.hp);
+        enemy.IsAlive() && enemy is not MGBossController && enemy.objShield is not { Active: true } && IsWorthAiming(enemy, enemy.hp);
 
     bool IsTarget(Stone rock) =>
         rock.IsAlive() && IsWorthAiming(rock, rock.hp) && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
@@ -70,7 +70,8 @@ public sealed partial class MGPlayerAI
         float least = float.MaxValue;
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            float value = useMelee ? enemy.Transform.Position.Y : enemy.hp;
+            // Those that only pass by come last.
+            float value = useMelee ? enemy.Transform.Position.Y : enemy.hp + (enemy.isMiniWave ? 1e6f : 0);
             if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
                 (best, least) = (enemy, value);
         }

@@ -41,7 +41,7 @@ public sealed partial class MGPlayerAI : Component
 
     /// <summary>Nothing can hurt the ship now, or it is told not to care.</summary>
     public bool canIgnoreEvade =>
-        !canEvade || Player.Instance.SafeLife || (Ship.typeBull == 8 && Player.Instance.evolve_currentActiveTime > 0);
+        !canEvade || Player.Instance.SafeLife || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
 
     /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
     public static MGPlayerAI Switch(bool on)
@@ -146,7 +146,7 @@ public sealed partial class MGPlayerAI : Component
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
         foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && pickup.Transform.Position.Y > ShipPosition.Y + 4))
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > ShipPosition.Y + 4))
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;

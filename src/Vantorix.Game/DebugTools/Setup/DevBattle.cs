@@ -30,6 +30,9 @@ public sealed record DevBattle
 
     public bool Bot { get; init; }
 
+    /// <summary>The name of the bot's <see cref="BotSkill"/>.</summary>
+    public string BotSkill { get; init; } = Game.BotSkill.Perfect.Name;
+
     /// <summary>Nothing ends the ship.</summary>
     public bool Immortal { get; init; }
 
@@ -61,6 +64,7 @@ public sealed record DevBattle
         Wave = Number(options, "wave", 1, int.MaxValue),
         Drone = Number(options, "drone", 0, SyncDataUtil.MAX_DRONE),
         Bot = options.ContainsKey("bot"),
+        BotSkill = Game.BotSkill.Find(options.GetValueOrDefault("bot", "") is { Length: > 0 } skill ? skill : Game.BotSkill.Perfect.Name).Name,
         Immortal = options.ContainsKey("immortal"),
     };
 
@@ -124,7 +128,7 @@ sealed class DevBattleKeeper : Component
         PlayerController.RefreshPowerDisplay();
         if (!battle.Bot)
             return;
-        MGPlayerAI.Switch(true);
+        MGPlayerAI.Switch(true).skill = Game.BotSkill.Find(battle.BotSkill);
         new GameObject("BotRun").Add<BotRun>();
     }
 }

@@ -158,7 +158,6 @@ public partial class UIMiniShip : Component
 
     void UpgradeSuccess(int skin, bool inPieces, string bindingToken)
     {
-        const int UpgradeQuest = 7;
         if (skin == 0)
         {
             ItemManager.SetPowerMiniShip(drone, 0);
@@ -172,7 +171,7 @@ public partial class UIMiniShip : Component
         }
         if (Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER)
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.Drone));
-        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         Hub?.AfterUpgrade();
     }
 

@@ -8,12 +8,14 @@ public partial class CheckNotiUpgrade : Component
 
     public GameObject notiUpgrade = null!;
 
-    protected override void Start()
+    protected override void Start() => notiUpgrade.SetActive(FindNews());
+
+    public static bool FindNews()
     {
         int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(WorthALook);
-        notiUpgrade.SetActive(ship != 0);
         if (ship != 0)
             ItemManager.shipNotiRequire = ship;
+        return ship != 0;
     }
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);

@@ -39,6 +39,9 @@ public partial class UIUpgradeShip : Component
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
+        if (NewQuestManager.instace.isGoMiniship)
+            ShowTab(DroneTab);
+        NewQuestManager.instace.isGoMiniship = false;
     }
 
     public void Show(int number)
@@ -85,7 +88,7 @@ public partial class UIUpgradeShip : Component
             drones.Open();
         else if (fromDrones)
             IconPickUpgrade.instance?.Select(ship);
-        else if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
+        if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
             skins.ShowSkin(ItemManager.SkinOf(ship));
         Show(ship);
     }

@@ -118,8 +118,7 @@ public partial class UpgradeWP : Component
 
     static void CountQuests()
     {
-        const int UpgradeQuest = 7;
-        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         AchivermentManager.timesUpgradeSpaceship++;
         AchivermentManager.UpdateData();
         NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);

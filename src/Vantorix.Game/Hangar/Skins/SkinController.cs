@@ -12,7 +12,8 @@ public partial class SkinController : Component
     public PriceTag price = null!, priceRaise = null!;
     public GameObject power = null!, maxed = null!;
 
-    int ship = 1;
+    /// <summary>None yet: the first one, too, begins with the look that it wears.</summary>
+    int ship;
 
     /// <summary>The skin on show.</summary>
     public int indexShow { get; private set; }
@@ -166,11 +167,10 @@ public partial class SkinController : Component
 
     void UpgradeSkinSuccess(IconPickUpgrade hub, string bindingToken)
     {
-        const int UpgradeQuest = 7;
         ItemManager.SetPowerSkinShip(ship, indexShow, 1);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
-        NewQuestManager.instace?.SetDailyQuestProgress(UpgradeQuest, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
         if (level > SyncDataUtil.PROMOTION_SKIN_POWER)

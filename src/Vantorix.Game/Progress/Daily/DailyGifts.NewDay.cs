@@ -26,7 +26,7 @@ public static partial class DailyGifts
     static readonly (Action<int, int> Set, int First, int Last)[] NumberedCounters =
     [
         (ItemManager.SetDailyVideoClaimed, 0, 2), (ItemManager.SetRemainSuperLeague, 1, 3), (ItemManager.SetShopPackBuyed, 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
-        (ItemManager.SetRemainHunterToday, 0, 2), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 5),
+        (ItemManager.SetRemainHunterToday, 0, 2), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 5), (ItemManager.SetCrystalVideo, 0, 2),
         (ItemManager.SetCountMatrixEndgame, 0, 7), (NewbieEventManager.SetRemainRenewRushShop, 0, 1), (ItemManager.SetClaimWinStreak, 0, 7),
         (ItemManager.SetClaimPvPToday, 0, 9), (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
     ];
@@ -50,7 +50,6 @@ public static partial class DailyGifts
         CountDay();
         RenewShops();
         TurnSeason();
-        PassSubscriptionDay();
         RefillUniverse();
     }
 
@@ -60,7 +59,7 @@ public static partial class DailyGifts
         ItemManager.SetSessionOnDay();
         ItemManager.WriteTimestamp(GAMESTATE.TIME_PVP_SYSTEM, ItemManager.NextMidnight());
         int days = ItemManager.GetDayTotalPlay();
-        if (days is >= 2 and <= 6)
+        if (days is >= 2 and <= 7)
             NewbieEventManager.AddDayTime(1);
         NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
         if (days > 1)
@@ -71,7 +70,7 @@ public static partial class DailyGifts
     {
         ItemManager.SetMatrixSkinWeekly();
         ResetZorvaneShop();
-        NewQuestManager.instace?.RenewDailyQuest();
+        NewQuestManager.instace.RenewDailyQuest();
         NewbieEventManager.RenewBRShop();
     }
 
@@ -88,7 +87,7 @@ public static partial class DailyGifts
         {
             Unsell(WeeklyVideo, 15);
             ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
-            NewQuestManager.instace?.RenewWeeklyQuest();
+            NewQuestManager.instace.RenewWeeklyQuest();
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             Unsell(MonthlyVideo, MonthlyVideo);
@@ -123,14 +122,6 @@ public static partial class DailyGifts
         for (int rank = 1; rank <= 15; rank++)
             ItemManager.SetPVPSeasonClaimed(rank, 0);
         ItemManager.SetDayPVPSeason(0);
-    }
-
-    static void PassSubscriptionDay()
-    {
-        if (MGEncryptedData.GetInt(GAMESTATE.TOTAL_DAY_SUB_BATTLE) > 7)
-            MGEncryptedData.SetInt(GAMESTATE.SUB_BATTLE, 0);
-        else if (MGEncryptedData.GetInt(GAMESTATE.SUB_BATTLE) == 1 && ClientSubscriptionManager.CheckSubscription(SubscriptionState.BattleSubscription))
-            MGEncryptedData.AddInt(GAMESTATE.TOTAL_DAY_SUB_BATTLE, 1);
     }
 
     static void RefillUniverse()

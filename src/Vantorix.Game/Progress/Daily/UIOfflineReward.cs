@@ -64,7 +64,6 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         GoldInapp.UpdateGold(gold, CollectGold.GoldOffline);
         OfflineGold.Restart();
         MGEncryptedData.Save(false);
-        CardStart.HideOfflineGold();
         Hide(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);

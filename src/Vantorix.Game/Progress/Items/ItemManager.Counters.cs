@@ -34,14 +34,11 @@ public partial class ItemManager
 
     static void SaveToCloud(SendSaveReason reason) => SyncGameManager.SaveBatchData(true, false, reason);
 
-    public static void WriteTimestamp(string key, DateTime date) =>
-        MGEncryptedData.SetString(key, date.ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture));
+    public static void WriteTimestamp(string key, DateTime date) => TimeFromToGoogle.Instance.WriteTimeStamp(key, date);
 
     /// <summary>What is missing or can not be read gives the default.</summary>
     public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
-        long.TryParse(MGEncryptedData.GetString(key, "0"), System.Globalization.CultureInfo.InvariantCulture, out long bits) && bits != 0
-            ? DateTime.FromBinary(bits)
-            : otherwise;
+        TimeFromToGoogle.Instance.ReadTimeStamp(key, otherwise);
 
     public static DateTime ConvertTimestampToUTCtime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 

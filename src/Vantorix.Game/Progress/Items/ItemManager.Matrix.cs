@@ -66,12 +66,16 @@ public partial class ItemManager
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
     public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TimeFromToGoogle.Instance.Now.DayOfYear);
 
+    public static (int Rank, int Item)? PlaceOfSkin(SkinMatrixSale skin) => MatrixSkins.TryGetValue(skin, out (int, int) place) ? place : null;
+
     /// <summary>Pieces of a skin that the matrix gives. Other numbers do nothing.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
     {
         if (MatrixSkins.TryGetValue(skin, out (int Rank, int Item) place))
-            AddMatrixSkinPiece(place.Rank, place.Item, Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", "")), value, bindingToken);
+            AddMatrixSkinPiece(place.Rank, place.Item, IdOf(skin), value, bindingToken);
     }
+
+    public static TypeRewardAll IdOf(SkinMatrixSale skin) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
 
     public static void AddMatrixSkinPiece(int rank, int item, TypeRewardAll id, int value, string? bindingToken)
     {

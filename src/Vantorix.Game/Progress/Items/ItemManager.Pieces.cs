@@ -76,8 +76,8 @@ public partial class ItemManager
         Code("EXPC2" + chest, Added(GetEXPChest(chest), experience));
         if (experience == 0)
             return;
-        NewQuestManager.instace?.SetDailyQuestProgress(5, 1);
-        NewQuestManager.instace?.SetWeeklyQuestProgress(5, 1);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, 1);
+        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }
 
     /// <summary>1 to 10.</summary>
@@ -105,8 +105,8 @@ public partial class ItemManager
     {
         Code("TicketMiniship", GetTicketMiniship().AddSaturated(value));
         SaveToCloud(SendSaveReason.SetTicketMS);
-        if (isCampaign && OnlineQuestManager.GetCurrentQuest(0) <= 3)
-            OnlineQuestManager.SetProgress(0, value);
+        if (isCampaign && value != 0)
+            OnlineQuestManager.SetProgress((int)TypeBattleQuest.CAMPAIGN_QUEST, value);
         Report("", log => log.OnAddDroneTicket(value, bindingToken, sourceTrans));
     }
 }

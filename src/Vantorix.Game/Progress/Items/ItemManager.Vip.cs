@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     /// <summary>The points that each VIP level takes, level 1 first.</summary>
-    static readonly int[] VipPoints = [1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 1500, 2000];
+    static readonly int[] VipPoints = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
+
+    /// <summary>0 beyond the last level.</summary>
+    public static int PointsOfVip(int level) => VipPoints.ElementAtOrDefault(level - 1);
 
     public static int VipLevelAt(int points) => VipPoints.Count(needed => points >= needed);
 

@@ -51,11 +51,14 @@ public static partial class Rewards
 }
 
 /// <summary>What is granted together, in the order in which it is shown.</summary>
-public sealed class RewardList
+public sealed class RewardList(string? bindingToken = null)
 {
     public readonly List<int> Ids = [], Amounts = [];
 
-    public string BindingToken { get; } = MGUtils.NewId_FromRandomLong();
+    /// <summary>Places in the list that hold pieces of something.</summary>
+    public readonly HashSet<int> Pieces = [];
+
+    public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {
@@ -70,5 +73,20 @@ public sealed class RewardList
         Ids.Add((int)id);
         Amounts.Add(amount);
         return this;
+    }
+    /// <summary>Shows another list behind this one.</summary>
+    public void Add(RewardList? more)
+    {
+        if (more == null)
+            return;
+        Pieces.UnionWith(more.Pieces.Select(place => place + Ids.Count));
+        Ids.AddRange(more.Ids);
+        Amounts.AddRange(more.Amounts);
+    }
+
+    public RewardList ShowPieces(TypeRewardAll id, int amount)
+    {
+        Pieces.Add(Ids.Count);
+        return Show(id, amount);
     }
 }

@@ -111,7 +111,12 @@ public partial class UIRewardAll : Component, IBackStep
     }
 
     /// <summary>What a list held.</summary>
-    public void Show(RewardList rewards, string titleHeader = "") => ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
+    public void Show(RewardList rewards, string titleHeader = "")
+    {
+        foreach (int place in rewards.Pieces.Where(place => place < itemShowPiece.Length))
+            itemShowPiece[place] = 1;
+        ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
+    }
 
     void Begin(bool canSkip)
     {

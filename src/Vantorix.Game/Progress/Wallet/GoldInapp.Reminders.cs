@@ -19,8 +19,8 @@ public partial class GoldInapp
     /// <summary>What leads nowhere yet reminds nobody.</summary>
     static readonly List<Reminder> Reminders =
     [
-        .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, .. Unbuilt.Is<SpinController>() ? [] : new[] { SpinVideo },
-        .. Unbuilt.Is<AchivermentManager>() ? [] : new[] { Achievement },
+        .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, SpinVideo,
+        .. Scenes.Exists("DailyTask") ? new[] { Achievement } : [],
     ];
 
     public GameObject? notiFreeToday, notiSpin, notiAchivement;
@@ -71,7 +71,7 @@ public partial class GoldInapp
     static bool IsSpinDue()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        return ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now || (ItemManager.secFreeSpin <= 0 && MGEncryptedData.GetInt("ClaimVideoNew") == 0);
+        return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now && ItemManager.secFreeSpin <= 0;
     }
 
     static void SlideIn(GameObject? notice)
@@ -102,16 +102,14 @@ public partial class GoldInapp
             SpinController.Show();
             return;
         }
-        if (NewQuestManager.instace is { } quests)
-            quests.isGoSpin = true;
+        NewQuestManager.instace.isGoSpin = true;
         WaitScene.LoadScene("Home");
     }
 
     public void ClickNotiAchivement()
     {
         Take(Achievement);
-        if (NewQuestManager.instace is { } quests)
-            quests.isGoAchivement = true;
+        NewQuestManager.instace.isGoAchivement = true;
         WaitScene.LoadScene("DailyTask");
     }
 

@@ -44,7 +44,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
         Refresh();
         if (up == 0)
             return;
-        NewQuestManager.instace?.SetWeeklyQuestProgress(3, Math.Abs(up));
+        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(up));
         AnalysticManager.Instance.CollectGold(collectGold, up, type);
         AnalysticManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
         if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
@@ -72,7 +72,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
                 SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
             if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
                 ItemManager.SetCrystalEarnedToday(up);
-            NewQuestManager.instace?.SetWeeklyQuestProgress(4, up);
+            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
         }
         if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
             MGDebugHotkey.ThrowException("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);

@@ -61,6 +61,7 @@ public partial class EnemyFly
         if (!enemy.boss)
             enemy.ShowFrozen();
         enemy.checkFrozen = true;
+        enemy.HoldGuns();
         Invoke(nameof(CancelFrozen), delay);
     }
 
@@ -71,6 +72,7 @@ public partial class EnemyFly
         if (!GameObject.Active || !enemy.checkFrozen)
             return;
         enemy.checkFrozen = false;
+        enemy.HoldGuns();
         if (!checkStun)
             Tweens.PlayAll(Moved);
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);

@@ -56,9 +56,12 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         Invoke(nameof(MoveCuverPath), delayTimeStart);
     }
 
+    protected override void OnSpawned() => ReinitStartPoint();
+
     /// <summary>Begins the path anew.</summary>
     public void ReinitStartPoint()
     {
+        CancelInvoke(nameof(MoveCuverPath));
         i = 0;
         dontMove = false;
         MGUtils.KillTween(curve);

@@ -10,9 +10,18 @@ public sealed class EnemyLook : Component
 
     public SpriteRenderer body = null!, right = null!, left = null!;
 
+    /// <summary>What its template shows; -1 leaves it to the wave.</summary>
+    public int kind = -1, colours = -1;
+
     float flash;
 
     public int Kind { get; private set; }
+
+    protected override void Wake()
+    {
+        if (kind >= 0)
+            Show(kind, colours);
+    }
 
     public void Show(int kind, int variant = -1) => Dress(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
 

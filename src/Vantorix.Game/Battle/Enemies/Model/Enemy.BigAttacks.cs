@@ -34,7 +34,7 @@ public partial class Enemy
 
     public void RandomDynamiteAttack()
     {
-        if (GameObject.Active)
+        if (GameObject.Active && !isFireHeld)
             StartRoutine(DropDynamiite());
     }
 
@@ -47,18 +47,30 @@ public partial class Enemy
         }
     }
 
-    public void RandomFireAttack() => linearShot?.Shot();
+    public void RandomFireAttack()
+    {
+        if (!isFireHeld)
+            linearShot?.Shot();
+    }
 
-    public void BulletBombFire() => Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).Fire();
+    public void BulletBombFire()
+    {
+        if (!isFireHeld)
+            Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).Fire();
+    }
 
-    public void BulletSprider() => Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).FireSprider();
+    public void BulletSprider()
+    {
+        if (!isFireHeld)
+            Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).FireSprider();
+    }
 
     public IEnumerator FlashGun()
     {
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (TheShip.Transform is { } ship)
+            if (!isFireHeld && TheShip.Transform is { } ship)
                 Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Position);
             yield return Wait.Seconds(2);
         }

@@ -75,7 +75,13 @@ public partial class Enemy
             BattleEffects.Impact("Explosion", mTransform.Position, ImpactType.DeadExplosion);
     }
 
-    public virtual void SpaceshipExplode() => spaceShip?.Explosion();
+    public virtual void SpaceshipExplode()
+    {
+        if (spaceShip.IsAlive())
+            spaceShip.Explosion();
+        else
+            PlayExplosion();
+    }
 
     public virtual void Die()
     {

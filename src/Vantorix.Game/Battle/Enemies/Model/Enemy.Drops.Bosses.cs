@@ -47,10 +47,10 @@ public partial class Enemy
 
     void RewardBossKill()
     {
-        Log.Error("------- BOSS DES ------- " + Name);
+        Log.Info("------- BOSS DES ------- " + Name);
         SpawnGoldDrop();
         AchivermentManager.timesKillboss++;
-        NewQuestManager.instace?.SetWeeklyQuestProgress(2, 1);
+        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
         SpawnEvolveStoneByBoss();
         if (Battle is not { } battle)
             return;

@@ -25,8 +25,7 @@ public partial class Enemy
     /// <summary>What the player's talent takes off its bullets' speed.</summary>
     public float speedSlowPer;
 
-
-    public bool shootingAllowed => !checkFrozen && curEmpDur <= 0 && isFire;
+    public bool shootingAllowed => !isFireHeld && isFire;
 
     void TakeSlowBulletTalent()
     {

@@ -16,7 +16,10 @@ public partial class Enemy
     public float[] spawnActionDelay = [];
     public bool spawnActionDelayed;
 
-    bool isHiding;
+    bool isHiding, hasBegun;
+
+    /// <summary>Where the body rests below the root, and how large the look is, when nothing moves them.</summary>
+    Vector2 bodyRest, lookSize = Vector2.One;
 
     /// <summary>Once in the object's life.</summary>
     protected override void Wake()
@@ -28,6 +31,8 @@ public partial class Enemy
         mPlayerController = TheShip.Controls;
         mAnimatior = GetInChildren<Animator>(inactive: true);
         childrenTrans = mAnimatior?.Transform;
+        lookSize = childrenTrans?.LocalScale ?? Vector2.One;
+        bodyRest = mTransform.ChildCount > 0 ? mTransform.Child(0).LocalPosition : Vector2.Zero;
         eFly = Get<EnemyFly>();
         look ??= GetInChildren<EnemyLook>(inactive: true);
         if (boss)
@@ -56,8 +61,24 @@ public partial class Enemy
         (burnedDuration, isRuptured, isStopFire) = (-1, false, false);
         (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
         (checkStayDmg, checkTake, isForceDropBonus, visibleTime, dmgTakenInHalfSec) = (false, false, false, -1, 0);
-        isMiniWave = false;
+        isMiniWave = hasBegun = false;
+        elemDBombType = ElementType.None;
+        elemTrail?.ActivateTrail(false, -1);
+        elemTrail = null;
+        RestBody();
         RenewSlot();
+    }
+
+    /// <summary>A hop or a teleport may have been cut short by the death.</summary>
+    void RestBody()
+    {
+        if (mTransform.ChildCount > 0)
+        {
+            Tweens.KillAll(mTransform.Child(0).GameObject);
+            mTransform.Child(0).LocalPosition = bodyRest;
+        }
+        if (childrenTrans.IsAlive())
+            childrenTrans.LocalScale = lookSize;
     }
 
     protected override void OnEnable()
@@ -142,21 +163,12 @@ public partial class Enemy
         dropQuestBoss = 50 * questTalent / 100 + 50;
         maxRandomMiniByBoss = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
         bossMove = Get<BossMove>();
-        if ((bossMove != null || enemyOld) && !isLucky)
-            WaveCount.Enter(this);
         enemySpecial = Get<EnemySpecial>();
-        checkTake = false;
         if (boss || enemyOld)
             spaceShip = Get<SkarvelSpaceship>();
+        BeginLife();
         if (boss)
             StartBossRoutines();
-        StartAnimSoon();
-        if (isMiniEnemy)
-        {
-            look?.Show(typeEnemy);
-            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, true, this);
-            StartFlyAttack();
-        }
         if (Battle is { isUniverseX: true } && enemyOld)
         {
             Transform.LocalScale *= 0.9f;
@@ -164,10 +176,28 @@ public partial class Enemy
         }
     }
 
+    /// <summary>Once in every life, before its first update, when its maker has set it up.</summary>
+    void BeginLife()
+    {
+        hasBegun = true;
+        checkTake = false;
+        if ((bossMove != null || enemyOld) && !isLucky)
+            WaveCount.Enter(this);
+        StartAnimSoon();
+        if (isMiniEnemy)
+        {
+            look?.Show(typeEnemy);
+            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, true, this);
+            StartFlyAttack();
+        }
+    }
+
     static float PilotBonus(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
 
     protected override void Update()
     {
+        if (!hasBegun)
+            BeginLife();
         if (!spawnActionDelayed && spawnActionDelay.Length == 2)
         {
             HideFor(spawnActionDelay.GetRandomWithin());
@@ -193,7 +223,8 @@ public partial class Enemy
         if (mAnimatior.IsAlive())
             mAnimatior.Speed = 1;
         checkFrozen = false;
-        WearOffEMP();
+        curEmpDur = -1;
+        HoldGuns();
         StopAttackRoutines();
         LeaveAlive();
         if (!isHiding)

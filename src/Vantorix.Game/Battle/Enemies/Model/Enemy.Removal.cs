@@ -45,7 +45,7 @@ public partial class Enemy
         if (!(GameContext.hasInstance && GameContext.Instance.isTutorial))
         {
             AchivermentManager.coutPluvetKill++;
-            NewQuestManager.instace?.SetWeeklyQuestProgress(1, 1);
+            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
         }
         if (enemyOld && EndMiniBoss())
             return;
@@ -68,7 +68,7 @@ public partial class Enemy
         if (isTeleAttack)
         {
             if (childrenTrans.IsAlive())
-                childrenTrans.LocalScale = Vector2.One;
+                childrenTrans.LocalScale = lookSize;
             SwitchBox(true);
         }
         if (isFlyAttack)
@@ -83,7 +83,7 @@ public partial class Enemy
     {
         if (!isFrozenAttack)
             return;
-        bool isWarm = TheShip.Kind == 8 && TheShip.Body is { evolve_currentActiveTime: > 0 };
+        bool isWarm = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
         if (isWarm || TheShip.Controls is not { isFrozen: false } ship)
             return;
         ship.FreezeWeapon(3);

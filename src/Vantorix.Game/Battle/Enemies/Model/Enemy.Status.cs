@@ -155,7 +155,7 @@ public partial class Enemy
         curEmpDur = Math.Max(curEmpDur, empDur);
         AttachEffect("EnemyEmpEffect", -1);
         DisruptShield();
-        PauseAllShotCtrls(true);
+        HoldGuns();
     }
 
     void CountEmp()
@@ -170,7 +170,16 @@ public partial class Enemy
             return;
         curEmpDur = -1;
         RemoveAttachedEffect("EnemyEmpEffect");
-        PauseAllShotCtrls(false);
+        HoldGuns();
+    }
+
+    /// <summary>Under ice or after a pulse nothing of it fires.</summary>
+    bool isFireHeld => checkFrozen || curEmpDur > 0;
+
+    internal void HoldGuns()
+    {
+        if (!boss)
+            PauseAllShotCtrls(isFireHeld);
     }
 
     public void PauseAllShotCtrls(bool isPaused)

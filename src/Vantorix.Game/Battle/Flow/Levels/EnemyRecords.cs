@@ -45,6 +45,9 @@ public sealed class EnemyFlyObject
     public float durationMoveToChar;
     public bool newType;
     public float delayTimeStart;
+
+    /// <summary>Which of the wave's formations it belongs to. Each is called in its turn.</summary>
+    public int formation;
     public float flyEndless;
     public bool isSquidMove;
     public float timeDelayMoveSquid;

@@ -13,6 +13,8 @@ public static class LevelLibrary
     static readonly Dictionary<int, List<WavePlan>> Written = [];
     static readonly List<Region> Regions = [];
     static readonly List<(float Level, float Strength)> Strengths = [];
+    static readonly List<int> Gifts = [];
+    static readonly List<WavePlan> Riders = [];
     static Dictionary<string, EntryPath>? paths;
     static Dictionary<string, Formation>? formations;
 
@@ -41,7 +43,18 @@ public static class LevelLibrary
 
     /// <summary>Waves count from 1.</summary>
     public static WaveData Wave(int level, int wave) =>
-        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), level * 100 + wave);
+        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
+
+    /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
+    public static WaveData Outriders(int level, int wave)
+    {
+        _ = Formations;
+        WaveData riders = WaveBuilder.Build(Riders[(level + wave) % Riders.Count], Strength(level, wave), 0, level * 100 + wave);
+        int[] kinds = Plan(level, wave).KindsOf(0);
+        for (int i = 0; i < riders.Enemies.Count; i++)
+            riders.Enemies[i].typeEnemy = kinds[i % kinds.Length];
+        return riders;
+    }
 
     public static WavePlan Plan(int level, int wave)
     {
@@ -94,6 +107,8 @@ public static class LevelLibrary
         Written.Clear();
         Regions.Clear();
         Strengths.Clear();
+        Gifts.Clear();
+        Riders.Clear();
         string text = Assets.Text("Levels/Campaign") ?? "";
         int level = 0, number = 0;
         foreach (string raw in text.Split('\n'))
@@ -120,6 +135,12 @@ public static class LevelLibrary
         {
             case "strength":
                 Strengths.AddRange(words[1..].Select(w => w.Split('=')).Select(w => (Number(w[0]), Number(w[1]))));
+                return level;
+            case "gifts":
+                Gifts.AddRange(words[1..].Select(static word => (int)Number(word)));
+                return level;
+            case "riders":
+                Riders.Add(WavePlan.Read(string.Join(' ', words[1..])));
                 return level;
             case "level":
                 Written[(int)Number(words[1])] = [];

@@ -5,10 +5,13 @@ public static class WaveBuilder
 {
     const float RockSpan = 3.2f;
 
-    public static WaveData Build(WavePlan plan, float strength, int seed)
+    /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
+    const float Restless = 7, RestlessGap = 1.3f;
+
+    public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
         Random chance = new(seed);
-        WaveData wave = new();
+        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience };
         if (plan.Formations.Length == 0)
             AddRocks(wave, plan, strength, chance);
         for (int i = 0; i < plan.Formations.Length; i++)
@@ -18,6 +21,9 @@ public static class WaveBuilder
             else
                 Log.Error($"there is no formation \"{plan.Formations[i]}\"");
         }
+        // Early in the wave, and never two side by side.
+        for (int gift = 0; gift < gifts && wave.Enemies.Count > 0; gift++)
+            wave.Enemies[(2 + gift * 3) % wave.Enemies.Count].dropBonusEnemy = (int)DropBonusEnemy.bullet;
         return wave;
     }
 
@@ -32,11 +38,14 @@ public static class WaveBuilder
             {
                 int number = wave.Enemies.Count;
                 wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength, chance));
-                EnemyFlyObject flight = Flight(plan, path, group, i, number, formation.Count, chance);
-                flight.delayTimeStart += turn * plan.After;
+                EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, chance);
+                flight.formation = turn;
                 wave.Flights.Add(flight);
             }
         }
+        // Somebody always shoots.
+        if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
+            wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
     }
 
     static EnemyObject Fighter(WavePlan plan, int kind, float strength, Random chance)
@@ -79,6 +88,8 @@ public static class WaveBuilder
         }
         if (!path.IsLoop)
             MoveOn(flight, plan.Move, number, count);
+        if (!path.IsLoop && plan.Move == "" && !flight.jumpToChar)
+            flight.flyEndless = Restless + number * RestlessGap;
         return flight;
     }
 
@@ -87,7 +98,8 @@ public static class WaveBuilder
         switch (move)
         {
             case "swap":
-                flight.isSwapped = true;
+                // Who changes places needs a neighbour that does not.
+                flight.isSwapped = number % 2 == 0;
                 flight.nextSwad = 2;
                 break;
             case "round":
@@ -115,16 +127,16 @@ public static class WaveBuilder
     {
         for (int i = 0; i < plan.Rocks; i++)
         {
-            int type = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
+            int size = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
             wave.Rocks.Add(new StoneObject
             {
                 x = RockSpan * (2 * chance.NextSingle() - 1),
                 delayTime = i * plan.Every / 10,
-                type = type,
-                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + type))),
+                type = size + 1,
+                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + size))),
                 isDrop = true,
-                percentDrop = (int)plan.Drop + 3 * type,
-                point = 10 * (type + 1),
+                percentDrop = (int)plan.Drop + 3 * size,
+                point = 10 * (size + 1),
                 speed = plan.Speed,
             });
         }

@@ -7,5 +7,9 @@ public sealed class WaveData
     public List<EnemyFlyObject> Flights { get; } = [];
     public List<StoneObject> Rocks { get; } = [];
 
+    /// <summary>The next formation is called when only so many enemies are left, or after so many seconds.</summary>
+    public int Few { get; init; }
+    public float Patience { get; init; }
+
     public bool IsRockWave => Rocks.Count > 0;
 }

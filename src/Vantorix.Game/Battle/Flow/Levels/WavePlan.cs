@@ -8,8 +8,9 @@ public sealed class WavePlan
     /// <summary>They come one after the other. None for a rock wave.</summary>
     public string[] Formations { get; init; } = [];
 
-    /// <summary>Seconds from one formation to the next.</summary>
-    public float After { get; private set; } = 4;
+    /// <summary>The next formation is called when only so many enemies are left, or after so many seconds.</summary>
+    public int Few { get; private set; } = 5;
+    public float Patience { get; private set; } = 14;
 
     public int Rocks { get; private set; }
 
@@ -37,7 +38,8 @@ public sealed class WavePlan
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
         ["kind"] = (p, v) => p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
-        ["after"] = (p, v) => p.After = Number(v),
+        ["few"] = (p, v) => p.Few = (int)Number(v),
+        ["after"] = (p, v) => p.Patience = Number(v),
         ["tough"] = (p, v) => p.Toughness = Number(v),
         ["fire"] = (p, v) => p.Fire = Number(v),
         ["dive"] = (p, v) => p.Dive = Number(v),
@@ -47,7 +49,7 @@ public sealed class WavePlan
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
         ["move"] = (p, v) => p.Move = v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
-        ["appear"] = (p, v) => p.Appear = v switch { "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
+        ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
     };
@@ -73,11 +75,11 @@ public sealed class WavePlan
         set(this, halves[1]);
     }
 
-    /// <summary>Only that share of its attackers remain, and a small share holds its places.</summary>
+    /// <summary>Only that share of its attackers remain, and a small share neither hunts nor lunges.</summary>
     public void Calm(float share)
     {
         (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);
-        if (share < 0.6f)
+        if (share < 0.6f && Move != "swap")
             Move = "";
     }
 

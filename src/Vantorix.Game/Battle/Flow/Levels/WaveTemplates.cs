@@ -28,7 +28,7 @@ public static class WaveTemplates
         spawner.attachRocket = plan.Rockets;
         spawner.attachBomb = true;
         spawner.hasSupportGun = plan.SupportGun;
-        spawner.GameObject.Add<WaveSway>();
+        spawner.sways = true;
     }
 
     /// <summary>The records behind a spawner's data name: a written file, else the library's wave of the form "LEVEL-WAVE".</summary>

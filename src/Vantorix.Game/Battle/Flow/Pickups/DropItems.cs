@@ -79,6 +79,8 @@ public sealed class ItemEvolveController : DropItem
 {
     public SpriteRenderer sprItem = null!;
 
+    int kind;
+
     protected override float WaitCollect => 0.01f;
 
     protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
@@ -91,7 +93,8 @@ public sealed class ItemEvolveController : DropItem
             battle.typeEvolveDrop = ItemManager.typeStoneBoss[Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1];
         else
             ItemManager.SetStoneLimitDropToday(battle.typeEvolveDrop, 1);
-        sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(battle.typeEvolveDrop, 1, 10):00}");
+        kind = battle.typeEvolveDrop;
+        sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
     }
 
     protected override void Take()
@@ -99,10 +102,10 @@ public sealed class ItemEvolveController : DropItem
         GameManager battle = GameManager.Instance;
         UIRewardAll.Vibrate(1);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
-        int stone = battle.typeEvolveDrop;
         bool isDaily = battle.isDailyChallenge;
-        ItemManager.SetEvolveStone(stone, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
-        MGEncryptedData.AddInt("IStoneCollectGameplay" + stone, 1);
+        ItemManager.SetEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
+        MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
+        UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
 }
 

@@ -1,0 +1,54 @@
+using Vantorix.Game;
+
+/// <summary>What a battle was like, counted update by update.</summary>
+sealed class BattleCensus
+{
+    const float EarlyPart = 45;
+
+    int updates, emptyUpdates, enemiesSeen, bossUpdates;
+    double killsAtStart = -1;
+    BotRun? run;
+
+    /// <summary>The wave at which each ship was lost.</summary>
+    public List<int> Deaths { get; } = [];
+
+    public double EarlyKills { get; private set; }
+
+    public bool IsOver => run?.Result != null;
+    public bool IsWon => run?.Result == "won";
+
+    /// <summary>From the first wave to the last kill.</summary>
+    public double Seconds => updates / 60.0;
+    public double BossSeconds => bossUpdates / 60.0;
+
+    /// <summary>The part of the time with nothing in sight to shoot at.</summary>
+    public double Emptiness => emptyUpdates / (double)Math.Max(1, updates);
+
+    /// <summary>On average, while there were any.</summary>
+    public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
+
+    public void Count()
+    {
+        run ??= GameObject.FindFirst<BotRun>();
+        if (run == null || !LevelManager.instanceExists)
+            return;
+        while (Deaths.Count < run.Deaths)
+            Deaths.Add(LevelManager.Instance.coutWave);
+        if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))
+            return;
+        if (killsAtStart < 0)
+            killsAtStart = GameManager.totalEnemiesKilled;
+        updates++;
+        bool hasBoss = GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
+        int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);
+        int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
+        if (hasBoss)
+            bossUpdates++;
+        else if (enemies + rocks == 0)
+            emptyUpdates++;
+        else
+            enemiesSeen += enemies + rocks;
+        if (updates <= EarlyPart * 60)
+            EarlyKills = GameManager.totalEnemiesKilled - killsAtStart;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new].
+/// It flies the ships that a player has by then; with "new", those of his first day.
+/// </summary>
+static class WinsBench
+{
+    const int Longest = 16 * 60 * 60, TriesOfANewcomer = 3;
+
+    public static void Run(string[] words)
+    {
+        string[] span = (words.ElementAtOrDefault(0) ?? "1-40").Split('-');
+        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
+        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss  lost ships by wave");
+        for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
+        {
+            Fleet fleet = words.Contains("new") ? Fleet.Newcomer : Fleet.At(level);
+            // The game's own words would fill the table.
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, seed))];
+            Console.SetOut(output);
+            output.WriteLine(Line(level, all));
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static BattleCensus Play(int level, BotSkill skill, Fleet fleet, int seed)
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        fleet.Own();
+        GameStart.Register();
+        Rng.Seed(seed);
+        new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
+        BattleCensus census = new();
+        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        {
+            World.Tick();
+            census.Count();
+        }
+        Prefs.Folder = folder;
+        return census;
+    }
+
+    static string Line(int level, BattleCensus[] all)
+    {
+        double Mean(Func<BattleCensus, double> of) => all.Average(of);
+        string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key)
+            .Select(static wave => $"{wave.Key}:{wave.Count()}"));
+        double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.Emptiness),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
+    }
+}

@@ -1,0 +1,99 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// The file behind <see cref="Prefs"/>, and the one before it: each save keeps its predecessor, so that a damage costs
+/// a moment of play and not the player.
+/// </summary>
+static class PrefsFile
+{
+    const string Name = "preferences.json", Earlier = "preferences.earlier.json";
+    const int SealLength = 32;
+
+    public static void Write(string folder, Dictionary<string, string> values)
+    {
+        Directory.CreateDirectory(folder);
+        string file = Path.Combine(folder, Name), fresh = $"{file}.{Environment.ProcessId}.new";
+        try
+        {
+            using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
+            {
+                byte[] text = JsonSerializer.SerializeToUtf8Bytes(values);
+                stream.Write(text);
+                stream.Write(Seal(text));
+                stream.Flush(flushToDisk: true);
+            }
+            if (File.Exists(file))
+                File.Replace(fresh, file, Path.Combine(folder, Earlier), ignoreMetadataErrors: true);
+            else
+                File.Move(fresh, file);
+        }
+        catch
+        {
+            File.Delete(fresh);
+            throw;
+        }
+    }
+
+    /// <summary>What cannot be read is kept aside: it may be all that the player has.</summary>
+    public static (Dictionary<string, string> Values, PrefsFound Found) Read(string folder, bool mayMove)
+    {
+        string file = Path.Combine(folder, Name);
+        if (!File.Exists(file))
+            return ([], PrefsFound.Sound);
+        if (TryRead(file, out string wrong) is { } values)
+            return (values, PrefsFound.Sound);
+        Log.Error($"The preferences could not be read: {wrong}");
+        if (mayMove)
+            MoveAside(file);
+        return ReadEarlier(folder) is { } earlier ? (earlier, PrefsFound.Earlier) : ([], PrefsFound.Nothing);
+    }
+
+    public static Dictionary<string, string>? ReadEarlier(string folder) => TryRead(Path.Combine(folder, Earlier), out _);
+
+    static void MoveAside(string file)
+    {
+        try
+        {
+            string aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
+            File.Move(file, aside);
+            Log.Error($"They are kept as {Path.GetFileName(aside)}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"They could not be kept aside: {error.Message}");
+        }
+    }
+
+    static Dictionary<string, string>? TryRead(string file, out string wrong)
+    {
+        wrong = "";
+        try
+        {
+            byte[] all = File.ReadAllBytes(file);
+            int end = all.AsSpan().TrimEnd(" \t"u8).Length;
+            if (all.Length - end == SealLength && !Seal(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end)))
+                wrong = "it is damaged";
+            else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(all) is { } values)
+                return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            wrong = error.Message;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// A checksum in blanks and tabs behind the text: every JSON reader takes the file, and whoever rewrites it with
+    /// other tools leaves none, which is fine too.
+    /// </summary>
+    static byte[] Seal(ReadOnlySpan<byte> text)
+    {
+        uint sum = BitConverter.ToUInt32(SHA256.HashData(text));
+        return Encoding.ASCII.GetBytes([.. Enumerable.Range(0, SealLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t')]);
+    }
+}

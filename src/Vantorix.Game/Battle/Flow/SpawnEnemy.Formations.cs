@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+// The formations of a wave come one after another, so that there are always enough to fight and never too many.
+public partial class SpawnEnemy
+{
+    /// <summary>Each formation rocks by itself, instead of standing still in its places.</summary>
+    public bool sways;
+
+    WaveSway[] formations = [];
+    int called;
+    float sinceCall;
+
+    void PrepareFormations()
+    {
+        formations = [.. Enumerable.Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1).Select(MakeFormation)];
+        (called, sinceCall) = (isAside ? formations.Length : 1, 0);
+    }
+
+    WaveSway MakeFormation(int number)
+    {
+        WaveSway formation = new GameObject("Formation", parent: Transform).Add<WaveSway>();
+        formation.ToCome = data.Flights.Count(flight => flight.formation == number);
+        formation.Enabled = sways;
+        return formation;
+    }
+
+    bool IsCalled(int formation) => formation < called;
+
+    Transform PlaceOf(int formation) => formations[formation].Transform;
+
+    /// <summary>The next one comes when few are left of those before it, or when the player takes too long over them.</summary>
+    void CallFormations()
+    {
+        if (!startCheckEnd || called >= formations.Length || GameManager.state != GameManager.State.Playing)
+            return;
+        sinceCall += Time.Delta;
+        bool isThin = formations[called - 1].ToCome <= 0 && WaveCount.Count - 1 <= data.Few;
+        if (isThin || sinceCall >= data.Patience)
+            (called, sinceCall) = (called + 1, 0);
+    }
+}

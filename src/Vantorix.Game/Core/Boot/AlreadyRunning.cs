@@ -1,0 +1,14 @@
+namespace Vantorix.Game;
+
+/// <summary>All that a second window of the same player shows: two of them would undo each other's progress.</summary>
+public static class AlreadyRunning
+{
+    public const string Scene = "AlreadyRunning";
+
+    public static void Register() => Scenes.Register(Scene, static () =>
+    {
+        GameObject back = new("Back");
+        back.Add<SpriteRenderer>().Sprite = Sprite.Load("ui/loading-back");
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_already_running"), null, World.Quit);
+    });
+}

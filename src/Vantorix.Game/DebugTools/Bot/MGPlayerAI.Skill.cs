@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+// Human failings: it sees only the nearest dangers, a moment late, and now and then looks elsewhere.
+public sealed partial class MGPlayerAI
+{
+    public BotSkill skill = BotSkill.Perfect;
+
+    readonly Queue<Danger[]> seenLately = [];
+    double nextLookAway;
+
+    /// <summary>Leaves of the dangers around the ship what such a player is aware of.</summary>
+    void SeeLikeAHuman(Vector2 ship)
+    {
+        if (skill.Late > 0)
+            SeeLate(ship);
+        if (skill.LooksAwayEvery > 0 && IsLookingAway())
+            (dangerCount, hasOddShapes) = (0, false);
+        if (dangerCount <= skill.Sees)
+            return;
+        dangers.AsSpan(0, dangerCount).Sort(static (a, b) => a.Place.LengthSquared().CompareTo(b.Place.LengthSquared()));
+        dangerCount = skill.Sees;
+    }
+
+    /// <summary>What it saw a moment ago has flown on as it did then: only what is new or turned surprises it.</summary>
+    void SeeLate(Vector2 ship)
+    {
+        Danger[] now = new Danger[dangerCount];
+        for (int i = 0; i < dangerCount; i++)
+            now[i] = dangers[i] with { Place = dangers[i].Place + ship };
+        seenLately.Enqueue(now);
+        if (seenLately.Count <= skill.Late / Time.Delta)
+        {
+            dangerCount = 0;
+            return;
+        }
+        Danger[] past = seenLately.Dequeue();
+        dangerCount = past.Length;
+        for (int i = 0; i < past.Length; i++)
+            dangers[i] = past[i] with { Place = past[i].Place + past[i].Velocity * skill.Late - ship };
+    }
+
+    bool IsLookingAway()
+    {
+        if (Time.Now >= nextLookAway + skill.LooksAwayFor)
+            nextLookAway = Time.Now + skill.LooksAwayEvery * Rng.Range(0.7f, 1.3f);
+        return Time.Now >= nextLookAway;
+    }
+}

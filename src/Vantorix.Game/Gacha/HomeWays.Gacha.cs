@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Spin = new("btn_spin", "icons/wheel", HomePlace.Left, 10)
+    {
+        Level = SpinController.FirstLevel,
+        Introduced = 19,
+        HasNews = static () => SpinController.HasNews,
+        Open = static () =>
+        {
+            HomeController.Instance.CheckShowAvatar(false);
+            SpinController.Show();
+        },
+    };
+}

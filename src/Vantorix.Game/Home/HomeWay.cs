@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+public enum HomePlace { Middle, Bottom, Left, Right }
+
+/// <summary>
+/// A way from the home screen: its button, gate, announcement and red dot. It is one row in a file of <see cref="HomeWays"/>
+/// that lies in the folder of the feature. Among its neighbours it stands by its order.
+/// </summary>
+public sealed class HomeWay(string text, string picture, HomePlace place, int order)
+{
+    public string Text => text;
+    public string Picture => picture;
+    public HomePlace Place => place;
+    public int Order => order;
+
+    /// <summary>The name of its row, and of its button.</summary>
+    public string Name { get; internal set; } = "";
+
+    /// <summary>The campaign level, the next to be flown, from which it is open.</summary>
+    public int Level { get; init; } = 1;
+
+    /// <summary>The level with which it is shown to the player: one new thing a level. Until then it keeps quiet.</summary>
+    public int Introduced { get => field == 0 ? Level : field; init; }
+
+    /// <summary>Where it leads: a scene, or whatever <see cref="Open"/> does.</summary>
+    public string Scene { get; init; } = "";
+    public Action? Open { get; init; }
+
+    /// <summary>A way whose end is not built has no button. A scene is built when it is there.</summary>
+    public Func<bool>? IsBuilt { get; init; }
+
+    /// <summary>Buttons that come and go: an offer that runs, a gift that waits.</summary>
+    public Func<bool> IsWanted { get; init; } = static () => true;
+
+    /// <summary>Something waits there: a red dot.</summary>
+    public Func<bool> HasNews { get; init; } = static () => false;
+
+    /// <summary>A small line on the button, such as the time that is left.</summary>
+    public Func<string>? Note { get; init; }
+
+    public bool Exists => IsBuilt?.Invoke() ?? (Scene.Length == 0 || Scenes.Exists(Scene));
+
+    public bool IsOpen => HomeWays.Level >= Level;
+
+    public bool Calls => HomeWays.Level >= Introduced && HasNews();
+
+    /// <summary>What a press does, from wherever it comes.</summary>
+    public void Go()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!IsOpen)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
+            return;
+        }
+        Open?.Invoke();
+        if (Scene.Length == 0)
+            return;
+        ItemManager.isHome = false;
+        WaitScene.LoadScene(Scene);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>The button of a way, with its lock, its red dot and its line.</summary>
+public sealed class HomeWayButton : Component
+{
+    public Image icon = null!;
+    public Text words = null!;
+    public GameObject dot = null!;
+    public Text? note;
+    public GameObject? padlock;
+
+    public HomeWay Way { get; private set; } = null!;
+
+    public static HomeWayButton Create(HomeWay way, string template, Transform parent)
+    {
+        GameObject made = Templates.Create(template, parent: parent);
+        made.Name = way.Name;
+        HomeWayButton button = made.Get<HomeWayButton>()!;
+        button.Way = way;
+        button.icon.Sprite = Sprite.Load(way.Picture);
+        button.words.Key = way.Text;
+        button.Get<Button>()!.OnClick.Set(way.Go);
+        return button;
+    }
+
+    public void Show(bool isShown)
+    {
+        GameObject.SetActive(isShown);
+        if (!isShown)
+            return;
+        bool isOpen = Way.IsOpen;
+        dot.SetActive(isOpen && Way.Calls);
+        icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
+        padlock?.SetActive(!isOpen);
+        string line = !isOpen ? LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Way.Level) : Way.Note?.Invoke() ?? "";
+        if (note == null)
+            return;
+        note.GameObject.SetActive(line.Length > 0);
+        note.Value = line;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// All ways from the home screen, a static field each:
+/// <c>public static readonly HomeWay Clan = new("home_clan", "icons/clan", HomePlace.Bottom, 50) { Level = 21, Scene = "ClanHome" };</c>
+/// </summary>
+public static partial class HomeWays
+{
+    static HomeWay[]? all;
+
+    /// <summary>In the order in which they stand.</summary>
+    public static IReadOnlyList<HomeWay> All => all ??= Find();
+
+    /// <summary>The campaign level that is to be flown next.</summary>
+    public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
+
+    /// <summary>How many buttons a place holds. More of them only come up while they call; the others wait behind "More".</summary>
+    public static int RoomOf(HomePlace place) => place switch
+    {
+        HomePlace.Middle => 1,
+        HomePlace.Bottom => 5,
+        _ => 4,
+    };
+
+    static HomeWay[] Find()
+    {
+        List<HomeWay> found = [];
+        foreach (FieldInfo field in typeof(HomeWays).GetFields(BindingFlags.Static | BindingFlags.Public))
+        {
+            if (field.GetValue(null) is not HomeWay way)
+                continue;
+            way.Name = field.Name;
+            found.Add(way);
+        }
+        return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];
+    }
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes()
+    {
+        foreach (HomeWay way in All)
+        {
+            if (!Sprite.Exists(way.Picture))
+                yield return $"HomeWays.{way.Name}: there is no picture \"{way.Picture}\"";
+            if (LocalizationManager.Instance.GetLocalizedValue(way.Text) == LocalizationManager.missingTextString)
+                yield return $"HomeWays.{way.Name}: there is no text \"{way.Text}\"";
+        }
+        foreach (IGrouping<int, HomeWay> same in All.Where(static way => way.Introduced > 1).GroupBy(static way => way.Introduced).Where(static g => g.Count() > 1))
+            yield return $"HomeWays: level {same.Key} introduces more than one thing: {string.Join(", ", same.Select(static way => way.Name))}";
+    }
+}

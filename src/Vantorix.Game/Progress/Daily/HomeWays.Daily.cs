@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay DailyGift = new("home_daily_gift", "icons/calendar", HomePlace.Right, 10) { Open = static () => UIDailyGiftNew.Instance.Show(HomeController.dayReturn, true) };
+
+    public static readonly HomeWay IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, 5)
+    {
+        IsWanted = static () => OfflineGold.IsDue && IronSourceManager.IsRewardVideoAvailable(),
+        HasNews = static () => true,
+        Open = static () => UIOfflineReward.Instance.Show(),
+    };
+}

@@ -1,0 +1,19 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>So much of one thing. In the data: "CRYSTAL 5", or several with commas between them.</summary>
+public sealed record Prize(TypeRewardAll Id, int Amount)
+{
+    static Prize() => TemplateValues.Register(Parse);
+
+    static Prize Parse(string text)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new(Enum.Parse<TypeRewardAll>(words[0]), words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1);
+    }
+
+    public Sprite? Icon => Rewards.Icon(Id);
+
+    public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlock(Id) ? 0 : Amount, "");
+}

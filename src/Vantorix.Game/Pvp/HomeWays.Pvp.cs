@@ -1,0 +1,14 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, 10) { Level = GAMESTATE.LEVEL_PVP_UNLOCK, Scene = "EndLessChose" };
+
+    public static readonly HomeWay Leaderboard = new("title_leaderboard", "icons/trophy", HomePlace.Left, 90)
+    {
+        Level = 21,
+        Introduced = 31,
+        Scene = "NewLeaderBoard",
+        Open = static () => ItemManager.isLoginFBInvite = false,
+    };
+}

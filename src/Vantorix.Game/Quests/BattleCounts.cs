@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>What a battle that has come to its result counts for, in quests of every kind. The lesson counts for nothing.</summary>
+static class BattleCounts
+{
+    public static void Add(GameManager battle, bool isWon)
+    {
+        if (GameContext.Instance.isTutorial)
+            return;
+        NewQuestManager quests = NewQuestManager.instace;
+        switch (battle.GetGameMode())
+        {
+            case GamePlayMode.Campaign:
+                quests.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
+                NewbieEventManager.CompleteQuest(NewbieQuest.Campaign, 1);
+                if (isWon)
+                    WinCampaign();
+                break;
+            case GamePlayMode.BossCampaign:
+                quests.SetDailyQuestProgress(NewQuestManager.FightBoss, 1);
+                NewbieEventManager.CompleteQuest(NewbieQuest.Boss, 1);
+                DailyTaskManager.UpdateData(0, 0, GameManager.goldMake, 0);
+                if (isWon)
+                    BeatBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelBoss - 1);
+                break;
+            case GamePlayMode.Endless:
+                NewbieEventManager.CompleteQuest(NewbieQuest.Endless, 1);
+                if (isWon)
+                    OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
+                break;
+            case GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
+                quests.SetDailyQuestProgress(NewQuestManager.FlySpecial, 1);
+                break;
+        }
+        AchivermentManager.UpdateData();
+    }
+
+    static void WinCampaign()
+    {
+        AchivermentManager.timesVictoryCampaign++;
+        if (GameManager.levelScene > 0 && GameManager.levelScene % BossRecord.LevelsEach == 0)
+            HuntBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelCampaign);
+    }
+
+    /// <summary>In a fight of its own, of the boss challenge or the boss rush. Bosses are numbered from 1.</summary>
+    public static void BeatBoss(int boss, int difficulty)
+    {
+        OnlineQuestManager.CountBoss(boss);
+        HuntBoss(boss, difficulty);
+    }
+
+    static void HuntBoss(int boss, int difficulty)
+    {
+        if (ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
+            ItemManager.SetBossMedal(ItemManager.GetMedalByBoss(boss, difficulty));
+    }
+}

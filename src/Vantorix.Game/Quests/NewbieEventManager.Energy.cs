@@ -1,0 +1,11 @@
+namespace Vantorix.Game;
+
+// Milestones of the energy that was spent while that event runs.
+public static partial class NewbieEventManager
+{
+    static string TotalEnergyKey => GAMESTATE.CONSUME_ENERGY_TOTAL_ENERGY + GAMESTATE.nameMiniEvent;
+
+    public static int TotalSpendEnergy => DecodeData.Get(TotalEnergyKey);
+
+    public static void CompleteConsumeEnergyQuest(int value) => DecodeData.Set(TotalEnergyKey, TotalSpendEnergy.AddSaturated(value));
+}

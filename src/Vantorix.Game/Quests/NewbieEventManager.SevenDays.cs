@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+// The newcomer's seven days: a day of quests opens with each day's gift, and their points open eight chests.
+public static partial class NewbieEventManager
+{
+    const string DayKey = "NewbieEvent_DayTime", PointsKey = "NewbieEvent_EventItem", ChestKey = "NewbieEvent_ChestState",
+        ClaimKey = "NewbieEvent_Quest_IsClaimed", TotalKey = "NewbieEvent_LastDayProgress";
+    const int Opened = 2, LastPlayDay = 7, FirstLevel = 5;
+
+    public static NewbieEvent SevenDays => Assets.Data<NewbieEvent>("Quests/SevenDays")!;
+
+    /// <summary>The latest day that is open, from 0.</summary>
+    public static int GetDayTime() => DecodeData.Get(DayKey);
+
+    /// <summary>Opens later days.</summary>
+    public static void AddDayTime(int days) => DecodeData.Set(DayKey, Math.Min(SevenDays.days.Count - 1, GetDayTime() + days));
+
+    /// <summary>
+    /// Every quest of a kind goes by the kind's one total since the first day, so that a later day begins where the player stands.
+    /// </summary>
+    public static void CompleteQuest(NewbieQuest type, int value)
+    {
+        string key = TotalKey + type;
+        DecodeData.Set(key, DecodeData.Get(key).AddSaturated(value));
+    }
+
+    public static int GetProgress(QuestData7DaySO quest) => Math.Min(quest.totalProgress,
+        quest.type == NewbieQuest.Complete_Campaign_LV ? AchivermentManager.levelPassCampaignMode : DecodeData.Get(TotalKey + quest.type));
+
+    public static bool IsClaimed(int day, int index) => DecodeData.Get($"{ClaimKey}{day}/{index}") == 1;
+
+    public static bool CanClaim(int day, int index) =>
+        day <= GetDayTime() && !IsClaimed(day, index) && SevenDays.days[day].quests[index] is var quest && GetProgress(quest) >= quest.totalProgress;
+
+    /// <summary>Pays a finished quest of an open day; nothing where there is none.</summary>
+    public static RewardList? ClaimNewbieQuest(int day, int index)
+    {
+        if (!CanClaim(day, index))
+            return null;
+        QuestData7DaySO quest = SevenDays.days[day].quests[index];
+        DecodeData.Set($"{ClaimKey}{day}/{index}", 1);
+        DecodeData.Set(PointsKey, GetCurrentEventItem() + quest.eventItem);
+        return new RewardList().Grant(TypeRewardAll.CRYSTAL, quest.crystalItem, TransactionSource.Event);
+    }
+
+    /// <summary>The points of the claimed quests.</summary>
+    public static int GetCurrentEventItem() => DecodeData.Get(PointsKey);
+
+    public static bool IsOpened(int chest) => DecodeData.Get(ChestKey + chest) == Opened;
+
+    public static bool CanOpen(int chest) => !IsOpened(chest) && GetCurrentEventItem() >= SevenDays.chests[chest].requirementValue;
+
+    /// <summary>Nothing from a chest that is open already, or not reached.</summary>
+    public static RewardList? ClaimNewbieChest(int chest)
+    {
+        if (!CanOpen(chest))
+            return null;
+        DecodeData.Set(ChestKey + chest, Opened);
+        Prize prize = SevenDays.chests[chest].prize;
+        return new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.Event);
+    }
+
+    /// <summary>The home screen offers the seven days.</summary>
+    public static bool IsNewbieEvent() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
+
+    public static bool IsNotiNewbieEvent() =>
+        Enumerable.Range(0, GetDayTime() + 1).Any(HasClaim) || Enumerable.Range(0, SevenDays.chests.Count).Any(CanOpen);
+
+    public static bool HasClaim(int day) => Enumerable.Range(0, SevenDays.days[day].quests.Count).Any(index => CanClaim(day, index));
+}

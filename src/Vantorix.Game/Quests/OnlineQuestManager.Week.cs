@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+// The week of the mission track.
+public static partial class OnlineQuestManager
+{
+    const string EndKey = "TimeBattlePass";
+    const int Gifts = 6;
+
+    /// <summary>The track is there.</summary>
+    public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
+
+    /// <summary>Time left of this week. When it is over, or lies further ahead than a week can, the track begins anew.</summary>
+    public static TimeSpan TimeLeft
+    {
+        get
+        {
+            DateTime now = TimeFromToGoogle.Instance.Now;
+            TimeSpan left = ItemManager.ReadTimestamp(EndKey, now) - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
+            if (left > TimeSpan.Zero && left <= week)
+                return left;
+            ResetAll();
+            ItemManager.WriteTimestamp(EndKey, now + week);
+            return week;
+        }
+    }
+
+    /// <summary>The pass of this week.</summary>
+    public static int GetBattlePassBuyed() => DecodeData.Get(GAMESTATE.BATTLE_PASS_BUYED);
+
+    public static void SetBattlePassBuyed(int value) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED, value);
+
+    public static void ResetAll()
+    {
+        for (int kind = 0; kind < Kinds; kind++)
+        {
+            SetProgress(kind, 0);
+            DecodeData.Set(GAMESTATE.BATTLE_PASS_CURRENT + kind, 0);
+            for (int quest = 0; quest < QuestsEach; quest++)
+                DecodeData.Set($"{GAMESTATE.BATTLE_PASS_CLAIMED}{kind}{quest}", 0);
+        }
+        for (int boss = 0; boss < Bosses; boss++)
+            DecodeData.Set("BattleBossKilled" + boss, 0);
+        for (int gift = 1; gift <= Gifts; gift++)
+            DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 0);
+        SetBattlePassBuyed(0);
+        SetSkinCanClaim((int)ItemManager.GetSkinMatrixSaling());
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>A list of quests that begins anew every so often. Claimed ones give points, and the points open five chests.</summary>
+public sealed class QuestBoard(string table, string progressKey, string claimKey, string chestKey)
+{
+    /// <summary>The points that each chest takes.</summary>
+    public static readonly int[] pointStage = [20, 40, 60, 80, 100];
+
+    public SODailyQuest Table => Assets.Data<SODailyQuest>("Quests/" + table)!;
+
+    public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
+
+    /// <summary>0 begins anew; anything else is added, also beyond the target.</summary>
+    public void SetProgress(int quest, int value) => DecodeData.Set(progressKey + quest, value == 0 ? 0 : GetProgress(quest).AddSaturated(value));
+
+    public bool IsReached(int quest) => GetProgress(quest) >= Table.listQuest[quest].target;
+    public bool IsClaimed(int quest) => DecodeData.Get(claimKey + quest) == 1;
+    public bool IsChestClaimed(int stage) => DecodeData.Get(chestKey + stage) == 1;
+
+    /// <summary>Of the claimed quests.</summary>
+    public int Points => Enumerable.Range(0, Table.listQuest.Count).Where(IsClaimed).Sum(quest => Table.listQuest[quest].questPoint);
+
+    public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
+    public bool CanOpen(int stage) => Points >= pointStage[stage] && !IsChestClaimed(stage);
+
+    public bool HasNotice => Enumerable.Range(0, Table.listQuest.Count).Any(CanClaim) || Enumerable.Range(0, pointStage.Length).Any(CanOpen);
+
+    /// <summary>False when there is nothing to claim, or no more.</summary>
+    public bool TryClaim(int quest) => CanClaim(quest) && Mark(claimKey + quest);
+
+    /// <inheritdoc cref="TryClaim"/>
+    public bool TryOpen(int stage) => CanOpen(stage) && Mark(chestKey + stage);
+
+    static bool Mark(string key)
+    {
+        DecodeData.Set(key, 1);
+        return true;
+    }
+
+    public void Renew()
+    {
+        for (int quest = 0; quest < Table.listQuest.Count; quest++)
+        {
+            DecodeData.Set(progressKey + quest, 0);
+            DecodeData.Set(claimKey + quest, 0);
+        }
+        for (int stage = 0; stage < pointStage.Length; stage++)
+            DecodeData.Set(chestKey + stage, 0);
+    }
+}

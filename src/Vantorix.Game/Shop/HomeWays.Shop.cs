@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Shop = new("home_shop", "icons/shop", HomePlace.Bottom, 30)
+    {
+        Level = 5,
+        Introduced = 8,
+        HasNews = static () => ShopGifts.IsGoldReady,
+        Open = static () =>
+        {
+            HomeController.Instance.CheckShowAvatar(false);
+            DialogInapp.Show(1, true, null);
+        },
+    };
+}

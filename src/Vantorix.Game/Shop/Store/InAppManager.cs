@@ -1,0 +1,78 @@
+namespace Vantorix.Game;
+
+/// <summary>How a purchase ended. The transaction's id binds all that it changed.</summary>
+public sealed record PurchaseCallBack(bool success, int vipPoint = 0, string? transactionId = null)
+{
+    public bool cancel => !success;
+}
+
+/// <summary>
+/// The one way to buy a product: the store's card asks, the purse pays, the goods are handed over and the VIP points
+/// counted. All of it happens in one frame, so that the store of the player's data holds the whole purchase or nothing of it.
+/// </summary>
+public static partial class InAppManager
+{
+    /// <summary>The price as it is shown.</summary>
+    public static string GetPrice(string sku) => Known(sku).PriceText;
+
+    /// <summary>
+    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or when the player
+    /// changed his mind; it only has to update its screen. <paramref name="extra"/> is a number that the kind wants to know.
+    /// </summary>
+    public static void Buy(string sku, Action<PurchaseCallBack>? done = null, int extra = 0)
+    {
+        if (UIStoreCard.hasInstance)
+            return;
+        Product product = Known(sku);
+        UIStoreCard.Instance.Show(product, () => PayAndTell(product, extra, done), () => done?.Invoke(new PurchaseCallBack(false)));
+    }
+
+    /// <summary>A new VIP level is told on top of whatever the buyer's screen does next.</summary>
+    static void PayAndTell(Product product, int extra, Action<PurchaseCallBack>? done)
+    {
+        int vip = ItemManager.vip;
+        done?.Invoke(Pay(product, extra));
+        if (ItemManager.vip > vip)
+            DialogGetVipPoint.Show(ItemManager.vip);
+    }
+
+    static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
+
+    /// <summary>The purchase itself, without its card.</summary>
+    public static PurchaseCallBack Pay(Product product, int extra = 0)
+    {
+        if (!PlayMoney.TryPay(product.Price))
+            return new PurchaseCallBack(false);
+        string transaction = MGUtils.NewId_FromRandomLong();
+        RewardList rewards = OwedGoods.HandOver(PurchaseSteps.GoodsOf(product), transaction);
+        PurchaseSteps.Run(product, extra, rewards);
+        Count(product, transaction);
+        rewards.Show(TypeRewardAll.VIP_POINT, product.Dollars);
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        return new PurchaseCallBack(true, product.Dollars, transaction);
+    }
+
+    static void Count(Product product, string transaction)
+    {
+        bool isFirst = DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
+        if (isFirst)
+            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+        ItemManager.AddVipPoints(product.Dollars);
+        NewQuestManager.instace?.SetDailyQuestProgress(8, 1);
+        AnalysticManager analytics = AnalysticManager.Instance;
+        analytics.IAP(product.Id);
+        analytics.NewInappSucess(product.Id);
+        analytics.SetUserValueIAP(product.Dollars);
+        if (isFirst)
+            analytics.FirstIap(product.Id);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnIapDone(new StoreProduct(product.Id, transaction), product.Dollars, ItemManager.vip, product.Pack, product.Kind);
+    }
+
+    public static void UnlockShip(int ship)
+    {
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        SyncGameManager.SaveBatchData(true, false, SendSaveReason.UnlockShipIap);
+    }
+}

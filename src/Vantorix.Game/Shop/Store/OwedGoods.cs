@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The ledger of what was paid for and could not be handed over: a good whose own feature failed, or one that waits for
+/// the player's choice. It is kept with the player's data and tried again when the game starts.
+/// </summary>
+public static class OwedGoods
+{
+    const string Key = "OwedGoods";
+
+    /// <summary>A line each: the transaction, the good, how much.</summary>
+    static List<string> Lines
+    {
+        get => [.. MGEncryptedData.GetString(Key).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
+        set => MGEncryptedData.SetString(Key, string.Join('\n', value));
+    }
+
+    public static int Count => Lines.Count;
+
+    public static void Add(PackGood good, string transaction) => Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
+
+    /// <summary>Takes one such good off the ledger, for who hands it over himself; returns its transaction, or none.</summary>
+    public static string? Take(string name)
+    {
+        List<string> lines = Lines;
+        if (lines.Find(line => line.Split(' ')[1] == name) is not { } found)
+            return null;
+        lines.Remove(found);
+        Lines = lines;
+        return found.Split(' ')[0];
+    }
+
+    /// <summary>One good that fails keeps no other back.</summary>
+    public static RewardList HandOver(IEnumerable<PackGood> goods, string transaction)
+    {
+        RewardList rewards = new(transaction);
+        foreach (PackGood good in goods)
+        {
+            int before = good.Owned;
+            try
+            {
+                good.Grant(rewards, TransactionSource.IAP);
+            }
+            catch (Exception error) when (good.Owned == before)
+            {
+                Log.Error($"{good} of purchase {transaction} is still owed: {error}");
+                Add(good, transaction);
+            }
+        }
+        return rewards;
+    }
+
+    /// <summary>What fails again stays owed.</summary>
+    public static void PayAll()
+    {
+        List<string> due = Lines;
+        if (due.Count == 0)
+            return;
+        Lines = [];
+        foreach (IGrouping<string, string[]> purchase in due.Select(static line => line.Split(' ')).GroupBy(static words => words[0]))
+        {
+            RewardList rewards = HandOver(purchase.Select(static words => new PackGood(words[1], int.Parse(words[2]))), purchase.Key);
+            if (rewards.Ids.Count > 0)
+                UIRewardAll.instance.Show(rewards);
+        }
+        MGEncryptedData.Save(false);
+    }
+}

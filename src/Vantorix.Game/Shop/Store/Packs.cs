@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>So much of one thing: of whatever can be granted, or of a <see cref="SpecialGood"/>.</summary>
+public readonly record struct PackGood(string Name, int Amount)
+{
+    SpecialGood? Special => SpecialGood.Find(Name);
+
+    /// <summary>What stands for it in a list before it is handed over.</summary>
+    public TypeRewardAll Picture => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
+
+    /// <summary>What cannot be had twice has no number.</summary>
+    public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
+
+    /// <summary>A ship, a card or a skin that is there already.</summary>
+    public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsUnlock(Picture) && Rewards.Owned(Picture) > 0;
+
+    public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
+
+    public void Grant(RewardList rewards, TransactionSource source)
+    {
+        if (Special is { } special)
+            special.Grant(Amount, rewards);
+        else
+            rewards.Grant(Enum.Parse<TypeRewardAll>(Name), Amount, source);
+    }
+}
+
+/// <summary>What a pack holds, and the text that names it.</summary>
+public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
+{
+    /// <summary>"GOLD 2000 SPIN 1"</summary>
+    public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+
+    internal static PackGood[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))];
+
+    public string Title => LocalizationManager.Instance.GetLocalizedValue("pack_" + Name);
+
+    /// <summary>For packs that open something instead of filling the stock.</summary>
+    public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
+
+    public PackGoods Multiplied(int times) => new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
+
+    /// <summary>Hands everything over. The list tells what it was, also where it was drawn.</summary>
+    public RewardList Grant(string? bindingToken, TransactionSource source)
+    {
+        RewardList rewards = new(bindingToken);
+        foreach (PackGood good in Goods)
+            good.Grant(rewards, source);
+        return rewards;
+    }
+}
+
+/// <summary>The table of everything that is sold or given as a bundle.</summary>
+public static class Packs
+{
+    static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable.Rows("Tables/Packs").ToDictionary(
+        static row => (Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])),
+        static row => new PackGoods(row[2], PackGoods.Parse(row.Skip(3))));
+
+    public static PackGoods Find(IapStatus kind, int pack) =>
+        All.GetValueOrDefault((kind, pack)) ?? throw new KeyNotFoundException($"Packs.txt has no {kind} {pack}");
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>What the store sells. The pack holds the goods; <paramref name="Times"/> multiplies them.</summary>
+public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, int Times = 1)
+{
+    /// <summary>In cents.</summary>
+    public int Price => 100 * Dollars - 1;
+
+    public string PriceText => PlayMoney.Text(Price);
+
+    public PackGoods Goods => Packs.Find(Kind, Pack) is var goods && Times == 1 ? goods : goods.Multiplied(Times);
+}
+
+/// <summary>All products, in the order of their table.</summary>
+public static class ProductCatalog
+{
+    static readonly Dictionary<string, Product> ById = Read();
+
+    public static IReadOnlyCollection<Product> All => ById.Values;
+
+    public static Product? Find(string sku) => ById.GetValueOrDefault(sku);
+
+    static Dictionary<string, Product> Read()
+    {
+        Dictionary<string, Product> products = [];
+        foreach (string[] row in DataTable.Rows("Tables/Products"))
+            products.Add(row[0], new Product(row[0], int.Parse(row[1]), Enum.Parse<IapStatus>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4].TrimStart('x')) : 1));
+        return products;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>Goods that have no id of their own: things by number, and pieces of items that are drawn or chosen.</summary>
+sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
+{
+    /// <summary>What can be owned only once; the amount is its number or level.</summary>
+    public bool IsUnlock => IsOwned != null;
+
+    const string OfSkin = "PIECES_OF_";
+
+    static readonly Dictionary<string, SpecialGood> Named = new()
+    {
+        ["SHIP"] = new(PictureOfShip, static (ship, rewards) =>
+        {
+            InAppManager.UnlockShip(ship);
+            rewards.Show(PictureOfShip(ship), 0);
+        }, Ships.IsOwned),
+        ["POWER_CARD"] = Card(GAMESTATE.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
+        ["DAMAGE_CARD"] = Card(GAMESTATE.CARD_DAMAGE, TypeRewardAll.CARD_DAMAGE_GOLD),
+        ["SUPER_CARD"] = Card(GAMESTATE.CARD_SUPER_TIME, TypeRewardAll.CARD_SUPERTIME_GOLD),
+        ["EXPERT_PIECES"] = Drawn(TypeRewardAll.EXPERT_AMPLIFIER, static () => (int)ItemManager.GetRandomExpertItemId(), static item => ItemManager.GetTypeRewardExpert((ExpertItemId)item), MatrixRank.EXPERT_ITEM),
+        ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, ItemManager.GetTypeRewardItemS, MatrixRank.RANK_S),
+        ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, ItemManager.GetTypeRewardItemA, MatrixRank.RANK_A),
+        ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, ItemManager.GetTypeRewardItemB, MatrixRank.RANK_B),
+        [UISelectPilotIAP.Owed] = new(static _ => TypeRewardAll.RANDOM_PILOT, static (_, rewards) => UISelectPilotIAP.Pay(rewards)),
+        ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)),
+    };
+
+    public static SpecialGood? Find(string name)
+    {
+        if (Named.TryGetValue(name, out SpecialGood? good))
+            return good;
+        if (!name.StartsWith(OfSkin, StringComparison.Ordinal))
+            return null;
+        SkinMatrixSale skin = Enum.Parse<SkinMatrixSale>(name[OfSkin.Length..]);
+        return Named[name] = new(_ => MatrixPieces.IdOf(skin), (amount, rewards) => MatrixPieces.Add(skin, amount, rewards));
+    }
+
+    /// <summary>Ships 10 to 12 have no id for being unlocked; their emblem stands for them.</summary>
+    static TypeRewardAll PictureOfShip(int ship) => ship switch
+    {
+        >= 4 and <= 9 => TypeRewardAll.UNLOCK_SPACE4 + ship - 4,
+        13 => TypeRewardAll.SHIP_13,
+        14 => TypeRewardAll.SHIP_14,
+        _ => Enum.Parse<TypeRewardAll>("TWIN_POWER_" + ship),
+    };
+
+    /// <summary>The amount is the level. It never falls, and the talent that took the card's place grows with it.</summary>
+    static SpecialGood Card(string key, TypeRewardAll picture) => new(_ => picture, (level, rewards) =>
+    {
+        DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
+        ItemManager.ConvertCardToTalent(true);
+        rewards.Show(picture, 0);
+    }, level => DecodeData.Get(key) >= level);
+
+    /// <summary>One list never holds the same item twice, unless there are too few of them.</summary>
+    static SpecialGood Drawn(TypeRewardAll picture, Func<int> draw, Func<int, TypeRewardAll> idOf, MatrixRank rank) => new(_ => picture, (amount, rewards) =>
+    {
+        const int MostTries = 40;
+        int item = draw();
+        for (int tries = 0; tries < MostTries && rewards.Ids.Contains((int)idOf(item)); tries++)
+            item = draw();
+        MatrixPieces.Add(rank, item, idOf(item), amount, rewards);
+    });
+}

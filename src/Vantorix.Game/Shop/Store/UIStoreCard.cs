@@ -1,0 +1,67 @@
+namespace Vantorix.Game;
+
+/// <summary>The store asks: this, for that price? Yes takes it from the purse of play money.</summary>
+public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
+{
+    const float Above = 110, Below = 262;
+
+    static readonly Color Short = Color.Hex("#FF9C8C"), Enough = Color.Hex("#BFE6FF");
+
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtPurse = null!;
+    public Button btnBuy = null!, btnCancel = null!, btnClose = null!;
+    public UIRect frame = null!, cards = null!;
+    public GoodsView goods = null!;
+
+    Action? yes, no;
+
+    protected override void Start()
+    {
+        btnBuy.OnClick.Set(() => Answer(yes));
+        btnCancel.OnClick.Set(Hide);
+        btnClose.OnClick.Set(Hide);
+    }
+
+    public void Show(Product product, Action onYes, Action onNo)
+    {
+        (yes, no) = (onYes, onNo);
+        PackGoods pack = product.Goods;
+        txtTitle.Value = pack.Title;
+        txtAbout.Value = pack.About;
+        txtPrice.Value = product.PriceText;
+        ShowPurse(product.Price);
+        ShowGoods(pack.Goods);
+        Show(null, true, null);
+    }
+
+    void ShowPurse(int price)
+    {
+        bool isEnough = PlayMoney.Held >= price;
+        txtPurse.Value = LocalizationManager.Instance.GetLocalizedValue(isEnough ? "store_purse" : "store_purse_short", PlayMoney.Text(PlayMoney.Held));
+        txtPurse.Color = isEnough ? Enough : Short;
+        btnBuy.Interactable = isEnough;
+    }
+
+    /// <summary>The panel is as high as what it holds.</summary>
+    void ShowGoods(IReadOnlyList<PackGood> held)
+    {
+        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight;
+        frame.SizeDelta = frame.SizeDelta with { Y = Above + height + Below };
+        cards.SizeDelta = cards.SizeDelta with { Y = height };
+        cards.AnchoredPosition = new Vector2(0, (Below - Above) / 2);
+        goods.Show(held);
+    }
+
+    void Answer(Action? action)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        (yes, no) = (null, null);
+        Hide(action);
+    }
+
+    /// <summary>Every other way out is a no, once.</summary>
+    public override void Hide()
+    {
+        if (IsShowed)
+            Answer(no);
+    }
+}

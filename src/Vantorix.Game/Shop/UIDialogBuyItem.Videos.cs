@@ -1,0 +1,79 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// What follows a "no": gold or a crystal for a video, and the offers after that.
+public partial class UIDialogBuyItem
+{
+    /// <summary>Seconds until the next one, by campaign level.</summary>
+    static readonly (int From, int Seconds)[] Cooldowns = [(121, 3000), (81, 2400), (51, 1800), (26, 1200), (0, 600)];
+
+    /// <summary>Half of what a new level brings, and never less than a thousand.</summary>
+    public static int GoldForVideo
+    {
+        get
+        {
+            const int Least = 1000, Step = 500;
+            return Math.Max(Least, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / Step * Step;
+        }
+    }
+
+    public static int GetCooldownFreeGold() => Array.Find(Cooldowns, static row => DecodeData.Get(GAMESTATE.LEVEL) >= row.From).Seconds;
+
+    static void OfferFreeGold()
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBegin(Offers.FreeGold))
+            ItemManager.ShowAdsNotEnoughGold();
+    }
+
+    static void OfferAfter(TypeRewardAll what, int missing)
+    {
+        const int ManyPieces = 20, ShipOfPieces = 10;
+        if (what == TypeRewardAll.CRYSTAL)
+            ItemManager.ShowInviteFriend(missing);
+        else if (what == TypeRewardAll.PIECE && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces)))
+            FlashSaleManager.ShowPieceFlashSale(false);
+    }
+
+    public static void ShowGoldAds() => OfferVideo(TypeRewardAll.GOLD, GoldForVideo, "txt_noti_freegold");
+
+    public static void ShowCrystalAds() => OfferVideo(TypeRewardAll.CRYSTAL, 1, "txt_watch_ads_crystal");
+
+    static void OfferVideo(TypeRewardAll what, int amount, string words)
+    {
+        PlacementName place = what == TypeRewardAll.GOLD ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
+        UIDialogBuyItem dialog = Begin();
+        dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Text(words), null, what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null);
+        dialog.btnBuy.GameObject.SetActive(false);
+        dialog.btnAds.GameObject.SetActive(true);
+        dialog.btnAds.OnClick.Set(() => dialog.Watch(what, amount, place));
+        AnalysticManager.Instance.VideoPopupShow(place);
+    }
+
+    void Watch(TypeRewardAll what, int amount, PlacementName place)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(place);
+        if (IronSourceManager.IsRewardVideoAvailable())
+            Hide(() => IronSourceManager.ShowVideoAds(PayForVideo(what, amount, place), place));
+    }
+
+    static IEnumerator PayForVideo(TypeRewardAll what, int amount, PlacementName place)
+    {
+        string token = MGUtils.NewId_FromRandomLong();
+        if (what == TypeRewardAll.GOLD)
+        {
+            ItemManager.WriteTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, TimeFromToGoogle.Instance.Now.AddSeconds(GetCooldownFreeGold()));
+            GoldInapp.UpdateGold(amount, CollectGold.NotEnoughGoldAds);
+        }
+        else
+        {
+            MGEncryptedData.SetInt("EnoughCrystalToday", 1);
+            GoldInapp.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
+        }
+        AnalysticManager.Instance.VideoWatched(place);
+        UIRewardAll.instance.Show(new RewardList(token).Show(what, amount));
+        yield break;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Universe = new("home_universe", "icons/planet", HomePlace.Right, 60)
+    {
+        Level = 23,
+        Scene = "UniverseXHome",
+        Open = static () => ItemManager.isQuestAvaiable = false,
+    };
+}

@@ -1,0 +1,182 @@
+namespace Vantorix.Tests;
+
+public class QuestTests : IDisposable
+{
+    static readonly DateTime Monday = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public QuestTests()
+    {
+        TestProfile.Fresh();
+        At(Monday);
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        DecodeData.Set(GAMESTATE.LEVEL, 31);
+    }
+
+    public void Dispose() => (DeviceClock.Device, ItemManager.vip) = (usualClock, 0);
+
+    static void At(DateTime now) => DeviceClock.Device = () => now;
+
+    static QuestBoard Daily => NewQuestManager.instace.Daily;
+
+    [Fact]
+    public void A_quest_pays_its_points_once_and_the_points_open_the_chests()
+    {
+        for (int quest = 0; quest < Daily.Table.listQuest.Count; quest++)
+        {
+            Assert.False(Daily.TryClaim(quest));
+            Daily.SetProgress(quest, 35_000);
+            Assert.True(Daily.TryClaim(quest));
+            Assert.False(Daily.TryClaim(quest));
+        }
+        Assert.True(Daily.Points >= QuestBoard.pointStage[^1]);
+        World.Tick();
+        TestProfile.Restart();
+        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(0, 5).Append(0).Select(Daily.TryOpen));
+        Assert.False(Daily.HasNotice);
+    }
+
+    [Fact]
+    public void A_new_day_and_a_new_week_begin_once_whatever_the_clock_does()
+    {
+        NewQuestManager quests = NewQuestManager.instace;
+        (DateTime Now, int Daily, int Weekly)[] claims =
+        [
+            (Monday, 0, 0), (Monday.AddDays(1), 0, 3), (Monday.AddDays(6), 0, 0), (Monday.AddDays(7), 0, 3), (Monday.AddDays(-20), 0, 3), (Monday.AddDays(13), 0, 0),
+        ];
+        foreach ((DateTime now, int daily, int weekly) in claims)
+        {
+            quests.SetDailyQuestProgress(1, 2);
+            quests.Weekly.SetProgress(1, 0);
+            quests.SetWeeklyQuestProgress(1, 3);
+            At(now);
+            DailyGifts.Claim(3);
+            Assert.Equal((daily, weekly), (quests.Daily.GetProgress(1), quests.Weekly.GetProgress(1)));
+        }
+    }
+
+    [Fact]
+    public void Gold_tasks_count_to_a_thousand_of_each_kind_and_begin_anew_the_next_day()
+    {
+        DailyTaskManager.UpdateData(1500, 0, 0, -40);
+        DailyTaskManager.UpdateData(20, 300, 0, 0);
+        Assert.Equal((1000, 300, 1300), (DailyTaskManager.GoldOf(0), DailyTaskManager.GoldOf(1), DailyTaskManager.GetAllGoldMake()));
+        At(Monday.AddYears(-1));
+        Assert.Equal(1300, DailyTaskManager.GetAllGoldMake());
+        At(Monday.AddDays(1));
+        Assert.Equal(0, DailyTaskManager.GetAllGoldMake());
+    }
+
+    [Fact]
+    public void Achievements_pay_step_by_step()
+    {
+        Assert.Equal(31, AchivermentManager.Table.list.Count(static a => a.targets.Length == AchivermentManager.Steps));
+        AchivermentManager.timesKillboss = 60;
+        const int Bosses = 10;
+        Assert.Equal([1, 2, 3, -1], Enumerable.Range(0, 4).Select(static _ => AchivermentManager.Claim(Bosses)?.Amounts[0] ?? -1));
+        Assert.Equal((6, 300), (DecodeData.Get(GAMESTATE.CRYSTAl), BattlePassManager.GetBattlePassEXP()));
+        Assert.Null(AchivermentManager.Claim(1));
+        MGEncryptedData.SetInt("StarBoss4", 2);
+        Assert.Equal((true, true, false), (AchivermentManager.CanClaim(1), AchivermentManager.CanClaim(2), AchivermentManager.CanClaim(3)));
+    }
+
+    [Fact]
+    public void A_season_of_the_pass_has_its_own_points_purchase_and_claims()
+    {
+        Assert.Equal(30, BattlePassManager.Levels.Count);
+        BattlePassManager.SetBattlePassEXP(3999);
+        Assert.Equal((2, 1999, 0), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetExpCurrent(), BattlePassManager.CostOfSkip));
+        Assert.Null(BattlePassManager.Claim(2, isPaid: false));
+        Assert.Null(BattlePassManager.Claim(1, isPaid: true));
+        BattlePassManager.Activate();
+        Assert.Equal([true, true, false, false], new[] { BattlePassManager.Claim(1, true), BattlePassManager.Claim(1, false), BattlePassManager.Claim(1, true), BattlePassManager.Claim(0, true) }.Select(static r => r != null));
+        BattlePassManager.SetBattlePassEXP(1_000_000);
+        Assert.Equal(30, BattlePassManager.GetBattlePassLevel());
+        At(Monday.AddMonths(1));
+        Assert.Equal((1, 0, false), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetBattlePassBuyed(), BattlePassManager.IsClaimed(1, false)));
+    }
+
+    [Fact]
+    public void The_mission_track_counts_a_boss_once_a_week()
+    {
+        const int Bosses = (int)TypeBattleQuest.BOSS_QUEST;
+        TimeSpan week = OnlineQuestManager.TimeLeft;
+        foreach (int boss in new[] { 1, 2, 2, 46 })
+            OnlineQuestManager.CountBoss(boss);
+        Assert.Equal((2, 3, true), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay(), OnlineQuestManager.IsNotiQuestDone()));
+        At(Monday + week);
+        Assert.Equal(week, OnlineQuestManager.TimeLeft);
+        Assert.Equal((0, 1), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay()));
+    }
+
+    [Fact]
+    public void The_seven_days_open_one_by_one_and_pay_each_quest_and_chest_once()
+    {
+        foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
+            NewbieEventManager.CompleteQuest(kind, 1000);
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        for (int day = 0; day < 7; day++)
+        {
+            DailyGifts.Claim(day + 1);
+            Assert.Equal(day, NewbieEventManager.GetDayTime());
+            Assert.Null(day < 6 ? NewbieEventManager.ClaimNewbieQuest(day + 1, 0) : null);
+            for (int quest = 0; quest < NewbieEventManager.SevenDays.days[day].quests.Count; quest++)
+            {
+                Assert.NotNull(NewbieEventManager.ClaimNewbieQuest(day, quest));
+                Assert.Null(NewbieEventManager.ClaimNewbieQuest(day, quest));
+            }
+        }
+        for (int chest = 0; chest < 8; chest++)
+        {
+            Assert.Single(NewbieEventManager.ClaimNewbieChest(chest)!.Ids);
+            Assert.Null(NewbieEventManager.ClaimNewbieChest(chest));
+        }
+    }
+
+    /// <summary>Collects what a step asks for and claims it: how long the next one then waits, in minutes.</summary>
+    static double? Hunt()
+    {
+        for (int item = 0; item < WeekyQuestManager.Current.target; item++)
+        {
+            Assert.Null(WeekyQuestManager.Claim());
+            WeekyQuestManager.Collect();
+        }
+        return WeekyQuestManager.Claim() == null ? null : WeekyQuestManager.Wait.TotalMinutes;
+    }
+
+    [Fact]
+    public void The_hunt_lets_the_quick_wait_and_begins_anew_each_week()
+    {
+        ItemManager.UpdateTimeWeekyQuest();
+        Assert.Equal([0.0, 10], new[] { Hunt(), Hunt() });
+        Assert.False(WeekyQuestManager.DropsIn(GamePlayMode.Campaign));
+        At(Monday.AddMinutes(45));
+        Assert.Equal((3, 0.0), (WeekyQuestManager.Number, WeekyQuestManager.Wait.TotalMinutes));
+        for (int step = 3; step <= 12; step++)
+        {
+            Hunt();
+            At(DeviceClock.Device() + (step < 12 ? WeekyQuestManager.Wait : TimeSpan.Zero));
+        }
+        Assert.Equal((1, Monday.AddDays(7)), (WeekyQuestManager.Number, DeviceClock.Device() + WeekyQuestManager.Wait));
+        Assert.Equal(26, ItemManager.GetTicketMiniship());
+        At(Monday.AddDays(7));
+        ItemManager.UpdateTimeWeekyQuest();
+        Assert.Equal((1, 2, true), (WeekyQuestManager.Number, ItemManager.GetCurrentWeek(), WeekyQuestManager.IsHunting));
+    }
+
+    [Fact]
+    public void Missions_pay_the_free_half_at_once_and_the_other_with_the_pass()
+    {
+        const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
+        _ = OnlineQuestManager.TimeLeft;
+        OnlineQuestManager.SetProgress(Endless, 25);
+        Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
+        OnlineQuestManager.SetBattlePassBuyed(1);
+        Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
+        OnlineQuestManager.SetProgress(Endless, 100);
+        Assert.Equal(2, OnlineQuestManager.Claim(Endless, 2)!.Ids.Count);
+        Assert.Null(OnlineQuestManager.ClaimGift(0));
+    }
+}

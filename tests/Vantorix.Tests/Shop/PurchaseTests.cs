@@ -1,0 +1,118 @@
+namespace Vantorix.Tests;
+
+public sealed class PurchaseTests : IDisposable
+{
+    static readonly DateTime Morning = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
+
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public PurchaseTests()
+    {
+        DeviceClock.Device = static () => Morning;
+        NewPlayer();
+    }
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    static void NewPlayer()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.vip = 0;
+    }
+
+    static Product Of(string sku) => ProductCatalog.Find(sku)!;
+
+    static PurchaseCallBack BuyWithFullPurse(Product product, int extra = 0)
+    {
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 20000);
+        return InAppManager.Pay(product, extra);
+    }
+
+    /// <summary>What can be counted of the goods; clan gold is kept by its server.</summary>
+    static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) => product.Goods.Goods
+        .Where(static good => Enum.TryParse<TypeRewardAll>(good.Name, out _) && !good.Name.StartsWith("RANDOM") && good.Name != "CLAN_GOLD")
+        .Select(static good => (good.Picture, good.Amount));
+
+    static int Stones => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
+
+    static int ItemPieces => Enumerable.Range(0, 5).Sum(static rank => Enumerable.Range(0, 99).Sum(item => ItemManager.GetValueItem(rank, item)));
+
+    [Fact]
+    public void Every_product_pays_its_row_and_nothing_is_owed()
+    {
+        Assert.Equal(266, ProductCatalog.All.Count);
+        FlashSaleManager.currentSkinFlash = SkinMatrixSale.SKIN4_3;
+        ItemManager.SetPilotMonthly(3);
+        List<string> wrong = [];
+        foreach (Product product in ProductCatalog.All)
+        {
+            MGEncryptedData.DeleteAll(false);
+            DecodeData.Set(GAMESTATE.Energy_Time, 1);
+            (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
+            int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];
+            (int stones, int pieces) = (Stones, ItemPieces);
+            PurchaseCallBack result = BuyWithFullPurse(product);
+            bool arrived = goods.Zip(before).All(static pair => Rewards.IsUnlock(pair.First.Id) ? Rewards.Owned(pair.First.Id) == 1 : Rewards.Owned(pair.First.Id) - pair.Second == pair.First.Amount);
+            int drawnStones = product.Goods.Goods.Where(static good => good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")).Sum(static good => good.Amount);
+            int drawnPieces = product.Goods.Goods.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES")).Sum(static good => good.Amount);
+            bool ships = product.Goods.Goods.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
+            if (!result.success || !arrived || !ships || Stones - stones != drawnStones || ItemPieces - pieces != drawnPieces
+                || OwedGoods.Count != 0 || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars)
+                wrong.Add(product.Id);
+        }
+        Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void A_game_that_is_killed_keeps_all_of_a_purchase_or_nothing()
+    {
+        World.Tick();
+        BuyWithFullPurse(Of("crystal3"));
+        TestProfile.Restart();
+        Assert.Equal((1000, 0), (PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+
+        int before = PlayMoney.Held;
+        InAppManager.Pay(Of("crystal3"));
+        World.Tick();
+        TestProfile.Restart();
+        OwedGoods.PayAll();
+        Assert.Equal((before - 499, 20), (PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+    }
+
+    [Fact]
+    public void Owed_goods_come_once_at_the_next_start()
+    {
+        OwedGoods.Add(new PackGood("PIECE", 5), "t1");
+        World.Tick();
+        MGEncryptedData.WriteBeforeQuit();
+        TestProfile.Restart();
+        OwedGoods.PayAll();
+        OwedGoods.PayAll();
+        Assert.Equal(5, ItemManager.GetPiece());
+    }
+
+    [Fact]
+    public void The_purse_starts_with_ten_dollars_gets_one_a_day_and_never_goes_below_nothing()
+    {
+        Assert.Equal(1000, PlayMoney.Held);
+        Assert.False(InAppManager.Pay(Of("crystal5")).success);
+        Assert.True(InAppManager.Pay(Of("crystal4")).success);
+        Assert.Equal((1, 50), (PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        DeviceClock.Device = static () => Morning.AddDays(3);
+        Assert.Equal(301, PlayMoney.Held);
+        Assert.Equal(301, PlayMoney.Held);
+    }
+
+    [Theory]
+    [InlineData(1, 1000, 600)]
+    [InlineData(20, 1500, 600)]
+    [InlineData(26, 1500, 1200)]
+    [InlineData(100, 3000, 2400)]
+    [InlineData(121, 3000, 3000)]
+    public void Gold_for_a_video_grows_with_the_level_and_so_does_its_wait(int level, int gold, int seconds)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        Assert.Equal((gold, seconds), (UIDialogBuyItem.GoldForVideo, UIDialogBuyItem.GetCooldownFreeGold()));
+    }
+}
