@@ -68,7 +68,4 @@ public partial class HomeController
         else
             UIRewardAll.instance.ShowRewardSubscription();
     }
-
-    [Unbuilt("sale packs on the home screen")]
-    public static void ActiveSalePack(int pack, bool isShowNow) { }
 }

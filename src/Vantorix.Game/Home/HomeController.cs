@@ -41,6 +41,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
+        ShopVisit.Begin(this);
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }

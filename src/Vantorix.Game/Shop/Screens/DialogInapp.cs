@@ -4,8 +4,7 @@ namespace Vantorix.Game;
 public sealed class DialogInapp : SingletonPopup<DialogInapp>
 {
     public List<HangarTab> tabs = [];
-    public ScrollRect scroll = null!;
-    public Transform shelf = null!;
+    public CardShelf shelf = null!;
     public Button btnClose = null!, btnVip = null!;
     public Image imgVip = null!, imgVipProgress = null!;
     public Text txtVip = null!;
@@ -54,32 +53,14 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         shown = tab;
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)tab);
-        Fill();
-        scroll.Normalized = Vector2.UnitY;
+        shelf.Show(() =>
+        {
+            ShowVip();
+            return ShopShelves.Of(tab);
+        }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] });
     }
 
-    void Fill()
-    {
-        for (int i = shelf.ChildCount - 1; i >= 0; i--)
-            shelf.Child(i).GameObject.DestroyNow();
-        if (shown == ShopShelves.Tab.Gold)
-            AddVideo().ShowGold();
-        if (shown == ShopShelves.Tab.Crystals)
-            AddCrystalVideos();
-        foreach (ShopOffer offer in ShopShelves.Of(shown))
-            Templates.Create("UI/ShopCard", parent: shelf).Get<ShopCard>()!.Show(offer, Fill);
-        tabs[(int)ShopShelves.Tab.Gold].notice.SetActive(ShopVideo.IsGoldReady);
-        ShowVip();
-    }
-
-    ShopVideo AddVideo() => Templates.Create("UI/ShopVideo", parent: shelf).Get<ShopVideo>()!;
-
-    void AddCrystalVideos()
-    {
-        AddVideo().ShowCrystal();
-        for (int pack = 0; pack < 3; pack++)
-            AddVideo().ShowPack(pack);
-    }
+    protected override void Update() => tabs[(int)ShopShelves.Tab.Gold].notice.SetActive(ShopGifts.IsGoldReady);
 
     void ShowVip()
     {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!;
     public GameObject badge = null!, soldOut = null!;
     public GoodsView goods = null!;
     public Button btnBuy = null!;
@@ -18,6 +18,7 @@ public sealed class ShopCard : Component
         txtUsual.Value = offer.Usual.PriceText;
         badge.SetActive(offer.IsDoubled || offer.IsOnSale);
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
+        txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
         goods.Show(pack.Goods);
         btnBuy.OnClick.Set(() =>

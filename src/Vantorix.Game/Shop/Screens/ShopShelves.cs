@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A place on a shelf: what is sold there now, what it usually costs, and whether it can still be had today.</summary>
 public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, bool IsSoldOut)
 {
+    /// <summary>How many of how many were taken.</summary>
+    public string Limit { get; init; } = "";
+
     public bool IsOnSale => Product.Price < Usual.Price;
 }
 

@@ -10,10 +10,13 @@ public sealed class GoodsView : Component
     /// <summary>The most in a row; 0 takes what makes the pictures largest.</summary>
     public int columns;
 
+    /// <summary>How large the pictures may get where there is room.</summary>
+    public float largest = 1;
+
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
-    static float ScaleOf(int count, int columns, Vector2 box) =>
-        MathF.Min(1, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
+    float ScaleOf(int count, int columns, Vector2 box) =>
+        MathF.Min(largest, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
 
     public void Show(IReadOnlyList<PackGood> goods)
     {

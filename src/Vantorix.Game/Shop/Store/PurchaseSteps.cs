@@ -14,6 +14,9 @@ static class PurchaseSteps
         [IapStatus.Sale] = static bought => AfterSale(bought.Product),
         [IapStatus.BuyItem] = static bought => AfterShelf(bought.Product),
         [IapStatus.StartPack] = static _ => ItemManager.SetCountDayClaimed(),
+        [IapStatus.PiggyBank] = static _ => PiggyBank.Renew(),
+        [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
+        [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBuyed(bought.Product.Pack, 1),
         [IapStatus.Event] = static _ => ItemManager.SetSubEvent(1),
         [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
@@ -25,7 +28,12 @@ static class PurchaseSteps
     };
 
     /// <summary>The goods of most products are fixed; some depend on the day or the month.</summary>
-    public static IEnumerable<PackGood> GoodsOf(Product product) => product.Goods.Goods;
+    public static IEnumerable<PackGood> GoodsOf(Product product) => product.Kind switch
+    {
+        IapStatus.StartPack => StarterPack.GoodsOf(StarterPack.Claimed).Goods,
+        IapStatus.PiggyBank => [.. PiggyBank.Goods],
+        _ => product.Goods.Goods,
+    };
 
     public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
 

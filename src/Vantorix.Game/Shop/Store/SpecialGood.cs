@@ -22,6 +22,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, ItemManager.GetTypeRewardItemS, MatrixRank.RANK_S),
         ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, ItemManager.GetTypeRewardItemA, MatrixRank.RANK_A),
         ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, ItemManager.GetTypeRewardItemB, MatrixRank.RANK_B),
+        [UISelectPilotIAP.Owed] = new(static _ => TypeRewardAll.RANDOM_PILOT, static (_, rewards) => UISelectPilotIAP.Pay(rewards)),
         ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)),
     };
 
