@@ -13,6 +13,7 @@ public static partial class GameStart
         DataCheck.Register("popups", MissingPopups);
         DataCheck.Register("home", HomeWays.Mistakes);
         DataCheck.Register("pilots", PilotBook.Mistakes);
+        DataCheck.Register("tech", TechTree.Mistakes);
     }
 
     static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);

@@ -11,6 +11,8 @@ static class RichHangar
         Scenes.Register("RichCrew", EnterCrew);
         Scenes.Register("RichTalents", static () =>
         {
+            DecodeData.Set(GAMESTATE.LEVEL, 60);
+            MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
             Inventory.SetExpExpert(1, 1500);
             EnterRich("Card");
         });

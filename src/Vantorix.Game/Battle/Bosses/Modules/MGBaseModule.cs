@@ -92,6 +92,14 @@ public partial class MGBaseModule : Enemy
             boss.ChangePhase(boss.currentPhase + 1);
     }
 
+    /// <summary>In a boss that dies as a whole its parts only wear that whole down, and never run dry.</summary>
+    public override void OnRefillHp()
+    {
+        hp = maxHp;
+        UpdateHealthBar();
+        base.OnRefillHp();
+    }
+
     /// <summary>Takes a part's loss over as it is.</summary>
     public virtual void ChangeHpByChild(float delta) => hp += delta;
 
