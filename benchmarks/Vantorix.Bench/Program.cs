@@ -2,6 +2,7 @@
 Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
+    ["bosses"] = () => BossesBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,

@@ -9,6 +9,13 @@ public sealed class CommandLine
     public string? Scene { get; private set; }
     public string? Profile { get; private set; }
     public int? Seed { get; private set; }
+
+    /// <summary>Where the server is: another machine, or a port of this one.</summary>
+    public string? Server { get; private set; }
+
+    /// <summary>Options for a server that this game starts.</summary>
+    public List<string> ForServer { get; } = [];
+
     public bool Headless { get; private set; }
     public bool CheckData { get; private set; }
     public bool Unbuilt { get; private set; }
@@ -35,6 +42,9 @@ public sealed class CommandLine
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = v),
+        new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ForServer.AddRange(["--clock", v])),
+        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ForServer.AddRange(["--hurry", v])),
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),

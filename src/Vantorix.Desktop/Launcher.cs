@@ -58,6 +58,7 @@ public static class Launcher
         World.Headless = line.Headless;
         Prefs.IsReadOnly = !ProfileLock.TryTake(Prefs.Folder);
         using EndSignals signals = new();
+        LocalServer.Join(line);
         if (line.Headless)
             return PlayHeadless(line);
         if (!Display.IsThere)

@@ -12,6 +12,8 @@ public static partial class GameStart
         NamesInCode.Register(typeof(SoundManager), "sound", Audio.HasClip, nameof(SoundManager.PlaySoundUI), nameof(SoundManager.PlaySoundFx), nameof(SoundManager.PlayMusic));
         DataCheck.Register("popups", MissingPopups);
         DataCheck.Register("home", HomeWays.Mistakes);
+        DataCheck.Register("pilots", PilotBook.Mistakes);
+        DataCheck.Register("tech", TechTree.Mistakes);
     }
 
     static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);

@@ -5,9 +5,6 @@ public partial class UIChooseLevel
 {
     const int LevelOfEndless = 10, GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
 
-    /// <summary>Another screen leads to the endless mode.</summary>
-    public static bool isGoEndless;
-
     public TutorialMode tutorialMode = null!;
     public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!;
     public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, lockEndless = null!, lockBoss = null!;
@@ -20,11 +17,14 @@ public partial class UIChooseLevel
         lockEndless.SetActive(passlevel < LevelOfEndless);
         lockBoss.SetActive(passlevel < LevelOfBosses);
         ActiveStateMode(groupCampaign);
-        if (isGoEndless)
-            GoEndless();
+        NewQuestManager asked = NewQuestManager.instace;
+        if (asked.isGoEndless)
+            ClickEndless();
+        else if (asked.isGoBoss)
+            ClickBoss();
         else if (ItemManager.isBackBoss)
             GoBoss();
-        isGoEndless = ItemManager.isBackBoss = false;
+        asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = false;
     }
 
     void ActiveStateMode(GameObject chosen)

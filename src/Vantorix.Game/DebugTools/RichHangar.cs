@@ -3,16 +3,33 @@ namespace Vantorix.Game;
 /// <summary>The hangar and the talents for a player who can pay for a lot, to be tried with --scene RichHangar and --scene RichTalents.</summary>
 static class RichHangar
 {
-    const int Level = 20, Stones = 400;
+    const int Level = 22, Stones = 400;
 
     public static void Register()
     {
         Scenes.Register("RichHangar", static () => EnterRich("Upgrade"));
+        Scenes.Register("RichCrew", EnterCrew);
         Scenes.Register("RichTalents", static () =>
         {
+            DecodeData.Set(GAMESTATE.LEVEL, 60);
+            MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
             Inventory.SetExpExpert(1, 1500);
             EnterRich("Card");
         });
+    }
+
+    static void EnterCrew()
+    {
+        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot += 2)
+        {
+            PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Force, null);
+            PilotManager.SetPilotEXP(pilot, 90 * pilot, null);
+        }
+        PilotManager.SetPilotUsing(1);
+        PilotManager.SetCoPilotUnlock(1, 1);
+        PilotManager.SetCoPilotUsing(1, 21);
+        TypicalPlayers.Become(20);
+        EnterRich("Home");
     }
 
     static void EnterRich(string scene)

@@ -11,6 +11,7 @@ static class TypicalPlayers
         (8, [3, 4, 1], [0, 0, 0], 12),
         (12, [5, 4, 3, 8], [1, 1, 1, 1], 19),
         (20, [9, 5, 4, 9, 9], [3, 1, 1, 2, 3], 33),
+        (22, [9, 5, 4, 9, 12], [3, 1, 1, 2, 3], 35),
         (40, [9, 7, 4, 9, 16, 4, 9], [3, 2, 2, 2, 3, 1, 3], 47),
         (60, [14, 9, 4, 9, 16, 7, 19, 7], [3, 2, 2, 2, 3, 2, 4, 2], 58),
         (100, [14, 9, 9, 9, 16, 12, 24, 21], [4, 3, 3, 3, 3, 3, 4, 3], 73),
@@ -19,18 +20,19 @@ static class TypicalPlayers
 
     public static void Register()
     {
-        foreach ((int level, int[] powers, int[] limits, int talents) in Fleets)
+        foreach (int level in Fleets.Select(static fleet => fleet.Level))
         {
             Scenes.Register("Player" + level, () =>
             {
-                Become(level, powers, limits, talents);
+                Become(level);
                 Scenes.Load("Home");
             });
         }
     }
 
-    static void Become(int level, int[] powers, int[] limits, int talents)
+    public static void Become(int level)
     {
+        (_, int[] powers, int[] limits, int talents) = Array.Find(Fleets, fleet => fleet.Level == level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);

@@ -21,11 +21,20 @@ public partial class Inventory
 
     public static int GetUserProfileEXP() => Enumerable.Range(1, CountedShips).Sum(GetExpExpert);
 
+    public static int GetUserProfileLevel() => LevelAt(GetUserProfileEXP());
+
     /// <summary>1 to 150.</summary>
-    public static int GetUserProfileLevel()
+    public static int LevelAt(int experience)
     {
-        int experience = GetUserProfileEXP();
         int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
         return level < 0 ? UserEXPManager.Table.Count == 0 ? 1 : TopLevel : Math.Clamp(level, 1, TopLevel);
+    }
+
+    /// <summary>How far the way to the next level is done, 0 to 1.</summary>
+    public static float ProgressAt(int experience)
+    {
+        int level = LevelAt(experience);
+        List<LevelUserEXP> table = UserEXPManager.Table;
+        return level >= TopLevel || level >= table.Count ? 1 : (float)(experience - table[level - 1].exp) / (table[level].exp - table[level - 1].exp);
     }
 }

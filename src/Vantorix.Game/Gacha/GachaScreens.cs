@@ -2,12 +2,6 @@ namespace Vantorix.Game;
 
 // Wheels and energy, as other features open them.
 
-[Unbuilt("the lucky spin")]
-public partial class SpinController : Component
-{
-    public static void Show() { }
-}
-
 [Unbuilt("the wheel after a battle")]
 public partial class UISpinEndgame : Component
 {

@@ -4,9 +4,9 @@ public static partial class HomeWays
 {
     public static readonly HomeWay Spin = new("btn_spin", "icons/wheel", HomePlace.Left, 10)
     {
-        Level = 8,
+        Level = SpinController.FirstLevel,
         Introduced = 19,
-        IsBuilt = static () => !Unbuilt.Is<SpinController>(),
+        HasNews = static () => SpinController.HasNews,
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

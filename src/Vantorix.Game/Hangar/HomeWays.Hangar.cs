@@ -14,6 +14,7 @@ public static partial class HomeWays
     {
         Level = 9,
         Scene = "Card",
+        HasNews = static () => TalentManager.HasNews || TechManager.HasNews,
         Open = static () => ItemManager.cardRecommend = Rng.Range(0, 10),
     };
 }

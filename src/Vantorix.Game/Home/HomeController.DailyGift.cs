@@ -16,13 +16,17 @@ public partial class HomeController
     public bool isSpinning, isOpenChest;
 
     /// <summary>The time of the web is waited for a little; without it the device's own clock must do.</summary>
-    static IEnumerator WaitCheckDailyGift()
+    IEnumerator WaitCheckDailyGift()
     {
         const float Patience = 5;
         double last = Time.UnscaledNow + Patience;
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
+        yield return Wait.Until(() => IsIdle);
         CheckDailyGift();
     }
+
+    /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
+    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsShown: true } && !ItemManager.isTutorial;
 
     /// <summary>On the first visit of a day the cycle moves on and the gift opens.</summary>
     public static void CheckDailyGift()
@@ -64,7 +68,4 @@ public partial class HomeController
         else
             UIRewardAll.instance.ShowRewardSubscription();
     }
-
-    [Unbuilt("sale packs on the home screen")]
-    public static void ActiveSalePack(int pack, bool isShowNow) { }
 }

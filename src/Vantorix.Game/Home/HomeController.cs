@@ -30,6 +30,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
         ItemManager.levelSpecial = 0;
+        ItemManager.rateRecommendPopup = 100;
         ItemManager.isSpecialMode = ItemManager.isSpecialDrone = ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();
@@ -40,6 +41,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
+        ShopVisit.Begin(this);
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }

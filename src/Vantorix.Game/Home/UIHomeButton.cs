@@ -15,6 +15,8 @@ public sealed class UIHomeButton : Component, IBackStep
     /// <summary>The campaign level as the screen found it.</summary>
     public int lvCheck { get; private set; }
 
+    public bool IsShown => panelNewFeature is { ActiveSelf: true };
+
     protected override void Wake() => lvCheck = HomeWays.Level;
 
     /// <summary>A stage is the level with which something is introduced.</summary>
@@ -41,10 +43,10 @@ public sealed class UIHomeButton : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        bool isOpen = panelNewFeature is { ActiveSelf: true };
-        if (isOpen)
-            ClickTapClose();
-        return isOpen;
+        if (!IsShown)
+            return false;
+        ClickTapClose();
+        return true;
     }
 
     public void ClickTapClose()

@@ -28,11 +28,21 @@ public partial class UICustomItem
         if (!EnergyTimeManager.CheckEnoughEnergy(isEndless ? endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
         else if (!isEndless)
-            PlayCampaign();
+            RecommendThenPlay();
         else if (HasSavedRun)
             DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
         else
             PlayEndless();
+    }
+
+    /// <summary>Who begins a level again and again hears of a ship that would help.</summary>
+    void RecommendThenPlay()
+    {
+        int ship = Rng.Range(0, 101) > ItemManager.rateRecommendPopup ? ShipRecommender.None : ShipRecommender.GetRecommendShipOnStart(Level, index);
+        if (ship != ShipRecommender.None && Offers.TryBegin())
+            UIShipRecommend.Instance.ShowForLevel(ship, PlayCampaign);
+        else
+            PlayCampaign();
     }
 
     void ContinueEndless() => Fly(BattleMode.Endless, 0);

@@ -28,7 +28,7 @@ sealed class EndlessMode : BattleMode
 
     public override void Next()
     {
-        UIChooseLevel.isGoEndless = true;
+        NewQuestManager.instace.isGoEndless = true;
         WaitScene.LoadScene("ChoseLevel");
     }
 }

@@ -1,32 +1,41 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
-/// <summary>Sends one kind of request to the game server and hands its answer to the feature.</summary>
-[Unbuilt("the game-server client: every request fails as it does without a network")]
+/// <summary>
+/// One kind of request to the game server. A feature offers a method of its own that calls <see cref="Ask"/>; its answer
+/// becomes state in one place, and screens listen to that.
+/// </summary>
 public abstract partial class RequestBehaviour<Req, Resp> : Component where Req : BaseRequest where Resp : BaseResponse
 {
     /// <summary>The request names the stored player id and makes none up.</summary>
     public bool noAutoGenId;
 
-    protected Req? request;
+    /// <summary>Calls back once: with the answer, or with none when the server could not be reached.</summary>
+    protected void Ask(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1) =>
+        Country.WhenKnown(this, () => Exchange.Begin<Req, Resp>(this, Doors.Game, Doors.PasswordHeader, request, timeout, tries, noAutoGenId, reply =>
+        {
+            answered(reply);
+            Tell(reply?._m);
+        }));
 
-    public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null)
+    /// <summary>For components whose answer comes to <see cref="Process"/> and <see cref="OnError"/>.</summary>
+    public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) => Ask(request, reply =>
     {
-        this.request = request;
-        StartRoutine(Fail(onFinish));
-    }
+        if (reply == null)
+            OnError(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+        else
+            Process(reply);
+        onFinish?.Invoke(reply != null);
+    }, timeout, tryRequestMax);
 
-    IEnumerator Fail(Action<bool>? onFinish)
+    /// <summary>What the server itself has to say to the player. Brackets around it are left out.</summary>
+    static void Tell(string? message)
     {
-        yield return null;
-        OnError(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
-        onFinish?.Invoke(false);
+        if (!string.IsNullOrEmpty(message))
+            DialogConfirm.Instance.Show(message[0] == '[' ? message[1..^1] : message);
     }
 
     /// <summary>A text fit to be shown to the player.</summary>
     public virtual void OnError(string error) => Log.Info("OnError " + error);
 
-    /// <summary>None for an empty answer.</summary>
     public virtual void Process(Resp? data) { }
 }

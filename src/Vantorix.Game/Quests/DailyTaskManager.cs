@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public static partial class DailyTaskManager
 {
     public const int MostOfAKind = 1000;
+    const int VipOfDoubled = 10;
 
     static readonly string[] Kinds = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
     static readonly string[] Claims = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
@@ -28,6 +29,33 @@ public static partial class DailyTaskManager
     }
 
     public static int GetAllGoldMake() => Enumerable.Range(0, Kinds.Length).Sum(GoldOf);
+
+    /// <summary>For each thousand of the sum. The last one adds a crystal.</summary>
+    public static readonly Prize[] Prizes = [new(TypeRewardAll.GOLD, 500), new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000)];
+
+    public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(Claims[tier]) == 1;
+
+    public static bool CanClaim(int tier) => GetAllGoldMake() >= MostOfAKind * (tier + 1) && !IsClaimed(tier);
+
+    public static bool HasNotice => Enumerable.Range(0, Prizes.Length).Any(CanClaim);
+
+    /// <summary>Nothing for a tier that is not reached, or taken.</summary>
+    public static RewardList? Claim(int tier)
+    {
+        if (!CanClaim(tier))
+            return null;
+        RewardList rewards = new();
+        MGEncryptedData.SetInt(Claims[tier], 1);
+        bool isDoubled = ItemManager.vip >= VipOfDoubled;
+        int times = isDoubled ? 2 : 1;
+        rewards.Grant(TypeRewardAll.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
+        if (tier == Prizes.Length - 1)
+            rewards.Grant(TypeRewardAll.CRYSTAL, times, isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimDailyTask(tier + 1, rewards.BindingToken);
+        AnalysticManager.Instance.DailyTask(tier + 1);
+        return rewards;
+    }
 
     /// <summary>Yesterday's gold is gone, and so are its rewards. An earlier day than the last one changes nothing.</summary>
     static void BeginDay()

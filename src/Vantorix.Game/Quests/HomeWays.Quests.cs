@@ -2,5 +2,39 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Tasks = new("home_tasks", "icons/quest", HomePlace.Bottom, 20) { Level = 5, Scene = "DailyTask" };
+    public static readonly HomeWay Tasks = new("home_tasks", "icons/quest", HomePlace.Bottom, 20)
+    {
+        Level = 5,
+        Scene = "DailyTask",
+        HasNews = static () =>
+        {
+            NewQuestManager.instace.CheckPlayTime();
+            return NewQuestManager.instace.CheckNotiQuest() || DailyTaskManager.HasNotice || AchivermentManager.CheckNoti();
+        },
+    };
+
+    public static readonly HomeWay SevenDays = new("home_seven_days", "icons/gift", HomePlace.Right, 20)
+    {
+        Level = 5,
+        Introduced = 1,
+        Open = static () => UINewbieEvent.Instance.Show(),
+        IsWanted = NewbieEventManager.IsNewbieEvent,
+        HasNews = NewbieEventManager.IsNotiNewbieEvent,
+    };
+
+    public static readonly HomeWay BattlePass = new("home_pass", "icons/pass", HomePlace.Left, 20)
+    {
+        Level = 13,
+        Open = static () => UIBattlePass.Instance.Show(),
+        HasNews = static () => BattlePassManager.HasNotice,
+        Note = static () => LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", BattlePassManager.GetBattlePassLevel()),
+    };
+
+    public static readonly HomeWay Missions = new("home_missions", "icons/target", HomePlace.Left, 50)
+    {
+        Level = OnlineQuestManager.FirstLevel,
+        Open = static () => UIOnlineQuest.Instance.Show(),
+        HasNews = OnlineQuestManager.IsNotiQuestDone,
+        Note = static () => EventTime.Text(OnlineQuestManager.TimeLeft),
+    };
 }

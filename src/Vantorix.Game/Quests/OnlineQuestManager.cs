@@ -48,7 +48,12 @@ public static partial class OnlineQuestManager
     public static int GetBossCanPlay() => Enumerable.Range(1, BossesInTheTrack).FirstOrDefault(static boss => !GetBossKilled(boss));
 
     /// <summary>The skin of the matrix whose pieces the track pays.</summary>
-    public static SkinMatrixSale GetSkinCanClaim() => DecodeData.Get("QSKM") is > 0 and var skin ? (SkinMatrixSale)skin : ItemManager.GetSkinMatrixSaling();
+    public static SkinMatrixSale GetSkinCanClaim()
+    {
+        if (DecodeData.Get("QSKM") == 0)
+            ItemManager.ResetNowDayMatrix();
+        return (SkinMatrixSale)DecodeData.Get("QSKM");
+    }
 
     public static void SetSkinCanClaim(int skin) => DecodeData.Set("QSKM", skin);
 }

@@ -7,9 +7,3 @@ public partial class UIEasterHoliday : Component
 
     public void SetInfo() { }
 }
-
-[Unbuilt("the quest screen")]
-public partial class UINewQuest : Component
-{
-    public static UINewQuest? instance;
-}

@@ -12,7 +12,6 @@ public static partial class SyncDataUtil
         MAX_PILOT = 30,
         MAX_PILOT_SQUAD = 20,
         TIME_PILOT_REGEN = 900,
-        MAX_PILOT_ENERGY = 50,
         MAX_EXPERT_RANK = 6,
         MAX_TALENT = 13,
         MAX_VIDEO_INGAME = 6,

@@ -3,22 +3,19 @@ namespace Vantorix.Game;
 /// <summary>Who this device is, and the way out of the game.</summary>
 public static partial class SyncUtils
 {
-    const string DeviceKey = "DeviceId";
+    /// <summary>Another profile folder is another player.</summary>
+    public static string GetDeviceId() => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
-    /// <summary>Random, made once for each profile folder: another folder is another player.</summary>
-    public static string GetDeviceId()
+    /// <summary>What proves to the servers that the current id is this player's.</summary>
+    public static string GetPassword()
     {
-        if (MGCryptoLoader.DeviceId is { Length: > 0 } chosen)
-            return chosen;
-        string id = Prefs.GetString(DeviceKey);
-        if (id == "")
-        {
-            id = Guid.NewGuid().ToString("N");
-            Prefs.SetString(DeviceKey, id);
-            Prefs.Save();
-        }
-        return id;
+        string id = SyncGameManager.GetCurrentOrDeviceId();
+        return MGEncryptedData.GetString("spw_" + id) is { Length: > 0 } given ? given : DeviceIdentity.Current.PasswordFor(id);
     }
+
+    /// <summary>The servers gave the current id a new proof.</summary>
+    public static void SetPassword(string value) =>
+        MGEncryptedData.SetString("spw_" + SyncGameManager.GetCurrentOrDeviceId(), string.Concat(value.Where(static c => !char.IsWhiteSpace(c))));
 
     public static int GetPlatformType() => 1;
 

@@ -6,7 +6,7 @@ public static partial class HomeWays
     {
         Level = 5,
         Introduced = 8,
-        IsBuilt = static () => !Unbuilt.Is<DialogInapp>(),
+        HasNews = static () => ShopGifts.IsGoldReady,
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

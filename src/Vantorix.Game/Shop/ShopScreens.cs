@@ -2,23 +2,10 @@ namespace Vantorix.Game;
 
 // The shop's screens, as other features open them.
 
-[Unbuilt("the shop")]
-public partial class DialogInapp : Component
-{
-    /// <summary>Pages: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
-    public static void Show(int indexShow, bool overlay, Action? callback) => callback?.Invoke();
-}
-
 [Unbuilt("the offer of a subscription")]
 public partial class UiSubscription : Component
 {
     public static void Show(SubscriptionState kind, Action? callback) => callback?.Invoke();
-}
-
-[Unbuilt("the three-day starter pack")]
-public partial class UIStarterPack3Day : Component
-{
-    public static void Show(Action? callback = null) => callback?.Invoke();
 }
 
 [Unbuilt("the thanks for a first purchase")]
@@ -29,19 +16,4 @@ public partial class UIWelcomePaid : Component
         if (showAtChooseLevel)
             UICustomItem.Instance.Show(false);
     }
-}
-
-[Unbuilt("flash sales")]
-public partial class FlashSaleManager : Component
-{
-    /// <summary>The skin whose pieces are on offer.</summary>
-    public static SkinMatrixSale currentSkinFlash;
-
-    public static void ShowCrystalFlashSale(int crystal, bool isShowNow) { }
-}
-
-[Unbuilt("the choice of sale packs by what the player lacks")]
-public static partial class SalePackRecommender
-{
-    public static SalePackType GetRecommendSalePack() => SalePackType.OfferPack;
 }

@@ -23,14 +23,17 @@ public partial class UIDialogBuyItem
     static void OfferFreeGold()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBegin())
+        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBegin(Offers.FreeGold))
             ItemManager.ShowAdsNotEnoughGold();
     }
 
     static void OfferAfter(TypeRewardAll what, int missing)
     {
+        const int ManyPieces = 20, ShipOfPieces = 10;
         if (what == TypeRewardAll.CRYSTAL)
             ItemManager.ShowInviteFriend(missing);
+        else if (what == TypeRewardAll.PIECE && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces)))
+            FlashSaleManager.ShowPieceFlashSale(false);
     }
 
     public static void ShowGoldAds() => OfferVideo(TypeRewardAll.GOLD, GoldForVideo, "txt_noti_freegold");
@@ -41,7 +44,7 @@ public partial class UIDialogBuyItem
     {
         PlacementName place = what == TypeRewardAll.GOLD ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Text(words), null, null);
+        dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Text(words), null, what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null);
         dialog.btnBuy.GameObject.SetActive(false);
         dialog.btnAds.GameObject.SetActive(true);
         dialog.btnAds.OnClick.Set(() => dialog.Watch(what, amount, place));

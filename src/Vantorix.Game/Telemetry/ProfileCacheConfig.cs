@@ -14,6 +14,9 @@ public partial class ProfileCacheConfig
 
     public bool maOW7 = true;
 
+    /// <summary>The clan server may be asked during a battle.</summary>
+    public bool clRqInPl = true;
+
     /// <summary>The daily gift's day comes from the server and does not advance here.</summary>
     public bool sOWDGift;
 }

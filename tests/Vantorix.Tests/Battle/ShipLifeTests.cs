@@ -94,4 +94,16 @@ public class ShipLifeTests
         bullet.canPierceShield = pierces;
         return bullet;
     }
+
+    [Fact]
+    public void The_bubble_of_ship_12_ends_on_whatever_ship_is_flown()
+    {
+        TestShip test = new(12, 4);
+        test.State.safeSpaceShip12 = new GameObject("Bubble", active: false, test.State.Transform);
+        test.State.ActiveShield12(2, true);
+        test.State.ChangePlayer(0);
+        Assert.True(test.State.safeSpaceShip12.Active);
+        TestShip.Run(2.1f);
+        Assert.False(test.State.safeSpaceShip12.Active);
+    }
 }

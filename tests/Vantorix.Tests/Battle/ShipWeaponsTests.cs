@@ -36,6 +36,54 @@ public class ShipWeaponsTests
         Assert.Equal(count, Pools.Live(kind));
     }
 
+    /// <summary>Like a part of a boss whose phase has not come.</summary>
+    sealed class Covered : Enemy
+    {
+        public override bool LetsShotsPass => true;
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(9)]
+    public void What_lets_shots_pass_neither_stops_a_beam_nor_draws_a_seeker(int ship)
+    {
+        TestShip test = Fly(ship, 5);
+        GameObject cover = new("Cover") { Tag = "Ebull", Layer = Layers.Enemy, Transform = { Position = new Vector2(0, 1) } };
+        cover.Add<Covered>().hp = 100;
+        cover.Add<BoxCollider>().Size = new Vector2(6, 0.5f);
+        Enemy behind = Target(new(0, 4));
+        behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
+        TestShip.Run(0.1f);
+        float before = behind.health;
+        test.Controller.Fire(false);
+        Assert.True(behind.health < before);
+        Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
+    }
+
+    [Fact]
+    public void The_guns_that_aim_by_themselves_make_up_for_the_streams_that_they_replace()
+    {
+        TestProfile.Fresh();
+        GameStart.Register();
+        Scenes.Load("ShipTest");
+        TestShip.Run(0.5f);
+        ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
+        ShipTestTarget target = GameObject.FindFirst<ShipTestTarget>()!;
+        keys.Ship(3);
+        float Loss(int skin)
+        {
+            keys.Skin(skin);
+            TestShip.Run(14.5f);
+            return target.DamagePerSecond;
+        }
+        foreach (int level in (int[])[1, 3, 8])
+        {
+            keys.Power(level);
+            float plain = Loss(0), later = Loss(4);
+            Assert.True(later >= plain, $"power {level}: {plain} a second with its own look, {later} with the later one");
+        }
+    }
+
     [Fact]
     public void The_piercing_laser_weakens_with_every_target()
     {

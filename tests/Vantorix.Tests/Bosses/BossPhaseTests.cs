@@ -40,6 +40,36 @@ public class BossPhaseTests
     }
 
     [Fact]
+    public void A_phase_without_a_limit_does_not_inherit_the_clock_of_a_phase_that_ended_early()
+    {
+        TinyBoss tiny = new([1, 1, 1], static boss => boss.phaseDuration = [2, 0, 0]);
+        tiny.Part(0).Kill(false);
+        TestShip.Run(4);
+        Assert.Equal((1, false), (tiny.Boss.currentPhase, tiny.Part(1).isDead));
+    }
+
+    [Fact]
+    public void A_boss_in_one_body_falls_to_hits_on_any_of_its_parts()
+    {
+        TinyBoss tiny = new([2], static boss => boss.modulesCanDie = false);
+        for (int hit = 0; hit < 22 && tiny.Wave.IsAlive(); hit++)
+        {
+            tiny.Part(0).AddHealth(-50, DamageType.Final);
+            TestShip.Run(0.05f);
+        }
+        Assert.False(tiny.Wave.IsAlive());
+    }
+
+    [Fact]
+    public void The_survivor_of_a_pair_grieves_once()
+    {
+        TinyBoss tiny = new([1], static boss => boss.grief_restoration = false);
+        tiny.Boss.OnSiblingDies(tiny.Boss);
+        tiny.Boss.OnSiblingDies(tiny.Boss);
+        Assert.Equal(new Vector2(tiny.Boss.grief_scale), tiny.Boss.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_part_of_a_later_phase_pushes_its_boss_on_at_each_hit_until_its_own()
     {
         TinyBoss tiny = new([1, 1, 1], static boss => boss.phase2Objs[0].percToChangePhase = 0.5f);

@@ -33,7 +33,6 @@ public class BossShotTests
         TinyBoss tiny = new([1], boss =>
         {
             (boss.phaseShots, boss.switchShotChance) = ([2], chance);
-            boss.phase0Objs[0].phaseMainShot = 0;
             boss.GetInChildren<MGAnimEvent>(inactive: true)!.idleRange = [may, must];
         }, Clips);
         TestShip.Run(rounds - 0.4f);

@@ -95,7 +95,7 @@ public class HangarTests
         Yes();
         Run(0.6f);
         hub.upgradePower.ClickUpgrade();
-        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.Power(1), Purse(1), DecodeData.Get(GAMESTATE.TECH_POINTS)));
+        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.Power(1), Purse(1), TechManager.GetTechPoint()));
     }
 
     [Theory]

@@ -74,7 +74,6 @@ public class ItemManagerTests
     [InlineData(1, 5, SalePackType.ArrangeShip)]
     [InlineData(4, 9, SalePackType.DroneTicket)]
     [InlineData(9, 0, SalePackType.PackStone9)]
-    [InlineData(12, 4, SalePackType.OfferPack)]
     public void Each_day_has_its_sale(int day, int ownedShip, SalePackType pack)
     {
         ItemManager.SetDaySaleNew(0);

@@ -134,4 +134,49 @@ public class QuestTests : IDisposable
             Assert.Null(NewbieEventManager.ClaimNewbieChest(chest));
         }
     }
+
+    /// <summary>Collects what a step asks for and claims it: how long the next one then waits, in minutes.</summary>
+    static double? Hunt()
+    {
+        for (int item = 0; item < WeekyQuestManager.Current.target; item++)
+        {
+            Assert.Null(WeekyQuestManager.Claim());
+            WeekyQuestManager.Collect();
+        }
+        return WeekyQuestManager.Claim() == null ? null : WeekyQuestManager.Wait.TotalMinutes;
+    }
+
+    [Fact]
+    public void The_hunt_lets_the_quick_wait_and_begins_anew_each_week()
+    {
+        ItemManager.UpdateTimeWeekyQuest();
+        Assert.Equal([0.0, 10], new[] { Hunt(), Hunt() });
+        Assert.False(WeekyQuestManager.DropsIn(GamePlayMode.Campaign));
+        At(Monday.AddMinutes(45));
+        Assert.Equal((3, 0.0), (WeekyQuestManager.Number, WeekyQuestManager.Wait.TotalMinutes));
+        for (int step = 3; step <= 12; step++)
+        {
+            Hunt();
+            At(DeviceClock.Device() + (step < 12 ? WeekyQuestManager.Wait : TimeSpan.Zero));
+        }
+        Assert.Equal((1, Monday.AddDays(7)), (WeekyQuestManager.Number, DeviceClock.Device() + WeekyQuestManager.Wait));
+        Assert.Equal(26, ItemManager.GetTicketMiniship());
+        At(Monday.AddDays(7));
+        ItemManager.UpdateTimeWeekyQuest();
+        Assert.Equal((1, 2, true), (WeekyQuestManager.Number, ItemManager.GetCurrentWeek(), WeekyQuestManager.IsHunting));
+    }
+
+    [Fact]
+    public void Missions_pay_the_free_half_at_once_and_the_other_with_the_pass()
+    {
+        const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
+        _ = OnlineQuestManager.TimeLeft;
+        OnlineQuestManager.SetProgress(Endless, 25);
+        Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
+        OnlineQuestManager.SetBattlePassBuyed(1);
+        Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
+        OnlineQuestManager.SetProgress(Endless, 100);
+        Assert.Equal(2, OnlineQuestManager.Claim(Endless, 2)!.Ids.Count);
+        Assert.Null(OnlineQuestManager.ClaimGift(0));
+    }
 }

@@ -43,6 +43,7 @@ public sealed class PurchaseTests : IDisposable
     {
         Assert.Equal(266, ProductCatalog.All.Count);
         FlashSaleManager.currentSkinFlash = SkinMatrixSale.SKIN4_3;
+        ItemManager.SetPilotMonthly(3);
         List<string> wrong = [];
         foreach (Product product in ProductCatalog.All)
         {

@@ -68,14 +68,10 @@ public partial class MiniShipController
     {
         Vector2 at = Transform.Position;
         float half = widthLaser / 2;
-        Hit? hit = Physics.Raycast(at + new Vector2(0, 0.5f), way, LaserReach, maskCheck)
-            ?? Physics.Raycast(at + new Vector2(-half, 1), way, LaserReach, maskCheck)
-            ?? Physics.Raycast(at + new Vector2(half, 1), way, LaserReach, maskCheck);
-        if (hit is not { } struck)
-            return;
-        if (struck.Object.GetInParent<Enemy>() is { } enemy)
-            enemy.TakeDamageByLazer(damage / 3, 0, DamageType.Beam, 1);
-        else
-            struck.Object.Get<Stone>()?.TakeDamageByLaser(damage / 3, DamageType.Beam);
+        Hit? hit = Strikes.First(at + new Vector2(0, 0.5f), 0, way, LaserReach)
+            ?? Strikes.First(at + new Vector2(-half, 1), 0, way, LaserReach)
+            ?? Strikes.First(at + new Vector2(half, 1), 0, way, LaserReach);
+        if (hit is { } struck)
+            Strikes.Strike(struck.Object, damage / 3);
     }
 }

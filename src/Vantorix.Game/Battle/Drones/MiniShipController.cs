@@ -30,7 +30,6 @@ public partial class MiniShipController : Component
     public int indexSkinActive = -1;
 
     /// <summary>What its shots and casts look for.</summary>
-    public int maskCheck = Layers.Mask("Enemy", "Wall");
 
     public static int SkinOf(int drone) => ItemManager.indexSkinDrone[drone - 1];
 

@@ -32,7 +32,7 @@ public partial class GameManager
             dmg *= 1.05f;
         if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
             dmg *= 1 + PlayerController.extraPowerMult[Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)];
-        float percent = PilotManager.Instance.pilotIndex[2] + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
+        float percent = PilotManager.ShipDamage + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
         return dmg * (1 + percent * 0.01f + (UIGameplay.instance?.perDmgGoldenShip ?? 0));
     }
 
@@ -40,7 +40,7 @@ public partial class GameManager
     {
         if (mod_RuptureChance.Check(1))
             enemy.ApplyRuptured(PlayerController.ruptureDur);
-        return enemy.isRuptured ? PlayerController.ruptureDmgMult : 1;
+        return enemy.isRuptured ? PlayerController.ruptureDmgMult + TechManager.GetTechStat(TechID.CRITICAL_DAMAGE) * 0.01f : 1;
     }
 
     /// <summary>Ship 5 is weighed here, for its laser strikes too often to be weighed when it is fired.</summary>
@@ -68,5 +68,5 @@ public partial class GameManager
     }
 
     static float EvolveFactor(Player ship) => ship.evolveLevel != 3 ? 1
-        : ship.evolve_currentActiveTime > 0 ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
+        : ship.IsEvolving ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
 }

@@ -10,6 +10,9 @@ public partial class GameManager
     public int stateDropStone;
     public int typeEvolveDrop;
 
+    /// <summary>The chances of all checks while an event runs: its coins hang on them.</summary>
+    public float eventCoinPercent;
+
     int waveCheck;
     readonly int[] countCheckShip = new int[20];
 
@@ -21,7 +24,10 @@ public partial class GameManager
         if (wave == waveCheck)
             return;
         waveCheck = wave;
-        if (Rng.Range(0f, 100) < StoneChance(wave))
+        float chance = StoneChance(wave);
+        if (ItemManager.isCurrentEvent)
+            eventCoinPercent += chance;
+        if (Rng.Range(0f, 100) < chance)
             stateDropStone = 1;
     }
 

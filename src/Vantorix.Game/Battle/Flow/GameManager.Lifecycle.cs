@@ -51,8 +51,7 @@ public partial class GameManager
         Array.Fill(waveShipPlay, 1);
         GetShipMergeOwned();
         ReadTalents();
-        if (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE))
-            ItemManager.isQuestAvaiable = true;
+        ItemManager.isQuestAvaiable = WeekyQuestManager.DropsIn(GetGameMode());
         (oldUserEXP, oldUserLv) = (Inventory.GetUserProfileEXP(), Inventory.GetUserProfileLevel());
         if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
             indexSprEnemyPvP = [.. Enumerable.Range(0, indexSprEnemyPvP.Length).Select(static _ => Rng.Range(0, 5))];

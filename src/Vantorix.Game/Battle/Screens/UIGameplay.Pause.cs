@@ -49,7 +49,8 @@ public partial class UIGameplay : IBackStep
         }
         if (GameManager.Instance.Ended != BattleEnd.None && PopupManager.Instance.popupStacks.Count == 0)
         {
-            ClickHome();
+            if (!holdsPlayer)
+                ClickHome();
             return;
         }
         if (GAMESTATE.isPauseAds || GameManager.state is GameManager.State.GameOver or GameManager.State.WaitWin or GameManager.State.Win

@@ -42,14 +42,13 @@ public partial class UIGameplay : Component
 
     protected override void Start()
     {
-        if (GameManager.Instance is { survival: true } or { isUniverseX: true })
-            ItemManager.isActivePilot = false;
         GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() != 0);
         player = Player.Instance;
         ItemManager.checkWatchVideoBonus = 0;
         btnPause?.OnClick.Set(ClickPause);
         PlayMusicBackground();
         BindEndButtons();
+        ShowQuests(ItemManager.isQuestAvaiable && GameManager.levelScene != 0);
         if (GameContext.Instance.isTutorial)
             btnPause?.GameObject.SetActive(false);
     }

@@ -71,7 +71,7 @@ public partial class PlayerController
     {
         (countHit13, float loop, float stroke) = player.evolveLevel switch
         {
-            _ when IsEvolving || lvBull == SUPER_LEVEL_BULL => (6, 4f, 0.1f),
+            _ when player.IsEvolving || lvBull == SUPER_LEVEL_BULL => (6, 4f, 0.1f),
             1 => (2, 7 - lvBull / 8f, 1f),
             >= 2 => (4, 7 - lvBull / 8f, 0.4f - lvBull / 50f),
             _ => (countHit13, 5.5f, 0.2f),

@@ -2,11 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Steering: the ship follows the finger's motion one to one, from wherever it is, and never leaves the field.</summary>
+/// <summary>
+/// Steering: the ship follows the finger's motion one to one, from wherever it is, or goes where the finger is, as the player
+/// likes it; keys steer either way. It never leaves the field.
+/// </summary>
 public partial class PlayerController
 {
     /// <summary>World units a second under full keyboard steering, and how fast that speed is reached.</summary>
     const float KeySpeed = 8.5f, KeyAcceleration = 70;
+
+    /// <summary>A ship that goes to the finger is there at once, but does not leap.</summary>
+    const float PlaceSpeed = 40;
 
     public bool canMove = true;
     public bool canMoveY = true;
@@ -15,7 +21,7 @@ public partial class PlayerController
     public bool isSteerable;
     public float steerSpeed = 9;
 
-    /// <summary>A relative drag is in progress.</summary>
+    /// <summary>The finger is on the field.</summary>
     public bool checkTouch;
     public float spdMult = 1;
 
@@ -23,8 +29,6 @@ public partial class PlayerController
     public List<MGWebber> webbers = [];
 
     Vector2 lastSteerPos, lastTouch, keyVelocity;
-    bool checkPoint;
-    PointerEvent? eventData;
 
     public bool CheckTouch => checkTouch;
 
@@ -32,18 +36,10 @@ public partial class PlayerController
 
     public void TouchMove()
     {
-        if (!isSteering)
+        if (!isSteering || ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin))
             return;
-        if (ItemManager.isDrag)
-        {
-            if (Input.PointerUp && !Input.PointerDown)
-                DropHeroMine();
-        }
-        else if (!ItemManager.isPause && GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin)
-        {
-            CheckShowItem();
-            SteerByKeys();
-        }
+        CheckShowItem();
+        SteerByKeys();
     }
 
     public void CheckShowItem()
@@ -61,14 +57,23 @@ public partial class PlayerController
         {
             touch = PointerInWorld();
             if (checkTouch)
-                Move(touch - lastTouch);
+                Move(ItemManager.isDrag ? StepTo(touch) : touch - lastTouch);
         }
         else if (Input.PointerUp)
         {
+            if (checkTouch)
+                DropHeroMine();
             checkTouch = false;
             GameManager.Instance.hud?.ShowBoosters(true);
         }
         lastTouch = touch;
+    }
+
+    Vector2 StepTo(Vector2 finger)
+    {
+        Vector2 way = finger + new Vector2(0, ItemManager.isBottom ? 0.8f : 0) - Transform.Position;
+        float most = PlaceSpeed * Time.Delta;
+        return way.Length() <= most ? way : Vector2.Normalize(way) * most;
     }
 
     void SteerByKeys()
@@ -114,24 +119,8 @@ public partial class PlayerController
         Transform.TweenPosition(ItemManager.isBottom ? newPos + new Vector2(0, 0.5f) : newPos, 0.5f).Ease(Ease.Linear);
     }
 
-    public void SetDefaut() => checkPoint = false;
-
-    protected override void OnPointerDown(PointerEvent pointer)
-    {
-        if (!ItemManager.isDrag || ItemManager.isPause || !GameManager.isPlaying)
-            return;
-        eventData = pointer;
-        checkPoint = true;
-    }
-
-    /// <summary>The release itself is seen by <see cref="TouchMove"/>, which drops the mine.</summary>
-    protected override void OnPointerUp(PointerEvent pointer)
-    {
-        if (ItemManager.isDrag)
-            checkPoint = checkTouch = false;
-        else
-            DropHeroMine();
-    }
+    /// <summary>A finger that was down when the ship died steers again once it is put down anew.</summary>
+    public void SetDefaut() => checkTouch = false;
 
     void DropHeroMine()
     {
@@ -139,14 +128,6 @@ public partial class PlayerController
             return;
         Pools.Spawn("HeroMine", Transform.Position);
         screen.UpdateBulletCircle();
-    }
-
-    void PlaceAtTouch()
-    {
-        if (!checkPoint || !ItemManager.isDrag || eventData == null)
-            return;
-        Vector2 at = PointerInWorld();
-        Transform.Position = ItemManager.isBottom ? at + new Vector2(0, 0.8f) : at;
     }
 
     void TurnToMovement()

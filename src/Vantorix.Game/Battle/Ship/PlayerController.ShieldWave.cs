@@ -36,7 +36,7 @@ public partial class PlayerController
             BulletController wave = ThrowFireball();
             EndShieldCharge();
             bool isEvolved = player.evolveLevel >= 1;
-            wave.SetScaleFade(1, isEvolved && player.evolve_currentActiveTime > 0 ? 1.5f : 1);
+            wave.SetScaleFade(1, isEvolved && player.IsEvolving ? 1.5f : 1);
             if (isEvolved)
                 break;
             yield return Wait.Seconds(GetNextFireShieldBomb());
@@ -67,14 +67,11 @@ public partial class PlayerController
             sheildCollider.Enabled = true;
     }
 
-    public void StopPrepShieldBomb()
-    {
-        preparceShieldEffect?.Stop();
-        EndShieldCharge();
-    }
+    public void StopPrepShieldBomb() => EndShieldCharge();
 
     void EndShieldCharge()
     {
+        preparceShieldEffect?.Stop();
         player.ActiveShieldBomb(false);
         if (sheildCollider != null)
             sheildCollider.Enabled = false;

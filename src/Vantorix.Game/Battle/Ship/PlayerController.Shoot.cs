@@ -40,7 +40,7 @@ public partial class PlayerController
     };
 
     /// <summary>Active at an evolve level that changes the weapon.</summary>
-    public bool isEvolved => player.evolve_currentActiveTime > 0 && player.evolveLevel > 1;
+    public bool isEvolved => player.IsEvolving && player.evolveLevel > 1;
 
     public void Shoot()
     {
@@ -109,7 +109,7 @@ public partial class PlayerController
     void StepSideGunWindow()
     {
         secCD += Time.Delta;
-        int level = super || player.evolve_currentActiveTime > 0 ? MaxPower : tableLevel;
+        int level = super || player.IsEvolving ? MaxPower : tableLevel;
         float step = ItemManager.SkinOf(7) == 2 && typeBull == 6 ? 0.075f : 0.15f;
         if (secCD > (16 - level) * step)
             secCD = -0.07f;

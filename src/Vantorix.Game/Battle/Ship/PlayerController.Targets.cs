@@ -10,9 +10,6 @@ public partial class PlayerController
     static readonly Hit[] getDirHits = new Hit[64];
     static readonly Collider[] InBlast = new Collider[128];
 
-    /// <summary>What weapons aim at and blasts strike.</summary>
-    public int maskCheck = Layers.Mask("Enemy", "Wall");
-
     /// <summary>
     /// The first live enemy or rock along a broad sweep ahead; -1 looks a lane further left, 1 further right.
     /// </summary>
@@ -20,18 +17,16 @@ public partial class PlayerController
     {
         fromT ??= Transform;
         Vector2 origin = fromT.Position + new Vector2(Math.Sign(dir), 0);
-        int count = Physics.CircleCastAll(origin, radius, fromT.Up, SweepLength, getDirHits, maskCheck);
+        int count = Strikes.All(origin, radius, fromT.Up, SweepLength, getDirHits);
         for (int i = 0; i < count; i++)
         {
             Hit hit = getDirHits[i];
             bool onField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
-            if (onField && hit.Object.Active && IsLiveTarget(hit.Object))
+            if (onField && hit.Object.Active && Strikes.IsTarget(hit.Object))
                 return hit.Object.Transform;
         }
         return null;
     }
-
-    static bool IsLiveTarget(GameObject thing) => thing.GetInParent<Enemy>() is { hp: > 0 } || thing.Get<Stone>() is { hp: > 0 };
 
     public Transform? getDirLeft() => FindNearestTarget(-1, TopEdge);
 
@@ -39,14 +34,8 @@ public partial class PlayerController
 
     public void DealDamageInCircle(Vector2 center, float radius, float damage, float bossMultPerc, DamageType dmgType, float bossDmgMult)
     {
-        int count = Physics.OverlapCircle(center, radius, InBlast, maskCheck);
+        int count = Strikes.Around(center, radius, InBlast);
         for (int i = 0; i < count; i++)
-        {
-            GameObject struck = InBlast[i].GameObject;
-            if (struck.Get<Enemy>() is { } enemy)
-                enemy.TakeDamageByLazer(damage, bossMultPerc, dmgType, bossDmgMult);
-            else
-                struck.Get<Stone>()?.TakeDamageByLaser(damage, dmgType);
-        }
+            Strikes.Strike(InBlast[i].GameObject, damage, dmgType, bossMultPerc, bossDmgMult);
     }
 }

@@ -146,7 +146,6 @@ public partial class PlayerController : Component
         StepDelayedShots();
         if (GameManager.Instance.countMove == 2 && UIGameplay.instance is not { numBulletCircle: > 0 })
             Shoot();
-        PlaceAtTouch();
         StepDebuffs();
         StepStunAndFreeze();
     }

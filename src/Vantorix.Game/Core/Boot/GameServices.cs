@@ -13,6 +13,7 @@ static class GameServices
         static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),
         static () => ItemManager.InitInstance(),
         ItemManager.BeginRun,
+        static () => _ = QuesselRequestBehaviour.Instance,
     ];
 
     /// <summary>One damaged value may cost a service its start, but never the player the game.</summary>

@@ -13,11 +13,13 @@ public partial class UISetting : SingletonPopup<UISetting>
     sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
 
     Switch[] switches = [];
+    LanguageSetting languageBefore;
 
     public void Show() => Show(null, true, null);
 
     protected override void Start()
     {
+        languageBefore = LocalizationManager.Instance.Current;
         SoundManager sound = SoundManager.Instance;
         switches =
         [
@@ -106,6 +108,14 @@ public partial class UISetting : SingletonPopup<UISetting>
     void ClickPolicy() => Browser.Open(ServiceSettings.Current.WebSite + "/policy/");
 
     void ClickClose() => Hide();
+
+    /// <summary>What the scene below wrote by code is still in the old language, so it begins anew.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        if (languageBefore != LocalizationManager.Instance.Current && !GameManager.hasInstance)
+            WaitScene.LoadScene(Scenes.Active);
+    }
 
     /// <summary>The end of a cloud save that was started here.</summary>
     public void OnSaveCompleteCallback(bool success, bool accepted) => Hide(() =>

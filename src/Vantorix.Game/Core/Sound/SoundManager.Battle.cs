@@ -28,7 +28,7 @@ public partial class SoundManager
     {
         if (ship.Get<AudioSource>() is not { } shots)
             return;
-        bool special = ship.super || (Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0);
+        bool special = ship.super || (Player.instanceExists && Player.Instance.IsEvolving);
         shots.Volume = ShotVolume(ship.levelBull, ship.typeBull, special);
     }
 

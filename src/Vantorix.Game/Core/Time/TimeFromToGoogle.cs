@@ -24,6 +24,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     static double googleFetchTimeSinceStartUp;
     static long korvoTimestamp;
     static double korvoFetchTimeSinceStartUp;
+    static double pace = 1;
 
     /// <summary>Once there is a time to go by, it holds for the whole run.</summary>
     public static bool hasTimeGoogle { get; private set; }
@@ -32,7 +33,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
 
     // Tests stand in for the web and for the passing of time.
     internal static Func<Task<string?>> FetchDate = FetchDateFromWeb;
-    internal static Func<bool> IsOnline = NetworkInterface.GetIsNetworkAvailable;
+    internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
 
     static (double At, bool Is) online = (double.NegativeInfinity, false);
@@ -51,12 +52,11 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
         return online.Is;
     }
 
-
     static TimeFromToGoogle() => World.OnReset(Forget);
 
     internal static void Forget()
     {
-        (retryCount, korvoTimestamp, hasTimeGoogle, timeType, _utcDif) = (0, 0, false, TimeType.Local, null);
+        (retryCount, korvoTimestamp, hasTimeGoogle, timeType, _utcDif, pace) = (0, 0, false, TimeType.Local, null, 1);
         online = (double.NegativeInfinity, false);
     }
 
@@ -107,7 +107,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     }
 
     static DateTime ServerTime() =>
-        new DateTime(1970, 1, 1).AddMilliseconds(korvoTimestamp).AddSeconds(RealTime() - korvoFetchTimeSinceStartUp);
+        new DateTime(1970, 1, 1).AddMilliseconds(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * pace);
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
@@ -118,7 +118,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     /// <summary>None without a network or without a date in the answer.</summary>
     static async Task<string?> FetchDateFromWeb()
     {
-        if (ServiceSettings.Current.TimeSite is not { Length: > 0 } site)
+        if (ServerLink.IsOpen || ServiceSettings.Current.TimeSite is not { Length: > 0 } site)
             return null;
         try
         {
@@ -134,6 +134,16 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     /// <summary>A time that the game server sent, in milliseconds since 1970.</summary>
     public static void SetKorvoTime(long timestamp) => (korvoTimestamp, korvoFetchTimeSinceStartUp) = (timestamp, RealTime());
 
+    /// <summary>From now on the server's clock counts, which may be set ahead and run faster.</summary>
+    internal static void Follow(long timestamp, double pace)
+    {
+        TimeFromToGoogle.pace = pace;
+        SetKorvoTime(timestamp);
+        SetAnchor(ServerTime(), TimeType.Korvo);
+    }
+
+    static double SinceFetched => (RealTime() - googleFetchTimeSinceStartUp) * pace;
+
     public DateTime UtcNow => TimeGoogle();
     public DateTime Now => TimeGoolgeNew();
 
@@ -141,7 +151,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     {
         if (skipGoogleTime)
             return DateTime.UtcNow;
-        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(RealTime() - googleFetchTimeSinceStartUp) : FromDevice().AddSeconds(-utcDif);
+        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(SinceFetched) : FromDevice().AddSeconds(-utcDif);
     }
 
     /// <summary>Local time: the player's offset counts, not the device's.</summary>
@@ -149,7 +159,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     {
         if (skipGoogleTime)
             return DateTime.Now;
-        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(RealTime() - googleFetchTimeSinceStartUp + utcDif) : FromDevice();
+        return hasTimeGoogle ? GoogleTimeGMT.AddSeconds(SinceFetched + utcDif) : FromDevice();
     }
 
     static DateTime FromDevice()

@@ -41,7 +41,7 @@ public sealed partial class MGPlayerAI : Component
 
     /// <summary>Nothing can hurt the ship now, or it is told not to care.</summary>
     public bool canIgnoreEvade =>
-        !canEvade || Player.Instance.SafeLife || (Ship.typeBull == 8 && Player.Instance.evolve_currentActiveTime > 0);
+        !canEvade || Player.Instance.SafeLife || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
 
     /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
     public static MGPlayerAI Switch(bool on)

@@ -158,7 +158,7 @@ public partial class MGDebugHotkey
         if (Ship is not { } ship)
             return;
         ItemManager.evolveLevel[ship.typeBull] = (int)MathF.Round(level);
-        if (ship.player.evolve_currentActiveTime <= 0)
+        if (!ship.player.IsEvolving)
             ship.player.QueueEvolve(false);
     }
 

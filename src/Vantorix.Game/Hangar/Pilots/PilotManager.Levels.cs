@@ -25,4 +25,25 @@ public partial class PilotManager
             level--;
         return level;
     }
+
+    /// <summary>What was gathered since the level began.</summary>
+    public static int GetPilotEXPProgress(int pilot) => GetPilotEXP(pilot) - GetPilotTotalExp(GetPilotLevel(pilot));
+
+    public static bool IsAtTop(int pilot) => GetPilotLevel(pilot) == pilotExpRequire.Length;
+
+    /// <summary>How far the level is done, 0 to 1.</summary>
+    public static float GetPilotProgress(int pilot) => IsAtTop(pilot) ? 1 : (float)GetPilotEXPProgress(pilot) / pilotExpRequire[GetPilotLevel(pilot)];
+
+    /// <summary>"12/40", or that there is no more to learn.</summary>
+    public static string GetProgressText(int pilot) =>
+        IsAtTop(pilot) ? LocalizationManager.Instance.GetLocalizedValue("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
+
+    /// <summary>Adds; 0 takes everything.</summary>
+    public static void SetPilotEXP(int pilot, int value, string? bindingToken)
+    {
+        int before = GetPilotLevel(pilot);
+        DecodeData.Set(GAMESTATE.PILOT_EXP + pilot, value == 0 ? 0 : GetPilotEXP(pilot).AddSaturated(value));
+        if (GetPilotLevel(pilot) > before && UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnObtainPilot(pilot, GetPilotLevel(pilot), PilotSource.Upgrade, bindingToken);
+    }
 }

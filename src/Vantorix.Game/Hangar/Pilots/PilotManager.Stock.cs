@@ -1,12 +1,13 @@
 namespace Vantorix.Game;
 
-// Which pilots are owned, who sits in the ship, and how rested they are.
+// Which pilots are owned, and how rested they are.
 public partial class PilotManager
 {
-    public static int GetPilotUsing() => DecodeData.Get(GAMESTATE.PILOT_USING);
-    public static void SetPilotUsing(int pilot) => DecodeData.Set(GAMESTATE.PILOT_USING, pilot);
-    public static int GetCoPilotUsing(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_USING + coPilot);
-    public static void SetCoPilotUsing(int coPilot, int pilot) => DecodeData.Set(GAMESTATE.CO_PILOT_USING + coPilot, pilot);
+    const int FirstEnergy = 50, EnergyForTen = 5;
+
+    /// <summary>The more pilots, the longer each of them lasts.</summary>
+    public static int MaxEnergy => FirstEnergy + EnergyForTen * (GetTotalPilotOwned() / 10);
+
     public static int GetPilotUnlock(int pilot) => DecodeData.Get(GAMESTATE.PILOT_UNLOCK + pilot);
 
     public static void SetPilotUnlock(int pilot, int value, PilotSource source, string? bindingToken)
@@ -16,25 +17,45 @@ public partial class PilotManager
             UpdateProfileBehaviour.instance.OnObtainPilot(pilot, value, source, bindingToken);
     }
 
-    public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, SyncDataUtil.MAX_PILOT_ENERGY);
+    public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, FirstEnergy);
+
+    /// <summary>When the next point comes back.</summary>
+    public static DateTime NextEnergy(int pilot) => ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
 
     /// <summary>Adds. Below the cap a point comes back every 15 minutes, <paramref name="timeReduce"/> seconds of which have passed already.</summary>
     public static void SetPilotEnergy(int pilot, int value, int timeReduce)
     {
-        int energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, SyncDataUtil.MAX_PILOT_ENERGY);
-        DateTime now = TimeFromToGoogle.Instance.Now;
-        if (energy < SyncDataUtil.MAX_PILOT_ENERGY && ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, now) <= now)
-            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, now.AddSeconds(SyncDataUtil.TIME_PILOT_REGEN - timeReduce));
+        int most = MaxEnergy, energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
+        if (energy < most && NextEnergy(pilot) <= Now)
+            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now.AddSeconds(SyncDataUtil.TIME_PILOT_REGEN - timeReduce));
         DecodeData.Set(GAMESTATE.PILOT_ENERGY + pilot, energy);
+    }
+
+    /// <summary>Adds what has come back since.</summary>
+    public static void UpdatePilotEnergy(int pilot)
+    {
+        if (GetPilotEnergy(pilot) >= MaxEnergy)
+            return;
+        double gone = Math.Floor((Now - NextEnergy(pilot)).TotalSeconds);
+        if (gone >= 0)
+            SetPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / SyncDataUtil.TIME_PILOT_REGEN), (int)(gone % SyncDataUtil.TIME_PILOT_REGEN));
     }
 
     public static int GetItemRecharge() => DecodeData.Get(GAMESTATE.ITEM_RECHARGE);
     public static void SetItemRecharge(int value) => DecodeData.Set(GAMESTATE.ITEM_RECHARGE, value == 0 ? 0 : GetItemRecharge().AddSaturated(value));
 
+    /// <summary>A recharge fills one pilot up.</summary>
+    public static bool TryRecharge(int pilot)
+    {
+        if (GetItemRecharge() <= 0 || GetPilotEnergy(pilot) >= MaxEnergy)
+            return false;
+        SetItemRecharge(-1);
+        SetPilotEnergy(pilot, MaxEnergy, 0);
+        MGEncryptedData.Save(false);
+        return true;
+    }
+
     public static TypeRewardAll GetTypeRewardPilot(int pilot) => (TypeRewardAll)(pilot < 26 ? 204 + pilot : 212 + pilot);
-
-    public static void ResetPilotIndex() => Array.Clear(Instance.pilotIndex);
-
-    [Unbuilt("the skills of pilots")]
-    public static void ApplyPilotIndex() { }
 }

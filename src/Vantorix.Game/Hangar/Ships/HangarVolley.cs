@@ -2,24 +2,40 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows what the weapon looks like: more barrels with a higher limit, larger bolts with more power.</summary>
+/// <summary>Shows what the ship fires: more streams with a higher limit, larger shots with more power.</summary>
 public class HangarVolley : Component
 {
     const int Most = 90, ShotsInARow = 9;
-    const float Every = 0.11f, Rest = 2.2f, Speed = 6.5f, Reach = 2.4f, Spread = 3.2f;
+    const float Every = 0.11f, Rest = 2.2f, Speed = 5.5f, Reach = 1.35f;
 
-    /// <summary>What each ship fires, ship 1 first.</summary>
-    static readonly Func<MGBulletConfig, SkinSprites>[] Bolts =
+    /// <summary>How a ship fires: its streams, how far apart and how spread, what leaves at both sides of them, and its laser.</summary>
+    readonly record struct Weapon(
+        Func<MGBulletConfig, SkinSprites>? Main = null, float Gap = 0.1f, float Fan = 0, int Streams = int.MaxValue,
+        Func<MGBulletConfig, SkinSprites>? Side = null, float SideAt = 0.3f, float SideTurn = 0, float Beam = 0);
+
+    /// <summary>Ship 1 first.</summary>
+    static readonly Weapon[] Weapons =
     [
-        static c => c.ship1_bull_sprites, static c => c.ship2_bull_sprites, static c => c.ship3_bull_sprites, static c => c.ship4_bullMain_sprites,
-        static c => c.ship5_bullSub_sprites, static c => c.ship6_bullMain_sprites, static c => c.ship7_bullMain_sprites, static c => c.ship8_bullMain_sprites,
-        static c => c.ship9_bullSub_sprites, static c => c.ship10_bullMain1_sprites, static c => c.ship11_bullMain_sprites, static c => c.ship12_bullMain_sprites,
-        static c => c.ship13_bullMain_sprites, static c => c.ship14_bullBeak_sprites,
+        new(static c => c.ship1_bull_sprites, 0.08f, 2),
+        new(static c => c.ship2_bull_sprites, 0.06f, 7),
+        new(static c => c.ship3_bull_sprites, 0.13f),
+        new(static c => c.ship4_bullMain_sprites, 0, 0, 1, static c => c.ship4_bullSub_sprites, 0.3f, 22),
+        new(Side: static c => c.ship5_bullSub_sprites, SideTurn: 8, Beam: 0.3f),
+        new(static c => c.ship6_bullMain_sprites, 0, 0, 1, static c => c.ship6_bullSub_sprites, 0.4f),
+        new(static c => c.ship7_bullMain_sprites, 0.05f, 11),
+        new(static c => c.ship8_bullMain_sprites, 0.07f, 0, Side: static c => c.ship8_bullSub_sprites, SideAt: 0.42f),
+        new(Side: static c => c.ship9_bullSub_sprites, SideTurn: 18, Beam: 0.75f),
+        new(static c => c.ship10_bullMain1_sprites, 0, 0, 1, Beam: 0.16f),
+        new(static c => c.ship11_bullMain_sprites, 0.06f, 0),
+        new(static c => c.ship12_bullMain_sprites, 0.17f, 0, Side: static c => c.ship12_bullMain_sprites, SideAt: 0.5f, SideTurn: 9),
+        new(static c => c.ship13_bullMain_sprites, 0, 0, 1, static c => c.ship13_bullSub_sprites, 0.4f, 26),
+        new(static c => c.ship14_bullSide_sprites, 0.1f, 2, 3, static c => c.ship14_missile_sprites, 0.4f, 20),
     ];
 
     readonly List<SpriteRenderer> bolts = [];
     MGShipSkin? ship;
-    Sprite? look;
+    Weapon weapon;
+    Sprite? look, sideLook;
     int barrels, shotsLeft, last;
     float wait, size;
 
@@ -27,14 +43,17 @@ public class HangarVolley : Component
     {
         int level = Ships.Limit(number);
         ship = shown;
-        look = Bolts[number - 1](MGBulletConfig.instance)[skin, level < 3 ? ShotStrength.Weak : level < 6 ? ShotStrength.Middling : ShotStrength.Strong];
-        (barrels, size) = (2 + level, 0.7f + 0.01f * Ships.Power(number));
+        weapon = Weapons[number - 1];
+        ShotStrength strength = level < 3 ? ShotStrength.Weak : level < 6 ? ShotStrength.Middling : ShotStrength.Strong;
+        look = weapon.Main?.Invoke(MGBulletConfig.instance)[skin, strength];
+        sideLook = weapon.Side?.Invoke(MGBulletConfig.instance)[skin, strength];
+        (barrels, size) = (Math.Min(weapon.Streams, 3 + level), 0.7f + 0.01f * Ships.Power(number));
         FireSoon(0.9f);
     }
 
     public void ArmDrone(int drone, int skin)
     {
-        ship = null;
+        (ship, sideLook, weapon) = (null, null, new Weapon(Gap: 0.06f, Fan: 3.2f));
         look = MGBulletConfig.instance.imageBullMini[skin];
         (barrels, size) = (1 + Drones.Level(drone, 0) / 3, 0.8f);
         FireSoon(0.9f);
@@ -49,9 +68,10 @@ public class HangarVolley : Component
             if (bolt.GameObject.ActiveSelf)
                 Fly(bolt);
         }
-        if ((wait -= Time.Delta) > 0 || look == null)
+        if ((wait -= Time.Delta) > 0)
             return;
         Fire();
+        ShowBeams(shotsLeft > 1);
         wait = --shotsLeft > 0 ? Every : Rest;
         if (shotsLeft <= 0)
             shotsLeft = ShotsInARow;
@@ -66,21 +86,40 @@ public class HangarVolley : Component
         bolt.GameObject.SetActive(left > 0);
     }
 
+    /// <summary>A laser burns as long as the others fire.</summary>
+    void ShowBeams(bool on)
+    {
+        if (!ship.IsAlive() || weapon.Beam == 0)
+            return;
+        foreach (ShipBeam beam in ship.beams)
+            (beam.reach, beam.width, beam.muzzleSize) = (Reach - 0.55f, weapon.Beam, weapon.Beam + 0.2f);
+        ship.ActivateLasers(on);
+    }
+
     void Fire()
     {
         if (ship.IsAlive())
             ship.muzzle?.Play();
-        for (int i = 0; i < barrels; i++)
+        for (int i = 0; i < barrels && look != null; i++)
         {
             float side = i - (barrels - 1) / 2f;
-            SpriteRenderer bolt = Next();
-            bolt.Sprite = look;
-            bolt.Transform.LocalPosition = new Vector2(side * 0.06f, 0.5f - 0.02f * Math.Abs(side));
-            bolt.Transform.LocalRotation = -side * Spread;
-            bolt.Transform.LocalScale = new Vector2(size);
-            bolt.Color = Color.White;
-            bolt.GameObject.SetActive(true);
+            Launch(look, new Vector2(side * weapon.Gap, 0.5f - 0.02f * Math.Abs(side)), -side * weapon.Fan);
         }
+        if (sideLook == null || shotsLeft % 3 != 0)
+            return;
+        Launch(sideLook, new Vector2(weapon.SideAt, 0.25f), -weapon.SideTurn);
+        Launch(sideLook, new Vector2(-weapon.SideAt, 0.25f), weapon.SideTurn);
+    }
+
+    void Launch(Sprite picture, Vector2 at, float angle)
+    {
+        SpriteRenderer bolt = Next();
+        bolt.Sprite = picture;
+        bolt.Transform.LocalPosition = at;
+        bolt.Transform.LocalRotation = angle;
+        bolt.Transform.LocalScale = new Vector2(size);
+        bolt.Color = Color.White;
+        bolt.GameObject.SetActive(true);
     }
 
     SpriteRenderer Next()

@@ -39,6 +39,9 @@ public partial class UIUpgradeShip : Component
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
+        if (NewQuestManager.instace.isGoMiniship)
+            ShowTab(DroneTab);
+        NewQuestManager.instace.isGoMiniship = false;
     }
 
     public void Show(int number)

@@ -30,6 +30,9 @@ public static class Skins
     /// <summary>Orbs that let a skin go past level 10, skin 1 first.</summary>
     static readonly int[] Promotions = [10, 15, 20, 25, 30, 35];
 
+    /// <summary>The later ones bring a weapon of their own.</summary>
+    public static bool HasExtras(int skin) => skin is 4 or 5 or 6;
+
     public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1;
 
     public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? SyncDataUtil.SKIN_POWER : SyncDataUtil.PROMOTION_SKIN_POWER;

@@ -78,6 +78,10 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
+    /// <summary>One more can be paid, and the player's level allows it.</summary>
+    public static bool HasNews =>
+        ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && Purchase.Affords(new(ItemManager.GetTalentUpgradeCost()));
+
     void UpdateUI()
     {
         int done = ItemManager.GetTalentUpgraded(), level = Inventory.GetUserProfileLevel();

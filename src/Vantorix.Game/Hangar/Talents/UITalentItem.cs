@@ -10,16 +10,17 @@ public class UITalentItem : Component
     public Button button = null!;
     public Image imgRank = null!, imgIcon = null!;
     public GameObject select = null!, notice = null!;
-    public Text txtLevel = null!;
+    public Text txtLevel = null!, txtName = null!;
 
     /// <summary>Of 12 levels; the power-up has 4, which count three times.</summary>
-    public static string FrameOf(Talent talent, int level) => Frames[level * 12 / talent.TopLevel / 3];
+    public static string FrameOf(Talent talent, int level) => Frames[Math.Min(level * 12 / talent.TopLevel / 3, Frames.Length - 1)];
 
     public void Show(Talent talent)
     {
         int level = talent.Level;
         imgRank.Sprite = Sprite.Load(FrameOf(talent, level));
         imgIcon.Sprite = Sprite.Load($"icons/{talent.Icon}");
+        txtName.Key = talent.NameKey;
         imgIcon.Effects.Grey = level == 0 ? 0.8f : 0;
         txtLevel.Value = level >= talent.TopLevel ? LocalizationManager.Instance.GetLocalizedValue("title_max") : LocalizationManager.Instance.GetLocalizedValue("hangar_lv", level);
     }

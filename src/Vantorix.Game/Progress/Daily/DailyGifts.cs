@@ -112,11 +112,7 @@ public static partial class DailyGifts
         AnalysticManager.Instance.LogEvent("DailyGift", "Value", HomeController.dayReturn);
         if (GAMESTATE.CHINA_VERSION)
             return;
-        bool isNewPlayer = ItemManager.GetDayTotalPlay() < 4;
-        HomeController.ActiveSalePack(0, isShowNow: !isNewPlayer && !GAMESTATE.isBestSale);
-        if (isNewPlayer)
-            UIStarterPack3Day.Show();
-        else if (GAMESTATE.isBestSale)
+        if (GAMESTATE.isBestSale)
             HomeController.allowBestSale = true;
     }
 }

@@ -4,16 +4,19 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     const int DaySeconds = 86400, EventDays = 3;
-    public const int MAX_QUEST_WEEKLY = 12, timeResetWeek = 7 * DaySeconds;
+    public const int timeResetWeek = 7 * DaySeconds;
+
+    /// <summary>Steps of the weekly hunt.</summary>
+    public static int MAX_QUEST_WEEKLY => CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 20 : 12;
 
     /// <summary>Days of the year on which the seasons of the spin event begin, season 1 first.</summary>
     static readonly int[] SpinSeasons = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
 
     /// <summary>Seconds before each weekly quest can be taken.</summary>
-    public static readonly int[] timeCooldownQuest = [0, 600, 1200, 1800, .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest)];
+    static readonly int[] timeCooldownQuest = [0, 600, 1200, 1800, .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest)];
 
-    /// <summary>The same for this run.</summary>
-    public static int[] timeCDQuest = [];
+    /// <summary>Steps count from 1.</summary>
+    public static int WaitOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
     public static int GetSpinFree() => Kept("SFRE");
     public static void SetSpinFree(int value) => Keep("SFRE", value);
@@ -83,7 +86,7 @@ public partial class ItemManager
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
         SetCurrentWeekyQuest(true);
         WriteTimestamp("TimeWaittingQuest", now);
-        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(Coded("VipDC") >= 12 ? 0 : timeCooldownQuest[GetCurrentWeekyQuest() - 1]));
+        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(Coded("VipDC") >= 12 ? 0 : WaitOfQuest(GetCurrentWeekyQuest())));
         SetCurrentWeek(GetCurrentWeek() == 10);
         SetItemWeekyQuest(0);
     }

@@ -12,7 +12,6 @@ public partial class ItemManager
         tournamentLeague = Kept("lastLeague", RoomManager.CalcCPRange());
         MGEffectManager.Init();
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
-        timeCDQuest = [.. timeCooldownQuest];
         if (CampaignLevel() > 3)
             UpdateTimeWeekyQuest();
         totalDameBossWorld = MGEncryptedData.GetFloat("DamgeInBosWolrd");
@@ -21,6 +20,7 @@ public partial class ItemManager
             Keep("Pass3Days", 1);
         MigrateLevels();
         UpdateData();
+        TechManager.CheckTechPointHaving();
         CheckVipForUpdateOnly();
         if (Prefs.GetInt("FirstRaidLeague2") == 0)
         {

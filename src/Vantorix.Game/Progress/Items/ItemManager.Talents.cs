@@ -17,10 +17,12 @@ public partial class ItemManager
 
     public static int GetTalentLevel(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
 
+    static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
+
     /// <summary>1 adds a level; any other value is stored.</summary>
     public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken)
     {
-        int now = level == 1 ? Math.Min(TopTalentLevel, GetTalentLevel(talent) + 1) : level;
+        int now = Math.Min(TopOf(talent), level == 1 ? GetTalentLevel(talent) + 1 : level);
         Code(GAMESTATE.TALENT_LEVEL + talent, now);
         Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
     }

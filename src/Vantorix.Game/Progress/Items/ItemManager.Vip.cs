@@ -6,6 +6,9 @@ public partial class ItemManager
     /// <summary>The points that each VIP level takes, level 1 first.</summary>
     static readonly int[] VipPoints = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
 
+    /// <summary>0 beyond the last level.</summary>
+    public static int PointsOfVip(int level) => VipPoints.ElementAtOrDefault(level - 1);
+
     public static int VipLevelAt(int points) => VipPoints.Count(needed => points >= needed);
 
     /// <summary>Thanks for the first purchase of all, once. A player without a VIP level gets the first.</summary>

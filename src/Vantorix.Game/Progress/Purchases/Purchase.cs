@@ -17,6 +17,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         DroneSkin = new(SpendGold.UpgradeDroneSkin, SpendCrystal.BuyShip, PieceSource.UpgradeDrone, TransactionSource.DroneSkin),
         Talent = new(SpendGold.Talent, SpendCrystal.Talent, PieceSource.NONE, TransactionSource.Talent),
         Fusion = new(SpendGold.Fusion, SpendCrystal.Talent, PieceSource.StoneFusion, TransactionSource.Fusion),
+        Pilot = new(SpendGold.ItemInGame, SpendCrystal.Pilot, PieceSource.NONE, TransactionSource.None),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Promotion = Upgrade with { Source = TransactionSource.Promotion },
         BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass);
@@ -66,7 +67,10 @@ public static class Purchase
     static void TellWhatIsMissing(Price price)
     {
         if (!HasStones(price))
+        {
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_not_stone_upgrade"), 1.6f);
+            ItemManager.Instance.Invoke(() => FlashSaleManager.ShowStoneFlashSale(price.StoneKind, false), 1);
+        }
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)

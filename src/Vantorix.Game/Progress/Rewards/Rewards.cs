@@ -74,6 +74,16 @@ public sealed class RewardList(string? bindingToken = null)
         Amounts.Add(amount);
         return this;
     }
+    /// <summary>Shows another list behind this one.</summary>
+    public void Add(RewardList? more)
+    {
+        if (more == null)
+            return;
+        Pieces.UnionWith(more.Pieces.Select(place => place + Ids.Count));
+        Ids.AddRange(more.Ids);
+        Amounts.AddRange(more.Amounts);
+    }
+
     public RewardList ShowPieces(TypeRewardAll id, int amount)
     {
         Pieces.Add(Ids.Count);

@@ -19,7 +19,7 @@ public partial class GoldInapp
     /// <summary>What leads nowhere yet reminds nobody.</summary>
     static readonly List<Reminder> Reminders =
     [
-        .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, .. Unbuilt.Is<SpinController>() ? [] : new[] { SpinVideo },
+        .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, SpinVideo,
         .. Scenes.Exists("DailyTask") ? new[] { Achievement } : [],
     ];
 
@@ -71,7 +71,7 @@ public partial class GoldInapp
     static bool IsSpinDue()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        return ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now || (ItemManager.secFreeSpin <= 0 && MGEncryptedData.GetInt("ClaimVideoNew") == 0);
+        return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now && ItemManager.secFreeSpin <= 0;
     }
 
     static void SlideIn(GameObject? notice)

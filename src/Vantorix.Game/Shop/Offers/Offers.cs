@@ -5,20 +5,21 @@ namespace Vantorix.Game;
 /// </summary>
 public static class Offers
 {
+    /// <summary>The free gold for a video follows a shortfall; it has a clock of its own.</summary>
+    public const string FreeGold = "free gold";
+
     const double Gap = 300;
 
-    static double last = double.NegativeInfinity;
+    static readonly Dictionary<string, double> Last = [];
 
-    static Offers() => World.OnReset(static () => last = double.NegativeInfinity);
-
-    public static bool MayBegin => Time.UnscaledNow - last >= Gap && !UIGameplay.instance.IsAlive() && !ItemManager.isTutorial;
+    static Offers() => World.OnReset(Last.Clear);
 
     /// <summary>Whoever gets a yes shows the offer.</summary>
-    public static bool TryBegin()
+    public static bool TryBegin(string clock = "")
     {
-        if (!MayBegin)
+        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || (Last.TryGetValue(clock, out double last) && Time.UnscaledNow - last < Gap))
             return false;
-        last = Time.UnscaledNow;
+        Last[clock] = Time.UnscaledNow;
         return true;
     }
 }

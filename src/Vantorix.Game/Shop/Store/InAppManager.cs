@@ -24,7 +24,16 @@ public static partial class InAppManager
         if (UIStoreCard.hasInstance)
             return;
         Product product = Known(sku);
-        UIStoreCard.Instance.Show(product, () => done?.Invoke(Pay(product, extra)), () => done?.Invoke(new PurchaseCallBack(false)));
+        UIStoreCard.Instance.Show(product, () => PayAndTell(product, extra, done), () => done?.Invoke(new PurchaseCallBack(false)));
+    }
+
+    /// <summary>A new VIP level is told on top of whatever the buyer's screen does next.</summary>
+    static void PayAndTell(Product product, int extra, Action<PurchaseCallBack>? done)
+    {
+        int vip = ItemManager.vip;
+        done?.Invoke(Pay(product, extra));
+        if (ItemManager.vip > vip)
+            DialogGetVipPoint.Show(ItemManager.vip);
     }
 
     static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
@@ -38,9 +47,9 @@ public static partial class InAppManager
         RewardList rewards = OwedGoods.HandOver(PurchaseSteps.GoodsOf(product), transaction);
         PurchaseSteps.Run(product, extra, rewards);
         Count(product, transaction);
+        rewards.Show(TypeRewardAll.VIP_POINT, product.Dollars);
         MGEncryptedData.Save(false);
-        if (rewards.Ids.Count > 0)
-            UIRewardAll.instance.Show(rewards);
+        UIRewardAll.instance.Show(rewards);
         return new PurchaseCallBack(true, product.Dollars, transaction);
     }
 

@@ -11,6 +11,9 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>What cannot be had twice has no number.</summary>
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
 
+    /// <summary>A ship, a card or a skin that is there already.</summary>
+    public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsUnlock(Picture) && Rewards.Owned(Picture) > 0;
+
     public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
 
     public void Grant(RewardList rewards, TransactionSource source)
@@ -25,6 +28,11 @@ public readonly record struct PackGood(string Name, int Amount)
 /// <summary>What a pack holds, and the text that names it.</summary>
 public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
 {
+    /// <summary>"GOLD 2000 SPIN 1"</summary>
+    public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ')));
+
+    internal static PackGood[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))];
+
     public string Title => LocalizationManager.Instance.GetLocalizedValue("pack_" + Name);
 
     /// <summary>For packs that open something instead of filling the stock.</summary>
@@ -47,7 +55,7 @@ public static class Packs
 {
     static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable.Rows("Tables/Packs").ToDictionary(
         static row => (Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])),
-        static row => new PackGoods(row[2], [.. row.Skip(3).Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))]));
+        static row => new PackGoods(row[2], PackGoods.Parse(row.Skip(3))));
 
     public static PackGoods Find(IapStatus kind, int pack) =>
         All.GetValueOrDefault((kind, pack)) ?? throw new KeyNotFoundException($"Packs.txt has no {kind} {pack}");

@@ -6,25 +6,36 @@ namespace Vantorix.Game;
 /// </summary>
 static class PurchaseSteps
 {
-    static readonly Dictionary<IapStatus, Action<Product, int>> Steps = new()
+    /// <summary>What was bought, the number that came with the wish, and the list that will be shown.</summary>
+    sealed record Purchase(Product Product, int Extra, RewardList Rewards);
+
+    static readonly Dictionary<IapStatus, Action<Purchase>> Steps = new()
     {
-        [IapStatus.Sale] = static (product, _) => AfterSale(product),
-        [IapStatus.BuyItem] = static (product, _) => AfterShelf(product),
-        [IapStatus.StartPack] = static (_, _) => ItemManager.SetCountDayClaimed(),
-        [IapStatus.Event] = static (_, _) => ItemManager.SetSubEvent(1),
-        [IapStatus.PVPSale] = static (product, _) => ProtectMatches(product.Pack),
-        [IapStatus.BattlePass] = static (_, _) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED_NEW, 1),
-        [IapStatus.ZorvanePass] = static (_, _) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED, 1),
-        [IapStatus.BossPack] = static (product, _) => MGEncryptedData.SetInt("BossPack" + product.Pack, 1),
-        [IapStatus.ClearedCampaign] = static (_, tab) => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + tab, 1),
-        [IapStatus.ConsumeEnergy] = static (_, _) => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.nameMiniEvent, 1),
-        [IapStatus.SkipAds] = static (_, _) => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
+        [IapStatus.Sale] = static bought => AfterSale(bought.Product),
+        [IapStatus.BuyItem] = static bought => AfterShelf(bought.Product),
+        [IapStatus.StartPack] = static _ => ItemManager.SetCountDayClaimed(),
+        [IapStatus.PiggyBank] = static _ => PiggyBank.Renew(),
+        [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
+        [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBuyed(bought.Product.Pack, 1),
+        [IapStatus.Event] = static _ => ItemManager.SetSubEvent(1),
+        [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
+        [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
+        [IapStatus.ZorvanePass] = static _ => OnlineQuestManager.SetBattlePassBuyed(1),
+        [IapStatus.BossPack] = static bought => MGEncryptedData.SetInt("BossPack" + bought.Product.Pack, 1),
+        [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
+        [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.nameMiniEvent, 1),
+        [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
     };
 
     /// <summary>The goods of most products are fixed; some depend on the day or the month.</summary>
-    public static IEnumerable<PackGood> GoodsOf(Product product) => product.Goods.Goods;
+    public static IEnumerable<PackGood> GoodsOf(Product product) => product.Kind switch
+    {
+        IapStatus.StartPack => StarterPack.GoodsOf(StarterPack.Claimed).Goods,
+        IapStatus.PiggyBank => [.. PiggyBank.Goods],
+        _ => product.Goods.Goods,
+    };
 
-    public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(product, extra);
+    public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
 
     static void AfterSale(Product product)
     {
@@ -38,10 +49,12 @@ static class PurchaseSteps
     /// <summary>The gold packs that double their first purchase, by the place of their mark.</summary>
     static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
 
+    public static int MarkOfDoubledGold(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
+
     static void AfterShelf(Product product)
     {
-        if (product.Times > 1 && Array.IndexOf(DoubledGold, product.Pack) is >= 0 and var mark)
-            MGEncryptedData.SetInt("x2Inapp" + (mark + 1), 0);
+        if (product.Times > 1 && MarkOfDoubledGold(product.Pack) is > 0 and var mark)
+            MGEncryptedData.SetInt("x2Inapp" + mark, 0);
         (string Key, bool Applies)[] switches = [("x2Gold", product.Pack == 10), ("IAPGoldToday", product.Pack == 29), ("RemoveAdsNew", product.Pack == 106)];
         foreach ((string key, _) in switches.Where(static one => one.Applies))
             MGEncryptedData.SetInt(key, 1);

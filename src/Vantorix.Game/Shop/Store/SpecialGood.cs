@@ -1,8 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Goods that have no id of their own: things by number, and pieces of items that are drawn or chosen.</summary>
-sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardList> Grant, bool IsUnlock = false)
+sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
 {
+    /// <summary>What can be owned only once; the amount is its number or level.</summary>
+    public bool IsUnlock => IsOwned != null;
+
     const string OfSkin = "PIECES_OF_";
 
     static readonly Dictionary<string, SpecialGood> Named = new()
@@ -11,13 +14,15 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         {
             InAppManager.UnlockShip(ship);
             rewards.Show(PictureOfShip(ship), 0);
-        }, IsUnlock: true),
+        }, Ships.IsOwned),
         ["POWER_CARD"] = Card(GAMESTATE.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
         ["DAMAGE_CARD"] = Card(GAMESTATE.CARD_DAMAGE, TypeRewardAll.CARD_DAMAGE_GOLD),
         ["SUPER_CARD"] = Card(GAMESTATE.CARD_SUPER_TIME, TypeRewardAll.CARD_SUPERTIME_GOLD),
         ["EXPERT_PIECES"] = Drawn(TypeRewardAll.EXPERT_AMPLIFIER, static () => (int)ItemManager.GetRandomExpertItemId(), static item => ItemManager.GetTypeRewardExpert((ExpertItemId)item), MatrixRank.EXPERT_ITEM),
         ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, ItemManager.GetTypeRewardItemS, MatrixRank.RANK_S),
         ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, ItemManager.GetTypeRewardItemA, MatrixRank.RANK_A),
+        ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, ItemManager.GetTypeRewardItemB, MatrixRank.RANK_B),
+        [UISelectPilotIAP.Owed] = new(static _ => TypeRewardAll.RANDOM_PILOT, static (_, rewards) => UISelectPilotIAP.Pay(rewards)),
         ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)),
     };
 
@@ -46,7 +51,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
         ItemManager.ConvertCardToTalent(true);
         rewards.Show(picture, 0);
-    }, IsUnlock: true);
+    }, level => DecodeData.Get(key) >= level);
 
     /// <summary>One list never holds the same item twice, unless there are too few of them.</summary>
     static SpecialGood Drawn(TypeRewardAll picture, Func<int> draw, Func<int, TypeRewardAll> idOf, MatrixRank rank) => new(_ => picture, (amount, rewards) =>

@@ -3,15 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The store asks: this, for that price? Yes takes it from the purse of play money.</summary>
 public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 {
-    const int Columns = 3;
-    const float CellWidth = 150, CellHeight = 182, Above = 110, Below = 262;
+    const float Above = 110, Below = 262;
 
     static readonly Color Short = Color.Hex("#FF9C8C"), Enough = Color.Hex("#BFE6FF");
 
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtPurse = null!;
     public Button btnBuy = null!, btnCancel = null!, btnClose = null!;
     public UIRect frame = null!, cards = null!;
-    public List<ItemRewardAll> items = [];
+    public GoodsView goods = null!;
 
     Action? yes, no;
 
@@ -42,21 +41,14 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         btnBuy.Interactable = isEnough;
     }
 
-    void ShowGoods(IReadOnlyList<PackGood> goods)
+    /// <summary>The panel is as high as what it holds.</summary>
+    void ShowGoods(IReadOnlyList<PackGood> held)
     {
-        int count = Math.Min(goods.Count, items.Count), rows = Math.Max(1, (count + Columns - 1) / Columns);
-        string unlocked = LocalizationManager.Instance.GetLocalizedValue("txt_unlocked_ship");
-        for (int i = 0; i < items.Count; i++)
-        {
-            items[i].GameObject.SetActive(i < count);
-            if (i >= count)
-                continue;
-            int inRow = Math.Min(Columns, count - i / Columns * Columns);
-            items[i].Show(goods[i].Picture, goods[i].ShownAmount, unlocked);
-            items[i].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / Columns) * CellHeight);
-        }
-        frame.SizeDelta = frame.SizeDelta with { Y = Above + rows * CellHeight + Below };
+        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight;
+        frame.SizeDelta = frame.SizeDelta with { Y = Above + height + Below };
+        cards.SizeDelta = cards.SizeDelta with { Y = height };
         cards.AnchoredPosition = new Vector2(0, (Below - Above) / 2);
+        goods.Show(held);
     }
 
     void Answer(Action? action)

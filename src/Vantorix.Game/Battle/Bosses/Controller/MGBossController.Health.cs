@@ -6,6 +6,9 @@ public partial class MGBossController
     /// <summary>When not, hits on parts only wear the whole boss down, and it dies as one.</summary>
     public bool modulesCanDie = true;
 
+    /// <summary>Those without which it is nothing die all the same.</summary>
+    public bool criticalCanDie;
+
     /// <summary>When not, parts heal by a hundredth only.</summary>
     public bool canHeal = true;
 

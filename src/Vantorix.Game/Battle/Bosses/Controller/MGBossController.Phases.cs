@@ -72,11 +72,9 @@ public partial class MGBossController
 
     public bool isAllPhaseChildrenDead() => phaseObjects[currentPhase].TrueForAll(static module => !module.IsAlive() || module.isDead);
 
-    public void RefreshPhaseDuration()
-    {
-        if (currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0)
-            curPhaseDur = curPhaseDurTotal = phaseDuration[currentPhase];
-    }
+    /// <summary>A phase without a limit does not inherit the clock of the one before.</summary>
+    public void RefreshPhaseDuration() =>
+        curPhaseDur = curPhaseDurTotal = currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
 
     void CountPhaseTime()
     {

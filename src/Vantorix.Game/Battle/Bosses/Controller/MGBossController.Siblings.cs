@@ -31,8 +31,11 @@ public partial class MGBossController
             Grieve();
     }
 
+    /// <summary>Once, though it hears of the death when that begins and again when it is over.</summary>
     void Grieve()
     {
+        if (isGriefing)
+            return;
         isGriefing = true;
         if (grief_animId != "")
             anim?.Play(grief_animId);
@@ -70,10 +73,7 @@ public partial class MGBossController
     /// <summary>From now on it dies as a whole.</summary>
     void BecomeOne(MGBossController survivor, float healthMult)
     {
-        modulesCanDie = false;
-        hideHealthBars = true;
-        foreach (MGBaseModule module in childModules)
-            module.canDie = module.isCritical;
+        (modulesCanDie, criticalCanDie, hideHealthBars) = (false, true, true);
         (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
         if (isMultiHpSet)
             SetHp(survivor.maxHp * healthMult);

@@ -122,7 +122,7 @@ public partial class MGBossController : MGBaseModule
                 continue;
             if (hideHealthBars)
                 module.healthBar?.GameObject.SetActive(false);
-            module.canDie = modulesCanDie;
+            module.canDie = modulesCanDie || (criticalCanDie && module.isCritical);
         }
     }
 

@@ -112,12 +112,13 @@ public partial class MGAnimEvent
     {
         if (!GameManager.isPlaying || boss.currentPhase >= boss.listPhaseShots.Count || boss.listPhaseShots[boss.currentPhase].Count < 2)
             return false;
-        if (boss.mainShotCount >= idleRange[1] || !HasMainShot(boss))
+        if (boss.mainShotCount >= idleRange[1] || HasLostMainShot(boss))
             return true;
         return boss.mainShotCount >= idleRange[0] && boss.switchShotChance > Rng.Value;
     }
 
-    static bool HasMainShot(MGBossController boss) => boss.phaseMainShots.TryGetValue(boss.currentPhase, out List<MGBaseModule>? parts) && parts.Count > 0;
+    /// <summary>All parts that were named for it are dead. Without such names it needs none.</summary>
+    static bool HasLostMainShot(MGBossController boss) => boss.phaseMainShots.TryGetValue(boss.currentPhase, out List<MGBaseModule>? parts) && parts.Count == 0;
 
     /// <summary>Without a part left to fire it, the main shot is over at once.</summary>
     public void OnMainShotStart()
@@ -125,7 +126,7 @@ public partial class MGAnimEvent
         if (owner is not { } boss)
             return;
         boss.isUsingBeam = false;
-        if (boss.phaseMainShots.ContainsKey(boss.currentPhase) && !HasMainShot(boss))
+        if (HasLostMainShot(boss))
             OnShotTypeEnd();
     }
 

@@ -32,6 +32,7 @@ public class MiniBossTwin : Component
         yield return Wait.Seconds(delaySpawn);
         lineThunder.SetActive(true);
         groupTrans.TweenLocalY(posStart, 2).OnComplete(Spread);
+        yield return Wait.Seconds(3);
         yield return Attack();
     }
 

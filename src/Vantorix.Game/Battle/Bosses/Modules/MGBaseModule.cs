@@ -36,7 +36,7 @@ public partial class MGBaseModule : Enemy
         }
     }
 
-    protected override bool LetsShotsPass => isCovered;
+    public override bool LetsShotsPass => isCovered;
 
     /// <summary>Its death ends the phase; in the last one it ends the boss.</summary>
     public bool isCritical;
@@ -90,6 +90,14 @@ public partial class MGBaseModule : Enemy
         if (percToChangePhase != 0 && myPhase >= 0 && parentBossController is { } boss
             && myPhase != boss.currentPhase && left / maxHp < percToChangePhase)
             boss.ChangePhase(boss.currentPhase + 1);
+    }
+
+    /// <summary>In a boss that dies as a whole its parts only wear that whole down, and never run dry.</summary>
+    public override void OnRefillHp()
+    {
+        hp = maxHp;
+        UpdateHealthBar();
+        base.OnRefillHp();
     }
 
     /// <summary>Takes a part's loss over as it is.</summary>

@@ -73,20 +73,16 @@ public static class BossBook
         Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = ByTier[tier - 1];
         (variant.template, variant.palette, variant.bossId) = ("Bosses/" + entry.Body, entry.Palette, "B" + boss);
-        variant.maxHP = MathF.Round(HealthOf(boss) * entry.Health * health / entry.Copies);
+        variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
         variant.spawnCount = entry.Copies;
-        variant.bulletSpeedMult = bullets + 0.004f * boss;
-        variant.animSpeedMult = (pace + 0.003f * boss) * entry.Pace;
+        (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
+        variant.bulletSpeedMult = bullets + 0.002f * boss;
+        variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
         variant.shipDropOnRematch = [2 + boss % 7, 0];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
         if (tier == 1)
             variant.disabledShots = [.. entry.Late.Split('/').Select(static phase => new IntList { list = [.. Numbers(phase)] })];
     }
-
-    /// <summary>In ordinary enemies of its level. A fight takes about a minute.</summary>
-    const float Toughness = 30;
-
-    static float HealthOf(int boss) => Toughness * LevelLibrary.Strength(4 * boss, LevelLibrary.WaveCount(4 * boss));
 
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));

@@ -18,6 +18,9 @@ public partial class MGBossVariant : Component
     public Vector2 duoBoss_posOffset = new(1, 0);
     public float duoBoss_posMult = 0.6f;
 
+    /// <summary>Of a pair's bodies, so that they find room beside each other.</summary>
+    public float duoBoss_scale = 1;
+
     public float maxHP = 1000, healthMult = 1, bulletSpeedMult = 1, animSpeedMult = 1;
     public BoolState canBlockDmg, canHeal, modulesCanDie;
 
@@ -87,13 +90,15 @@ public partial class MGBossVariant : Component
             GameObject copy = instObjects[i]!;
             float side = i < spawnCount / 2 ? -1 : 1;
             copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
+            foreach (MGBossController boss in copy.GetAllInChildren<MGBossController>(inactive: true))
+                boss.Transform.LocalScale *= duoBoss_scale;
             foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
                 mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
             ShortenBar(copy, side);
             if (i > 0)
                 LayBehind(copy, i);
-            if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)
-                bosses.Add(boss);
+            if (copy.GetInChildren<MGBossController>(inactive: true) is { } head)
+                bosses.Add(head);
         }
         if (bosses is [var one, var other])
             Pair(one, other);

@@ -15,7 +15,7 @@ public partial class Enemy
     public float appliedDoT_dur, appliedDoT_dmg;
 
     /// <summary>Shots fly on, to what lies behind.</summary>
-    protected virtual bool LetsShotsPass => false;
+    public virtual bool LetsShotsPass => false;
 
     Routine? damageOverTime;
 

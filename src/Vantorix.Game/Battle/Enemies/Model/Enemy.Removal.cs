@@ -83,7 +83,7 @@ public partial class Enemy
     {
         if (!isFrozenAttack)
             return;
-        bool isWarm = TheShip.Kind == 8 && TheShip.Body is { evolve_currentActiveTime: > 0 };
+        bool isWarm = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
         if (isWarm || TheShip.Controls is not { isFrozen: false } ship)
             return;
         ship.FreezeWeapon(3);

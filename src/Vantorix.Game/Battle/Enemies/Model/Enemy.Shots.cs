@@ -19,7 +19,7 @@ public partial class Enemy
             GameManager.PlayCritEffect(bc.Transform.Position);
             damage *= bc.critDmgMult;
         }
-        bc.onHitTarget.Raise(bc);
+        bc.Land(GameObject);
         if (bc.bull6_injExp && (bc.bull6_injExpChance >= 1 || bc.bull6_injExpChance >= Rng.Value))
             ApplyInjectedExplosion();
         if (bc.empDur > 0)

@@ -38,7 +38,7 @@ public partial class BonusController : Component
     protected override void OnEnable()
     {
         GameManager.Instance?.droppingBonuses.Add(this);
-        isProtected = IsShip(type) && Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0;
+        isProtected = IsShip(type) && Player.instanceExists && Player.Instance.IsEvolving;
         if (isProtected)
             Invoke(nameof(EndProtection), PlayerController.Instance.typeBull == 7 ? 1 : 0.5f);
     }

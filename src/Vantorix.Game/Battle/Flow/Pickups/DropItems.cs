@@ -105,6 +105,7 @@ public sealed class ItemEvolveController : DropItem
         bool isDaily = battle.isDailyChallenge;
         ItemManager.SetEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
         MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
+        UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
 }
 

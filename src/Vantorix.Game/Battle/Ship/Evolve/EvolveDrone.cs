@@ -54,7 +54,7 @@ public abstract partial class EvolveDrone : Component
     {
         if (!isUI)
         {
-            bool mustStay = !forced && Body.evolve_currentActiveTime > 0 && PlayerController.Instance.typeBull == 2;
+            bool mustStay = !forced && Body.IsEvolving && PlayerController.Instance.typeBull == 2;
             if (isDespawning || !GameObject.Active || mustStay)
                 return;
             isDespawning = true;

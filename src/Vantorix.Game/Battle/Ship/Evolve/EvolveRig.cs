@@ -18,7 +18,7 @@ public abstract class EvolveRig : Component
 
     protected override void Update()
     {
-        bool isOn = skin is { isUI: false } && Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0;
+        bool isOn = skin is { isUI: false } && Player.instanceExists && Player.Instance.IsEvolving;
         if (parts != null && parts.ActiveSelf != isOn)
         {
             parts.SetActive(isOn);
@@ -111,10 +111,7 @@ public class MGEvolve8 : EvolveRig
             blades[i].GameObject.SetActive(all || i % BladesAtLevel1 == 0);
             if (!blades[i].GameObject.Active || lasers[i].Struck is not { } struck)
                 continue;
-            if (struck.Get<Enemy>() is { } enemy)
-                enemy.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
-            else
-                struck.Get<Stone>()?.TakeDamageByLaser(damage, DamageType.Beam);
+            Strikes.Strike(struck, damage);
         }
     }
 }

@@ -79,7 +79,7 @@ public partial class Player
         ShowBody(type);
         UIGameplay.instance?.CheckHextechPower();
         ResetWeaponsFor(type);
-        if (evolve_currentActiveTime <= 0 || type != lastEvolveShipType)
+        if (!IsEvolving || type != lastEvolveShipType)
             QueueEvolve(false);
         playerCtrl.isPlayingTransAnim = false;
         playerCtrl.StopDestroyEbullByRaycast();
@@ -165,7 +165,7 @@ public partial class Player
     {
         SetShipSkinIndex(playerCtrl.typeBull, skinIndex);
         ChangePlayer(currentPlayerType);
-        if (evolve_currentActiveTime > 0)
+        if (IsEvolving)
             RefreshEvolveDroneSkins();
     }
 

@@ -26,6 +26,8 @@ public partial class Player
     /// <summary>Above 0 while the evolved form fights.</summary>
     public float evolve_currentActiveTime = -1;
 
+    public bool IsEvolving => evolve_currentActiveTime > 0;
+
     /// <summary>Seconds added to each of the next waits, and for how many; a negative number means all.</summary>
     public float evolveCdModDur;
     public int evolveCdModTimes;
@@ -50,10 +52,10 @@ public partial class Player
     {
         if (hasNoEvolve)
             return;
-        evolve_currentActiveTime = -1;
-        if (isTransforming)
+        if (isTransforming || IsEvolving)
             playerCtrl.currentMGShipSkin?.CallOffEvolve();
         isTransforming = false;
+        evolve_currentActiveTime = -1;
         if (evolveLevel < 1)
         {
             ShowEvolveBar(false);
@@ -100,7 +102,7 @@ public partial class Player
 
     void StepEvolve()
     {
-        bool nothingToShow = evolveLevel < 1 && evolve_currentActiveTime <= 0;
+        bool nothingToShow = evolveLevel < 1 && !IsEvolving;
         if (nothingToShow || hasNoEvolve || MGPongGame.instance is { isGameStarted: true, GameObject.Active: true })
         {
             ShowEvolveBar(false);
@@ -116,11 +118,11 @@ public partial class Player
             if (evolve_currentQueueTime <= 0)
                 ActivateEvolve(false);
         }
-        else if (evolve_currentActiveTime > 0)
+        else if (IsEvolving)
         {
             evolve_currentActiveTime -= Time.Delta;
             SetEvolveProgress(evolve_currentActiveTime / evolve_totalActiveTime);
-            if (evolve_currentActiveTime > 0)
+            if (IsEvolving)
                 return;
             DeactivateEvolve();
             QueueEvolve(false);

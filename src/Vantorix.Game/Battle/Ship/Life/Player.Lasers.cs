@@ -32,10 +32,11 @@ public partial class Player
     public void SetLevelLaze9(bool super)
     {
         float size = super ? 1 : playerCtrl.super ? 1.11536f : 0.5f + 0.03846f * playerCtrl.levelBull;
-        bool isEvolved = evolve_currentActiveTime > 0, isStrong = evolveLevel >= 2;
+        bool isEvolved = IsEvolving, isStrong = evolveLevel >= 2;
         foreach (ShipBeam beam in Beams)
         {
             beam.width = 0.62f * (isEvolved ? isStrong ? 4 : 3 : 2 * size);
+            (beam.glow, beam.arc) = playerCtrl.super ? (1.7f, 0.62f) : (1, 0);
             beam.muzzleSize = 0.9f * (isEvolved ? isStrong ? 2 : 1.5f : size);
         }
     }
@@ -43,7 +44,7 @@ public partial class Player
     public void SetLevelLaze10(bool super)
     {
         int level = LaserLevel(super);
-        float muzzle = 0.3f * level * (evolve_currentActiveTime > 0 ? 1.33f : 1) + 1;
+        float muzzle = 0.3f * level * (IsEvolving ? 1.33f : 1) + 1;
         foreach (ShipBeam beam in Beams)
         {
             beam.width = 0.14f * 2 * (0.07f * level + 0.6f);

@@ -86,7 +86,7 @@ public partial class Player
         PlayDeadExplosion(false);
         if (battle.mod_NoPowerLossChance.Check(1))
             battle.PlayEIPopUpEffect(Transform.Position, ExpertItemId.PowerSaver, 1, null);
-        else
+        else if (Rng.Range(0f, 100) >= TechManager.GetTechStat(TechID.MAINTAIN_ATTACK))
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);

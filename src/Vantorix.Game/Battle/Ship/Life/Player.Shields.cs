@@ -98,15 +98,15 @@ public partial class Player
     void _DeactiveShield()
     {
         safeSpaceShip8?.SetActive(false);
+        safeSpaceShip12?.SetActive(false);
+        thunderFx?.SetActive(false);
+        isEvole12 = false;
         HideShieldCharge();
         if (playerCtrl.typeBull == 11)
         {
             if (ItemManager.SkinOf(12) == 1)
                 ShowMergeFlash();
-            safeSpaceShip12?.SetActive(false);
             Ship12Controller.instance?.TransformShip();
-            thunderFx?.SetActive(false);
-            isEvole12 = false;
         }
         targetShieldDeactivateTime = 0;
     }

@@ -53,7 +53,7 @@ public partial class Player
     }
 
     /// <summary>Ship 9 does not feel cold while it is evolved.</summary>
-    float ColdestTemperature => playerCtrl.typeBull == 8 && evolve_currentActiveTime > 0 ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
+    float ColdestTemperature => playerCtrl.typeBull == 8 && IsEvolving ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
 
     void RefreshTemperatureState()
     {

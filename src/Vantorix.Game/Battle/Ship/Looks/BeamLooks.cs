@@ -10,7 +10,7 @@ static class BeamLooks
     static readonly Dictionary<int, Laser[]> Lasers = new()
     {
         [5] = [new(new(0, 0.5f), false, 13, 2, "bullets/laser-2", ShotColor.Indigo)],
-        [9] = [new(new(0, 0.5f), true, 14, 0, "bullets/laser-3", ShotColor.Cold)],
+        [9] = [new(new(0, 0.5f), true, 14, 2, "bullets/laser-3", ShotColor.Cold)],
         [10] = [Wing(-1), Wing(1)],
     };
 

@@ -102,7 +102,7 @@ public partial class MGShipSkin
             MGEvolveL3Shine.Stop();
             return;
         }
-        bool isActive = Player.instanceExists && Player.Instance.evolve_currentActiveTime > 0;
+        bool isActive = Player.instanceExists && Player.Instance.IsEvolving;
         MGEvolveL3Shine.SetStartColor(glowColor.WithAlpha(isActive ? 1 : 0.4f));
         MGEvolveL3Shine.Play();
     }

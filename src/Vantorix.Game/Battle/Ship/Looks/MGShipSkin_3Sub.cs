@@ -7,12 +7,28 @@ public class MGShipSkin_3Sub : MGShipSkin
 
     public static MGShipSkin_3Sub? instance_3sub => live is { IsActiveAndEnabled: true } ? live : null;
 
-    public Transform[] tMuzzles = [];
+    const float TurnSpeed = 420;
+
+    /// <summary>The left one, then the right one, and where their shots leave.</summary>
+    public Transform[] guns = [], tMuzzles = [];
 
     protected override void OnEnable()
     {
         base.OnEnable();
         live = this;
+    }
+
+    /// <summary>Each gun looks for the nearest enemy on its side.</summary>
+    protected override void Update()
+    {
+        if (isUI || !PlayerController.instanceExists)
+            return;
+        for (int i = 0; i < guns.Length; i++)
+        {
+            Enemy? target = PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true, true);
+            float wanted = target == null ? 0 : Angles.Of(target.Transform.Position - guns[i].Position) - 90;
+            guns[i].Rotation = Angles.Towards(guns[i].Rotation, wanted, TurnSpeed * Time.Delta);
+        }
     }
 }
 

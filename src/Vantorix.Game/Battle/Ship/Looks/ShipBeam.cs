@@ -18,6 +18,9 @@ public sealed class ShipBeam : Component
     public float width = 0.3f;
     public float muzzleSize = 0.3f, impactSize = 0.3f;
 
+    /// <summary>How broad the light around the beam is.</summary>
+    public float glow = 1;
+
     /// <summary>How far the arcs wind out from the beam.</summary>
     public float arc;
 
@@ -47,7 +50,7 @@ public sealed class ShipBeam : Component
         float length = Length;
         float tremble = 1 + Trembling * MathF.Sin(age * 70);
         Stretch(core, length, width * tremble, strikes);
-        Stretch(halo, length, width * 2 * (2 - tremble), strikes);
+        Stretch(halo, length, width * 2 * glow * (2 - tremble), strikes);
         if (core != null)
             core.TextureOffset = -age * Flow;
         for (int i = 0; i < arcs.Length; i++)
@@ -65,7 +68,7 @@ public sealed class ShipBeam : Component
         (Struck, Length) = (null, reach);
         if (pierces || !PlayerController.instanceExists)
             return;
-        if (Physics.CircleCast(Transform.Position, 0.15f, Transform.Up, reach, PlayerController.Instance.maskCheck) is not { } hit)
+        if (Strikes.First(Transform.Position, 0.15f, Transform.Up, reach) is not { } hit)
             return;
         Struck = hit.Object;
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));

@@ -50,8 +50,12 @@ static class ShipBulletTemplates
         BulletTemplates.Trail(thing, 0.22f, 0.12f, "#9BE8FFC0", "#2A6BFF00");
     }
 
-    static void Main12(GameObject thing) =>
+    /// <summary>They fly so fast that only a trail joins one row to the next.</summary>
+    static void Main12(GameObject thing)
+    {
         thing.Add<BulletShip12>().sprBullet = Dress(BulletTemplates.Bullet(thing), "bullets/twin-1", "fire-violet", 1);
+        BulletTemplates.Trail(thing, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
+    }
 
     static void Main13(GameObject thing, bool isMain)
     {
@@ -59,12 +63,14 @@ static class ShipBulletTemplates
         BulletShip13 look = thing.Add<BulletShip13>();
         look.isMainBull = isMain;
         if (isMain)
-            look.bulletSub = [Part(bullet, 0, 0.26f), Part(bullet, 0.3f, -0.16f), Part(bullet, -0.3f, -0.16f)];
+            look.bulletSub = [Part(bullet, 0, 0.3f), Part(bullet, 0.5f, -0.2f), Part(bullet, -0.5f, -0.2f)];
+        else
+            BulletTemplates.Trail(thing, 0.14f, 0.09f, "#B06BFFB0", "#5B2BFF00");
     }
 
     static GameObject Part(BulletController bullet, float x, float y)
     {
-        SpriteRenderer part = Dress(bullet, "bullets/blade-1", "fire-indigo", 0.8f);
+        SpriteRenderer part = Dress(bullet, "bullets/glaive-1", "fire-violet", 0.7f);
         part.Transform.LocalPosition = new Vector2(x, y);
         return part.GameObject;
     }

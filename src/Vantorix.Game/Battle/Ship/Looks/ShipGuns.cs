@@ -21,6 +21,7 @@ static class ShipGuns
         (Transform nearLeft, Transform nearRight) = Pair(thing, "Drone", new(0.95f, -0.15f));
         (Transform farLeft, Transform farRight) = Pair(thing, "OuterDrone", new(1.5f, -0.45f));
         (state.minishipTargetLeft, state.minishipTargetRight) = ([nearLeft, farLeft], [nearRight, farRight]);
+        controller.ship6skin4_skarvelShot = ExtraGunLooks.Razors(thing);
         state.ship10Controller = AddGuard(state.playerType[9]);
         AddFireballCharge(thing, controller);
         state.fxBurningWing = "BurningWing";

@@ -58,7 +58,7 @@ static class ShipLooks
     {
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
-        MGShipSkin look = thing.Add<MGShipSkin>();
+        MGShipSkin look = ExtraGunLooks.AddSkin(thing, ship, skin);
         look.glowColor = LightOf(hull.Glow, skin);
         GameObject leaning = Child(thing, "Leaning");
         leaning.Add<ShipBanking>();
@@ -74,6 +74,7 @@ static class ShipLooks
                 AddFlame(body, engine with { X = -engine.X }, hull.Flame, palette);
         }
         SpriteRenderer drawing = Picture(body, "Hull", SpriteOf(ship), 0, palette: palette);
+        ExtraGunLooks.AddGuns(body, look, palette);
         look.deadExpPieces = MakePieces(body, drawing);
         look.deactivateOnExplode = [];
         look.muzzle = Effect(thing, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));

@@ -10,6 +10,6 @@ public class BallProtectShip10 : Component
     protected override void OnEnable()
     {
         if (PlayerController.instanceExists)
-            dmg = Ship10Controller.AtLevel(Ship10Controller.dmgBall);
+            dmg = PlayerController.Instance.OfLevel(Ship10Controller.dmgBall);
     }
 }

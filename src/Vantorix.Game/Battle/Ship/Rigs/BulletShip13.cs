@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Sizes the bullets of ship 13, and gives the main ones more blades as the power grows.</summary>
 public class BulletShip13 : Component
 {
-    const float MainScale = 0.73f, SmallScale = 0.35f;
+    const float MainScale = 0.62f, GrowthPerLevel = 0.03f, SmallScale = 0.5f;
 
     /// <summary>The power level that each extra part needs.</summary>
     static readonly int[] PartLevels = [1, 4, 8];
@@ -16,11 +16,11 @@ public class BulletShip13 : Component
 
     protected override void OnEnable()
     {
-        scaleBullet = isMainBull ? MainScale : SmallScale;
-        Transform.LocalScale = new Vector2(scaleBullet);
         if (!PlayerController.instanceExists)
             return;
         PlayerController ship = PlayerController.Instance;
+        scaleBullet = isMainBull ? MainScale + GrowthPerLevel * ship.tableLevel : SmallScale;
+        Transform.LocalScale = new Vector2(scaleBullet);
         for (int i = 0; i < bulletSub.Length; i++)
             bulletSub[i].SetActive(ship.super || ship.levelBull >= PartLevels[i]);
     }

@@ -39,8 +39,6 @@ public class Ship10Controller : Component
 
     Routine? cycle;
 
-    public static float AtLevel(float[] table) => table[Math.Clamp(PlayerController.Instance.levelBull, 0, table.Length - 1)];
-
     protected override void OnEnable()
     {
         SetRelifeBallImages();
@@ -103,7 +101,7 @@ public class Ship10Controller : Component
             yield return Wait.Seconds(timeSkill);
             if (isRelife && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
             {
-                FireSkill(ball.Transform.Position, AtLevel(dmgSkill));
+                FireSkill(ball.Transform.Position, PlayerController.Instance.OfLevel(dmgSkill));
                 ball.SetActive(false);
                 countBall--;
             }

@@ -49,13 +49,26 @@ public partial class BulletController
 
     public void OnGetHit(GameObject c, Collider coll)
     {
-        if (c.Tag == "ShieldEnemy")
-            MeetShield(c);
-        if (typeBull is >= 1 and <= 19 && GameManager.isPlaying && c.Tag == "Ebull" && c.Layer == Layers.Enemy && !PlayerController.ship6_noFrags)
+        if (c.Tag != "ShieldEnemy")
+            return;
+        EndCallback(c);
+        MeetShield(c);
+    }
+
+    /// <summary>An enemy or a rock takes this hit: only such a one sets off what the shot carries.</summary>
+    public void Land(GameObject on)
+    {
+        onHitTarget.Raise(this);
+        if (typeBull is >= 1 and <= 19 && on.Tag == "Ebull" && !PlayerController.ship6_noFrags)
             Burst6();
+        EndCallback(on);
+    }
+
+    void EndCallback(GameObject struck)
+    {
         Action<BulletController, GameObject>? callback = tempImpactCallback;
         tempImpactCallback = null;
-        callback?.Invoke(this, c);
+        callback?.Invoke(this, struck);
     }
 
     void MeetShield(GameObject shield)
@@ -83,9 +96,9 @@ public partial class BulletController
         BulletController fragment = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         fragment.setBull(-1, 5, damage * PlayerController.DMGMULT_6_FRAG, 10, null, 0, 0);
         fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
-        fragment.PlayScaleFade(1, 1, 0, 1, 0.33f);
+        fragment.PlayScaleFade(1, 1, 0.3f, 1.7f, 0.7f);
         Player ship = Player.Instance;
-        float reach = ship.evolve_currentActiveTime <= 0 ? 1 : ship.evolveLevel >= 2 ? 2 : 1.5f;
+        float reach = !ship.IsEvolving ? 1 : ship.evolveLevel >= 2 ? 2 : 1.5f;
         fragment.DelayDestroy(0.35f * reach);
     }
 

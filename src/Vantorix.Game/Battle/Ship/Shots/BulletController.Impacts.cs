@@ -49,7 +49,7 @@ public partial class BulletController
     public Transform? getDirLeft() => ProbeAside(-1);
 
     Transform? ProbeAside(float side) =>
-        Physics.CircleCast(Transform.Position + new Vector2(side, 0), SeekRadius, Transform.Up, 12.8f, maskCheck)?.Object.Transform;
+        Strikes.First(Transform.Position + new Vector2(side, 0), SeekRadius, Transform.Up, 12.8f)?.Object.Transform;
 
     /// <summary>The explosion itself happens at the end of the frame, so the damage given here is the one dealt.</summary>
     public void ShowCustomImpact()

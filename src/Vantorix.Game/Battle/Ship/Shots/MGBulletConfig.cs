@@ -43,9 +43,9 @@ public sealed class MGBulletConfig
     public SkinSprites ship4_bullMain_sprites = new("bullets/arrow", 3, ShotColor.Teal);
     public SkinSprites ship4_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
     public SkinSprites ship5_bullSub_sprites = new("bullets/spark", 3, ShotColor.Indigo);
-    public SkinSprites ship6_bullMain_sprites = new("bullets/shell", 3, ShotColor.Violet);
+    public SkinSprites ship6_bullMain_sprites = new("bullets/plasma", 3, ShotColor.Violet);
     public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", 4, ShotColor.Violet);
-    public SkinSprites ship6_bullExp_sprites = new("bullets/shard", 3, ShotColor.Violet);
+    public SkinSprites ship6_bullExp_sprites = new("bullets/ember", 3, ShotColor.Violet);
     public SkinSprites ship7_bullMain_sprites = new("bullets/shard", 3, ShotColor.Violet);
     public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Teal);
     public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
@@ -57,11 +57,12 @@ public sealed class MGBulletConfig
     public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", 3, ShotColor.Blue);
     public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", 3, ShotColor.Green);
     public SkinSprites ship10_bullArrow_sprites = new("bullets/arrow", 3, ShotColor.White);
-    public SkinSprites ship11_bullMain_sprites = new("bullets/bolt", 2, ShotColor.Cold);
+    public SkinSprites ship11_bullMain_sprites = new("bullets/ray", 3, ShotColor.Cold);
     public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
-    public SkinSprites ship13_bullMain_sprites = new("bullets/blade", 3, ShotColor.Indigo);
-    public SkinSprites ship14_bullSide_sprites = new("bullets/needle", 3, ShotColor.Teal);
-    public SkinSprites ship14_bullBeak_sprites = new("bullets/shard", 3, ShotColor.Blue);
+    public SkinSprites ship13_bullMain_sprites = new("bullets/glaive", 3, ShotColor.Violet);
+    public SkinSprites ship13_bullSub_sprites = new("bullets/dart", 3, ShotColor.Violet);
+    public SkinSprites ship14_bullSide_sprites = new("bullets/lance", 3, ShotColor.Teal);
+    public SkinSprites ship14_bullBeak_sprites = new("bullets/ember", 3, ShotColor.Blue);
     public SkinSprites ship14_missile_sprites = new("bullets/missile", 3, ShotColor.Blue);
     public SkinSprites ship14_slash_sprites = new("bullets/blade", 3, ShotColor.Teal);
 

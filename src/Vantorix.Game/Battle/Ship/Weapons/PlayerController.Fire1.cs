@@ -66,14 +66,14 @@ public partial class PlayerController
     {
         int skin = ItemManager.SkinOf(1);
         ship1skinFxId = 0;
-        if (skin is 4 or 5 or 6)
+        if (Skins.HasExtras(skin))
         {
             ship1skinFxId = Math.Abs(rot) <= 3 ? 4 : 0;
             rot *= 0.7f;
         }
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         ScaleByLevel(bullet, scale, 1.1f, 0.05f);
-        bool evolved = player.evolve_currentActiveTime > 0 && player.evolveLevel >= 2;
+        bool evolved = player.IsEvolving && player.evolveLevel >= 2;
         if (evolved)
         {
             dmg *= bull1evolve_dmgMult;

@@ -20,7 +20,7 @@ public partial class PlayerController
         Fire10_Laser(dmgLaze10, sp);
     }
 
-    float Evolve10 => player.evolve_currentActiveTime > 0 ? bull10evolve_dmgMult : 1;
+    float Evolve10 => player.IsEvolving ? bull10evolve_dmgMult : 1;
 
     public void Fire10_Main(int level)
     {
@@ -70,25 +70,19 @@ public partial class PlayerController
             return;
         Vector2 from = start.Position, way = Vector2.Normalize(end.Position - from);
         float aside = 0.1f + 0.02f * levelBull;
-        CheckHitRaycast10(Physics.Raycast(from, way, LaserReach10, maskCheck), damage);
-        CheckHitRaycast10(Physics.Raycast(from + new Vector2(-aside, 1), way, LaserReach10, maskCheck), damage);
-        CheckHitRaycast10(Physics.Raycast(from + new Vector2(aside, 1), way, LaserReach10, maskCheck), damage);
+        CheckHitRaycast10(Strikes.First(from, 0, way, LaserReach10), damage);
+        CheckHitRaycast10(Strikes.First(from + new Vector2(-aside, 1), 0, way, LaserReach10), damage);
+        CheckHitRaycast10(Strikes.First(from + new Vector2(aside, 1), 0, way, LaserReach10), damage);
     }
 
     public void CheckHitRaycast10(Hit? hit, float dmg)
     {
         ship10_laserHasHit = false;
-        if (hit is not { } met)
-            return;
-        if (met.Object.Get<Enemy>() is { } enemy)
-            enemy.TakeDamageByLazer(dmg, 0, DamageType.Beam, 1);
-        else if (met.Object.Get<Stone>() is { } rock)
-            rock.TakeDamageByLaser(dmg, DamageType.Beam);
-        else
+        if (hit is not { } met || !Strikes.Strike(met.Object, dmg))
             return;
         ship10_laserHasHit = true;
         float gap = ship10_skin4_chainGap * (player.evolveLevel >= 3 ? 0.8f : 1);
-        if (ItemManager.SkinOf(10) is 4 or 5 or 6 && Time.Now >= ship10_skin4_chainLast + gap)
+        if (Skins.HasExtras(ItemManager.SkinOf(10)) && Time.Now >= ship10_skin4_chainLast + gap)
         {
             Ship10_FireChainSkin4(met.Object.Transform, 2 * dmg);
             ship10_skin4_chainLast = (float)Time.Now;

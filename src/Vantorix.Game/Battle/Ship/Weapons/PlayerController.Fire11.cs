@@ -118,7 +118,7 @@ public partial class PlayerController
     public void Fire11_Sub(int level)
     {
         float delay = Rng.Range(0f, 0.1f);
-        if (player.evolve_currentActiveTime > 0)
+        if (player.IsEvolving)
         {
             Fire11_Main(Math.Min(level + 12, 25), PosFireMain11.CENTER_EVOLVE, dmgMain11_2[level] * 0.5f, 34, delay, 1.2f);
             return;
@@ -136,8 +136,9 @@ public partial class PlayerController
             Pools.Spawn<BulletController>("BulletMain11", at).setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
             return;
         }
-        float spread = shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f : shot.From == PosFireMain11.CENTER ? 0.25f : 0;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at + new Vector2(Rng.Range(-spread, spread), 0));
+        // A shower, not rows: each leaves a little ahead of or behind its neighbours.
+        float spread = shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f : shot.From == PosFireMain11.CENTER ? 0.3f : 0;
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at + new Vector2(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f)));
         bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_SUB_11, 15, 0, DamageType._NONE, false);
         bullet.SetSprite(MGBulletConfig.instance.ship11_bullMain_sprites[ItemManager.SkinOf(11), shotStrength]);
         float scale = super ? bullScaleSuper : shot.Scale;

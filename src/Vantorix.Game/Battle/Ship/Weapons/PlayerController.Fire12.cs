@@ -33,16 +33,12 @@ public partial class PlayerController
         }
     }
 
-    float WingAtTop => levelBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
-
     /// <summary>Against other players the evolved ship grows stronger by a tenth a level.</summary>
     float PvpGrowth12 => GameManager.Instance.isPvP && player.isEvole12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
 
-    float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
-
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {
-        float evolve = player.evolve_currentActiveTime > 0 ? bull12evolve_dmgMult : 1;
+        float evolve = player.IsEvolving ? bull12evolve_dmgMult : 1;
         float damage = ShotDamage(12, OfLevel(bullet12MainDamage) * WingAtTop * evolve) * PvpGrowth12;
         Pools.Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire).setBull(-1, 8, damage, speed, null, 0, 0);
     }

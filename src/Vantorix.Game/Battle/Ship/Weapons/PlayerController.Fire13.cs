@@ -22,15 +22,13 @@ public partial class PlayerController
             Fire_Blade13(level);
     }
 
-    bool IsEvolving => player.evolve_currentActiveTime > 0;
-
-    float Evolve13 => IsEvolving ? bull13evolve_dmgMult : 1;
+    float Evolve13 => player.IsEvolving ? bull13evolve_dmgMult : 1;
 
     public void Fire13_Main(int lvBull)
     {
         isLeft13 = !isLeft13;
         float damage = ShotDamage(13, bullet13MainDamage[lvBull] * (lvBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1));
-        float speed = (lvBull + 30) * (IsEvolving ? 1.3f : 1);
+        float speed = (lvBull + 30) * (player.IsEvolving ? 1.3f : 1);
         int side = isLeft13 ? -1 : 1;
         Vector2 from = ((isLeft13 ? posFireLeft13 : posFireRight13) ?? Transform).Position + new Vector2(0.1f * side, 0);
         BulletController shot = Pools.Spawn<BulletController>(isLeft13 ? "BulletMain13Left" : "BulletMain13Right", from);
@@ -49,7 +47,7 @@ public partial class PlayerController
     }
 
     /// <summary>One more for every so many levels, and for every evolve level while evolved.</summary>
-    int CountOf13(int levels, int[] angles) => Math.Min(angles.Length, levelBull / levels + 1 + (IsEvolving ? player.evolveLevel : 0));
+    int CountOf13(int levels, int[] angles) => Math.Min(angles.Length, levelBull / levels + 1 + (player.IsEvolving ? player.evolveLevel : 0));
 
     public void Fire13_Rocket()
     {
@@ -67,6 +65,6 @@ public partial class PlayerController
     {
         BulletController small = Pools.Spawn<BulletController>("BulletSub13", at, angle);
         small.setBull(-1, 8, damage, speed, target, 0, 0);
-        small.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Weak]);
+        small.SetSprite(MGBulletConfig.instance.ship13_bullSub_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 }

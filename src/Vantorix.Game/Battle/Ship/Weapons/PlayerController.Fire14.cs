@@ -15,7 +15,7 @@ public partial class PlayerController
     public float GetDmg14(int level)
     {
         int at = level < 0 ? tableLevel : level;
-        float evolve = IsEvolving ? Tuning.s14evo : 1;
+        float evolve = player.IsEvolving ? Tuning.s14evo : 1;
         return ShotDamage(14, bullet14MainDamage[at] * evolve) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
     }
 
@@ -25,21 +25,20 @@ public partial class PlayerController
 
     public float GetDmg14_Missile(int level) => GetDmg14(level) * Tuning.s14mssl;
 
-    /// <summary>Starts at the ship and goes where the muzzle points; without a muzzle, where the ship does.</summary>
+    /// <summary>From the muzzle, or from the ship without one: it hurts where it is drawn.</summary>
     public void Fire14_Main(int level, Transform? muzzle)
     {
+        muzzle ??= Transform;
         float damage = GetDmg14_Main(level);
         ship14laserRayRadius = ship14laserWidthBase + ship14laserWidthMult * (level < 0 ? tableLevel : level);
-        if (IsEvolving && player.evolveLevel >= 2)
+        if (player.IsEvolving && player.evolveLevel >= 2)
             (destroyEbullDur, destroyEbullRadius) = (0.5f, ship14laserRayRadius + 0.5f);
-        int count = Physics.CircleCastAll(Transform.Position, ship14laserRayRadius, (muzzle ?? Transform).Up, LaserReach, ship14laserHits, maskCheck);
+        int count = Strikes.All(muzzle.Position, ship14laserRayRadius, muzzle.Up, LaserReach, ship14laserHits);
         for (int i = 0; i < count; i++)
         {
             GameObject struck = ship14laserHits[i].Object;
-            if (struck.Get<Enemy>() is { } enemy)
-                enemy.TakeDamageByLazer(damage * (enemy.isBoss || enemy.enemyOld ? Tuning.s14mainB : 1), 0, DamageType.Beam, 1);
-            else
-                struck.Get<Stone>()?.TakeDamageByLaser(damage, DamageType.Beam);
+            bool isGreat = struck.Get<Enemy>() is { } enemy && (enemy.isBoss || enemy.enemyOld);
+            Strikes.Strike(struck, isGreat ? damage * Tuning.s14mainB : damage);
         }
     }
 }

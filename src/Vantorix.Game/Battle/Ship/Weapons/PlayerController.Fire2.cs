@@ -62,7 +62,7 @@ public partial class PlayerController
 
     public void Fire2(int level)
     {
-        if (player.evolve_currentActiveTime > 0 && level is >= 0 and < 4)
+        if (player.IsEvolving && level is >= 0 and < 4)
             level = 4;
         if (level < 0 || level >= Ship2Volleys.Length)
             return;
@@ -75,11 +75,11 @@ public partial class PlayerController
     public void Fire2_Main(Vector2 posFire, float rot, float dmg, float scale)
     {
         int skin = ItemManager.SkinOf(2);
-        bool evolving = player.evolve_currentActiveTime > 0;
+        bool evolving = player.IsEvolving;
         bool evolved = evolving && player.evolveLevel >= 2;
         if (evolving)
             rot *= evolved ? -0.5f : 0.2f;
-        else if (skin is 4 or 5 or 6)
+        else if (Skins.HasExtras(skin))
             rot *= ship2_skin4_maxRot * (float)Math.Sin(Time.Now * ship2_skin4_rotSpeed);
         if (evolving)
             dmg *= bull2evolve_dmgMult[player.evolveLevel];

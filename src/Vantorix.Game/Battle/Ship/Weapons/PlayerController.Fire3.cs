@@ -7,8 +7,6 @@ public partial class PlayerController
 {
     const float Ship3Damage = 1.15f;
 
-    static readonly Vector2 Ship3Nose = new(0, 0.7f);
-
     /// <summary>One stream, or a pair of them at both sides. The barrel decides the default scale, and who is drawn behind.</summary>
     readonly record struct Stream(float X, float Y, int Barrel, float Damage = Ship3Damage, bool Large = false, float LeftDamage = 0)
     {
@@ -53,11 +51,11 @@ public partial class PlayerController
     {
         if (level < 0 || level >= Ship3Volleys.Length)
             return;
-        bool hasAimedGuns = ItemManager.SkinOf(3) is 4 or 5 or 6;
+        bool hasAimedGuns = Skins.HasExtras(ItemManager.SkinOf(3));
         float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         if (hasAimedGuns)
             FireAimedGuns3(level, ship3_skin4_dmg[level] * wing);
-        Vector2 from = Transform.Position + Ship3Nose;
+        Vector2 from = Transform.Position + LongNose;
         foreach (Stream stream in Ship3Volleys[level])
         {
             // The aimed guns take the place of the outermost pair.

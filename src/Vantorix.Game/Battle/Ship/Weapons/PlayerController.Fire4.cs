@@ -36,7 +36,7 @@ public partial class PlayerController
         if (level < 0 || level >= Ship4Volleys.Length)
             return;
         Ship4Volley volley = Ship4Volleys[level];
-        Vector2 from = Transform.Position + Ship3Nose;
+        Vector2 from = Transform.Position + LongNose;
         Fire4_Main(from, 0, volley.Kind, volley.Damage * (level == SUPER_LEVEL_BULL ? dmgSuperWing : 1), 23, false);
         for (int i = 0; i < volley.Pairs.Length; i++)
         {
@@ -50,7 +50,7 @@ public partial class PlayerController
     /// <summary>The evolved ship fires each bolt as two halves.</summary>
     public void Fire4_Main(Vector2 posFire, float rot, int type, float dmg, float speed, bool isSplitted)
     {
-        bool evolving = player.evolve_currentActiveTime > 0;
+        bool evolving = player.IsEvolving;
         if (evolving && !isSplitted)
         {
             Fire4_Main(posFire - new Vector2(0.25f, 0), 2, type, dmg * 0.5f, speed, true);
@@ -63,7 +63,7 @@ public partial class PlayerController
         bullet.setBull(-1, (type - 5) / 2, damage, 23, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
         bullet.SetScaleFade(1, ship4_bullMain_scale[type - 6] * (tableLevel switch { 0 => 1.05f, 1 => 1.1f, _ => 1 }));
-        if (!evolving && skin is 4 or 5 or 6 && IsMissileDue())
+        if (!evolving && Skins.HasExtras(skin) && IsMissileDue())
             LaunchMissile4(damage);
     }
 
@@ -98,7 +98,7 @@ public partial class PlayerController
     public void Fire4_Sub(Vector2 posFire, float rot, Transform? dir, float scale)
     {
         float damage = Ship4SubDamage * (super ? dmgSuperWing : 1);
-        if (player.evolve_currentActiveTime > 0)
+        if (player.IsEvolving)
             damage *= bull4evolve_dmgMult[player.evolveLevel];
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         bullet.setBull(-1, 3, ShotDamage(4, damage, DMGMULT_4_SUB), 15, dir, 0, 0);

@@ -21,7 +21,7 @@ public partial class PlayerController
 
     public Vector2 Fire5(bool sp)
     {
-        bool evolving = player.evolve_currentActiveTime > 0;
+        bool evolving = player.IsEvolving;
         ship5hitPos = Vector2.Zero;
         ship5levelBull = Math.Min(levelBull, SUPER_LEVEL_BULL - 1);
         if (evolving)
@@ -56,9 +56,7 @@ public partial class PlayerController
         }
         if (hit.Object.Get<Enemy>() is { } enemy)
             BurnWithLaser5(enemy, damage);
-        else if (hit.Object.Get<Stone>() is { } rock)
-            rock.TakeDamageByLaser(damage, DamageType.Beam);
-        else
+        else if (!Strikes.Strike(hit.Object, damage))
             return;
         if (laser5splashDmgEnabled)
             SplashDamage(new Vector2(Transform.Position.X, hit.Point.Y), damage, ship5levelBull * 0.05f + 0.2f, DamageType.Beam, hit.Collider, laser5sharedDmg);
@@ -85,7 +83,7 @@ public partial class PlayerController
     {
         float radius = levelBull * radiusPerLevel + minRadius;
         Vector2 direction = fromT == null ? Transform.Up : fromT.Right;
-        return Physics.CircleCast((fromT ?? Transform).Position + direction * radius, radius, direction, maxDist, maskCheck);
+        return Strikes.First((fromT ?? Transform).Position + direction * radius, radius, direction, maxDist);
     }
 
     readonly List<Enemy> splashEnemies = [];
@@ -96,7 +94,7 @@ public partial class PlayerController
     {
         splashEnemies.Clear();
         splashStones.Clear();
-        int count = Physics.OverlapCircle(pos, radius, InBlast, maskCheck);
+        int count = Strikes.Around(pos, radius, InBlast);
         for (int i = 0; i < count; i++)
         {
             if (InBlast[i] == exclude)
@@ -138,7 +136,7 @@ public partial class PlayerController
     public void Fire5_Sub(Vector2 posFire, float damage, float speed, float rot)
     {
         BulletController bullet = SpawnSide5(posFire, damage, speed, rot);
-        if (ItemManager.SkinOf(5) is 4 or 5 or 6)
+        if (Skins.HasExtras(ItemManager.SkinOf(5)))
             Ship5Skin4Bounce(bullet, rot, damage * 0.75f, speed, Ricochets);
     }
 

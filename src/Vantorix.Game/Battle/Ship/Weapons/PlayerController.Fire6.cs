@@ -38,7 +38,7 @@ public partial class PlayerController
             return;
         Volley6 volley = Ship6Volleys[level];
         float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
-        Vector2 from = Transform.Position + Ship3Nose;
+        Vector2 from = Transform.Position + LongNose;
         float scale = ship6_bullSub_scale[volley.SubScale];
         Fire6_MainSub(from - new Vector2(0.52f, 0), volley.Sub * wing, volley.SubSpeed, scale, SubBox6, 0, false);
         Fire6_MainSub(from + new Vector2(0.52f, 0), volley.Sub * wing, volley.SubSpeed, scale, SubBox6, 0, false);
@@ -48,7 +48,7 @@ public partial class PlayerController
     public BulletController Fire6_MainSub(Vector2 posFire, float dmg, float speed, float scale, int box, int type, bool isMain)
     {
         int skin = ItemManager.SkinOf(6);
-        bool evolving = player.evolve_currentActiveTime > 0;
+        bool evolving = player.IsEvolving;
         float damage = ShotDamage(6, dmg * (evolving ? bull6evolve_dmgMult[player.evolveLevel] : 1), DMGMULT_6_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire);
         bullet.setBull(-1, box, damage, speed, null, type, 0);
@@ -59,7 +59,7 @@ public partial class PlayerController
             bull6_injExp_dmg = damage;
         else if (evolving)
             bullet.AttachInjExpBullet(player.evolveLevel);
-        if (isMain && skin is 4 or 5 or 6)
+        if (isMain && Skins.HasExtras(skin))
             CountRazors(posFire, damage);
         return bullet;
     }

@@ -50,7 +50,7 @@ public partial class PlayerController
         float scale = super ? bullScaleSuper : shot.Scale;
         if (scale != 1)
             bullet.SetScaleFade(1, scale);
-        float evolve = player.evolve_currentActiveTime > 0 ? bull7evolve_dmgMult : 1;
+        float evolve = player.IsEvolving ? bull7evolve_dmgMult : 1;
         bullet.setBullet(ShotDamage(7, shot.Damage * evolve), shot.Speed, null, 20, 15, 0, DamageType._NONE, false);
     }
 
@@ -61,7 +61,7 @@ public partial class PlayerController
             return;
         float dealt = fixedDmg > 0 ? fixedDmg : ShotDamage(7, damage) * (ItemManager.SkinOf(7) == 2 ? 0.75f : 1);
         BulletController orb = Pools.Spawn<BulletController>("BullPlayerNew2", posFire, rot);
-        orb.setBullet(dealt, player.evolve_currentActiveTime > 0 ? 15 : 10, dir, 21, 15, 0, DamageType._NONE, false);
+        orb.setBullet(dealt, player.IsEvolving ? 15 : 10, dir, 21, 15, 0, DamageType._NONE, false);
         if (fixedDmg <= 0)
             orb.onHitTarget.Add(OnBull7SubHit);
     }
@@ -69,7 +69,7 @@ public partial class PlayerController
     /// <summary>In some skins an orb that hits may fall apart into two weaker ones, which do not.</summary>
     public void OnBull7SubHit(BulletController bc)
     {
-        if (ItemManager.SkinOf(7) is not (4 or 5 or 6) || Rng.Value > ship7skin4dupRate)
+        if (!Skins.HasExtras(ItemManager.SkinOf(7)) || Rng.Value > ship7skin4dupRate)
             return;
         Vector2 at = bc.Transform.Position - new Vector2(0, 0.1f);
         Transform? target = FindNearestTarget(0, TopEdge);

@@ -70,7 +70,7 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    float Evolve8 => player.evolve_currentActiveTime > 0 ? bull8evolve_dmgMult : 1;
+    float Evolve8 => player.IsEvolving ? bull8evolve_dmgMult : 1;
 
     BulletController Spawn8(Vector2 at, float angle, float damage, float speed, int sortOrder)
     {

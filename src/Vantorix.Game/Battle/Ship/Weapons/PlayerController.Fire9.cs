@@ -38,13 +38,13 @@ public partial class PlayerController
     {
         float damage = ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
         ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
-        if (player.evolve_currentActiveTime > 0)
+        if (player.IsEvolving)
         {
             damage *= bull9evolve_dmgMult[player.evolveLevel];
             if (player.evolveLevel >= 2)
                 (destroyEbullDur, destroyEbullRadius) = (0.5f, ship9laserRayRadius + 0.5f);
         }
-        int count = Physics.CircleCastAll(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits, maskCheck);
+        int count = Strikes.All(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits);
         for (int i = 0; i < count; i++)
         {
             if (StrikeWithLaser9(ship9laserHits[i].Object, damage))
@@ -62,13 +62,7 @@ public partial class PlayerController
                 return false;
             Enemy.BreakShield(struck);
         }
-        if (struck.Get<Enemy>() is { } enemy)
-            enemy.TakeDamageByLazer(damage * (enemy.isBoss ? ship9dmgMultBossMain : 1), 0, DamageType.Beam, 1);
-        else if (struck.Get<Stone>() is { } rock)
-            rock.TakeDamageByLaser(damage, DamageType.Beam);
-        else
-            return false;
-        return true;
+        return Strikes.Strike(struck, struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage);
     }
 
     public void Fire9_Homing(Vector2 posFire)
@@ -84,7 +78,7 @@ public partial class PlayerController
     {
         BulletController rocket = Pools.Spawn<BulletController>("Rocket", posFire, rot);
         rocket.SetShip9Rocket(ShotDamage(9, damage), 10, dir, 30, 5);
-        if (ItemManager.SkinOf(9) is not (4 or 5 or 6) || Rng.Value > ship9skin4burnChance)
+        if (!Skins.HasExtras(ItemManager.SkinOf(9)) || Rng.Value > ship9skin4burnChance)
             return;
         rocket.burnZoneTemplate = ship9BurningZone;
         rocket.burnZoneDps = 2 * rocket.dmg;

@@ -2,9 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What the weapons of single ships keep from shot to shot, and must forget.</summary>
+/// <summary>What several weapons share, and what they keep from shot to shot and must forget.</summary>
 public partial class PlayerController
 {
+    /// <summary>Where the main shots of ships 3, 4 and 6 leave.</summary>
+    static readonly Vector2 LongNose = new(0, 0.7f);
+
+    /// <summary>A table's row for the bare power level; the last one for all levels beyond it.</summary>
+    internal float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
+
+    float WingAtTop => levelBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+
     /// <summary>Developers can switch the fragments of ship 6 off.</summary>
     public static bool ship6_noFrags;
 

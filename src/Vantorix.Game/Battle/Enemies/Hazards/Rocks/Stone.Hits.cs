@@ -59,6 +59,7 @@ public partial class Stone
                 return;
             shot.hitTargets.Add(GameObject);
         }
+        shot.Land(GameObject);
         Suffer(shot.dmg, shot.damageType);
         switch (shot.typeBull)
         {

@@ -30,7 +30,7 @@ public partial class Spaceship14
         target = null;
         float least = float.MaxValue;
         Vector2 apex = Ship.Transform.Position;
-        int count = Physics.CircleCastAll(apex, ScanRadius, Ship.Transform.Up, ScanReach, Ahead, Ship.maskCheck);
+        int count = Strikes.All(apex, ScanRadius, Ship.Transform.Up, ScanReach, Ahead);
         for (int i = 0; i < count; i++)
             Consider(Ahead[i].Object, apex, ref least);
         if (target == null && coneScanner != null)
@@ -45,7 +45,7 @@ public partial class Spaceship14
     {
         Vector2 at = thing.Transform.Position;
         float distance = Vector2.DistanceSquared(at, apex);
-        if (distance >= least || at.Y <= apex.Y + 1 || !GameManager.IsInsideScreen(at) || (thing.Get<Enemy>() == null && thing.Get<Stone>() == null))
+        if (distance >= least || at.Y <= apex.Y + 1 || !GameManager.IsInsideScreen(at) || !Strikes.IsTarget(thing))
             return;
         least = distance;
         target = thing.Transform;

@@ -9,9 +9,10 @@ public partial class Spaceship14
 
     static readonly Beat[] FireBeats =
     [
-        new(0, static s => s.FireSideGun(0)), new(0.15f, static s => s.FireBeak()), new(0.25f, static s => s.FireSideGun(1)),
-        new(0.4f, static s => s.LaunchMissiles(0)), new(0.5f, static s => s.FireSideGun(0)), new(0.75f, static s => s.FireSideGun(1)),
-        new(0.9f, static s => s.LaunchMissiles(1)),
+        new(0, static s => s.FireSideGun(0)), new(0.125f, static s => s.FireSideGun(1)), new(0.15f, static s => s.FireBeak()),
+        new(0.25f, static s => s.FireSideGun(0)), new(0.375f, static s => s.FireSideGun(1)), new(0.4f, static s => s.LaunchMissiles(0)),
+        new(0.5f, static s => s.FireSideGun(0)), new(0.625f, static s => s.FireSideGun(1)), new(0.65f, static s => s.FireBeak()),
+        new(0.75f, static s => s.FireSideGun(0)), new(0.875f, static s => s.FireSideGun(1)), new(0.9f, static s => s.LaunchMissiles(1)),
     ];
 
     static readonly Beat[] MainGunBeats =
@@ -40,7 +41,7 @@ public partial class Spaceship14
     void StepRhythm(float delta)
     {
         bool isFire = playing == Rhythm.Fire;
-        animSpeed = !isFire ? 1 : Ship.super ? 1.66f : 0.7f + 0.06f * Ship.tableLevel;
+        animSpeed = !isFire ? 1 : Ship.super ? 1.66f : 1 + 0.027f * Ship.tableLevel;
         time += delta * animSpeed;
         Beat[] beats = isFire ? FireBeats : MainGunBeats;
         Rhythm before = playing;

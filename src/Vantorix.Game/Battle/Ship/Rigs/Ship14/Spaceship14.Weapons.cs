@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Pods, beak, what the wings absorb, and the dragons of the evolved ship.</summary>
 public partial class Spaceship14
 {
-    const float BeakSpread = 30;
+    const float BeakSpread = 30, BeakShare = 0.5f;
     const int BeakInSuperMode = 17;
 
     public float railgunCritChance => UpdateProfileBehaviour.config.s14critC;
@@ -44,7 +44,7 @@ public partial class Spaceship14
         {
             float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", from, angle);
-            seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1), 14, aim, 0, 0);
+            seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, aim, 0, 0);
             seeker.SetSprite(MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
         }
     }

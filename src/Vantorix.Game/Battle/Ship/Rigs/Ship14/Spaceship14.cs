@@ -135,7 +135,7 @@ public partial class Spaceship14 : Component
         if (this.isIdle == isIdle)
             return;
         this.isIdle = isIdle;
-        if (!IsUI && (Ship.isPlayingTransAnim || Player.Instance.evolve_currentActiveTime > 0))
+        if (!IsUI && (Ship.isPlayingTransAnim || Player.Instance.IsEvolving))
             return;
         if (isIdle)
         {

@@ -11,6 +11,10 @@ public class Spaceship14Side : Component
     const float SalvoTime = 0.66f, ShieldTime = 0.2f, ShieldRest = 1;
     const int SlashBlades = 5;
 
+    /// <summary>A shot of the rail gun is a sheaf of lances: what each of them deals, and the degrees between them.</summary>
+    const int Lances = 3;
+    const float LanceShare = 0.07f, LanceSpread = 3;
+
     /// <summary>Seconds between two missiles at level 0 while the great beam burns.</summary>
     public float maxMissileMainGap = 0.4f;
     public Spaceship14? owner;
@@ -42,11 +46,15 @@ public class Spaceship14Side : Component
         if (gun == null)
             return;
         muzzle?.Play();
-        BulletController bolt = Pools.Spawn<BulletController>("BullPlayer", gun.Position, gun.Rotation);
-        bolt.critChance = owner!.railgunCritChance;
-        bolt.critDmgMult = owner.railgunCritDamage;
-        bolt.setBull(-1, 8, damage, 44, null, 0, 0);
-        bolt.SetSprite(MGBulletConfig.instance.ship14_bullSide_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+        for (int i = 0; i < Lances; i++)
+        {
+            float aside = i - (Lances - 1) / 2f;
+            BulletController lance = Pools.Spawn<BulletController>("BullPlayer", gun.Position + gun.Right * (0.1f * aside), gun.Rotation - LanceSpread * aside);
+            lance.critChance = owner!.railgunCritChance;
+            lance.critDmgMult = owner.railgunCritDamage;
+            lance.setBull(-1, 8, damage * LanceShare, 44, null, 0, 0);
+            lance.SetSprite(MGBulletConfig.instance.ship14_bullSide_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+        }
     }
 
     /// <summary>A salvo from all launchers, the faster the higher the level.</summary>

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// How many seconds each boss of the campaign lasts on its three difficulties, and how many ships it costs a careful player with what he owns by then:
+/// ./bench bosses [FROM-TO] [FIGHTS]. His best ship flies the first fight, the next best the second…
+/// A lost ship always comes back, so that a hard boss gives a time as well.
+/// </summary>
+static class BossesBench
+{
+    const int Longest = 15 * 60 * 60, FirstLimit = 7;
+
+    public static void Run(string[] words)
+    {
+        string[] span = (words.ElementAtOrDefault(0) ?? "1-45").Split('-');
+        int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
+        output.WriteLine("boss  I  II III seconds    I  II III lost ships");
+        for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
+        {
+            // The game's own words would fill the table.
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            BattleCensus[][] all = [.. Enumerable.Range(0, BossBook.Tiers).Select(tier => Enumerable.Range(1, fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
+            Console.SetOut(output);
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}"));
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static string Row(BattleCensus[][] fights, Func<BattleCensus, double> of, string format) =>
+        string.Join(' ', fights.Select(tier => tier.Average(of).ToString(format, CultureInfo.InvariantCulture).PadLeft(3)));
+
+    static BattleCensus Fight(int boss, int tier, int seed)
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{boss}-{tier}-{seed}")).FullName;
+        MGEncryptedData.OpenWithoutBoot();
+        Fleet fleet = Fleet.At(4 * boss);
+        DecodeData.Set(GAMESTATE.LEVEL, 4 * boss);
+        fleet.Own();
+        GameStart.Register();
+        Rng.Seed(seed);
+        int[] best = [.. Enumerable.Range(0, fleet.Powers.Length).OrderByDescending(i => fleet.Powers[i])];
+        int ship = best[(seed - 1) % best.Length];
+        new DevBattle
+        {
+            Level = 4 * boss,
+            Difficulty = tier,
+            Wave = int.MaxValue,
+            Ship = ship + 1,
+            Power = FirstLimit + fleet.Limits[ship],
+            Bot = true,
+            BotSkill = BotSkill.Careful.Name,
+        }.Begin();
+        BattleCensus census = new();
+        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        {
+            GameManager.countSave = 0;
+            World.Tick();
+            census.Count();
+        }
+        Prefs.Folder = folder;
+        return census;
+    }
+}

@@ -1,0 +1,49 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using Vantorix.Game;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Joins a server, and starts one when it should be on this machine and is not. It ends by itself after the last game.</summary>
+static class LocalServer
+{
+    const string None = "none", Here = "127.0.0.1";
+
+    static readonly string Program = Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server");
+
+    /// <summary>Runs that nobody watches have one only if they ask for it.</summary>
+    public static void Join(CommandLine line)
+    {
+        if (line.Server == None || line.Server == null && (line.Headless || line.Drive != null))
+            return;
+        Uri address = new(ServerLink.AddressOf(line.Server ?? Here));
+        ServerLink.Open(address.ToString(), address.IsLoopback ? new OwnServer(ReadBuild, () => Start(address.Port, line.ForServer)) : null);
+    }
+
+    static string ReadBuild()
+    {
+        using PEReader file = new(File.OpenRead(Program + ".dll"));
+        MetadataReader names = file.GetMetadataReader();
+        return names.GetGuid(names.GetModuleDefinition().Mvid).ToString("N");
+    }
+
+    static void Start(int port, List<string> options)
+    {
+        try
+        {
+            ProcessStartInfo start = new(Program + (OperatingSystem.IsWindows() ? ".exe" : ""), ["--port", $"{port}", .. options])
+            {
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            };
+            Process.Start(start)?.Dispose();
+        }
+        catch (Win32Exception error)
+        {
+            Log.Warning("The server could not be started: " + error.Message);
+        }
+    }
+}

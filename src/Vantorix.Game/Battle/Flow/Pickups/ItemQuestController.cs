@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>An item of the weekly hunt.</summary>
+public sealed class ItemQuestController : DropItem
+{
+    public SpriteRenderer sprQuest = null!;
+
+    protected override float WaitCollect => 0.01f;
+
+    protected override void Jump()
+    {
+        sprQuest.Sprite = WeekyQuestManager.ItemPicture;
+        body.Push(speed * new Vector2(JumpAside(), 0.7f));
+    }
+
+    protected override void Take()
+    {
+        UIRewardAll.Vibrate(1);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        WeekyQuestManager.Collect();
+        UIQuestProgress.instance?.Add();
+    }
+}

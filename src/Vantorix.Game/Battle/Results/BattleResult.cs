@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What a battle came to: the panel over its dimmed field.</summary>
+public sealed partial class BattleResult : Component
+{
+    const float CountTime = 1.1f;
+    const int WonWithoutWays = 3, LostWithoutWays = 2;
+
+    public bool isWon;
+    public Text level = null!, wave = null!, time = null!, gold = null!, beaten = null!;
+    public UIRect panel = null!;
+    public CanvasGroup buttons = null!;
+    public GameObject btnHome = null!, btnHangar = null!;
+    public Transform badges = null!;
+    public UIPilotAddEXP pilots = null!;
+
+    /// <summary>One for each difficulty that was passed.</summary>
+    public GameObject[] stars = [];
+
+    protected override void OnEnable()
+    {
+        GameManager battle = GameManager.Instance;
+        LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
+        level.Value = battle.Mode.Title is var (title, line) ? $"{title} · {line}" : LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", GameManager.levelScene);
+        int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
+        wave.Value = $"{passed}/{waves?.waveLength}";
+        ShowStars(0);
+        battle.Mode.Show(this, passed);
+        ShowBeaten(passed);
+        time.Value = TimeOf(battle.timebonus);
+        SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        BattleCounts.Add(battle, isWon);
+        CountGold();
+        HideWaysOfBeginners();
+        EndRewards rewards = EndRewards.Grant(battle, isWon);
+        ShowBadges(rewards.Badges);
+        pilots.Show(UIGameplay.instance!.pilotExpAdd);
+        ComeIn();
+        StartRoutine(OfferAndOpen(rewards.Gift));
+    }
+
+    /// <summary>Minutes go on after the first hour: endless runs get there.</summary>
+    public static string TimeOf(float seconds) => string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
+
+    public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
+
+    public void HideStars()
+    {
+        foreach (GameObject star in stars)
+            star.Transform.Parent!.Parent!.GameObject.SetActive(false);
+    }
+
+    /// <summary>In the first levels there is one way: on.</summary>
+    void HideWaysOfBeginners()
+    {
+        bool isBeginner = GameManager.Instance.isCampaign && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? WonWithoutWays : LostWithoutWays);
+        btnHome.SetActive(!isBeginner);
+        btnHangar.SetActive(!isBeginner);
+    }
+
+    /// <summary>How the player fared among all others, where that is known.</summary>
+    void ShowBeaten(int passed)
+    {
+        float? share = isWon ? BeatenShare(LoadDataJson.instance, passed) : null;
+        beaten.GameObject.SetActive(share != null);
+        beaten.Value = LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share);
+    }
+
+    float? BeatenShare(LoadDataJson? others, int passed) =>
+        others.IsAlive() && !GameContext.Instance.isTutorial ? GameManager.Instance.Mode.Beaten(others!, passed, isWon) : null;
+
+    void CountGold()
+    {
+        gold.Value = "0";
+        Tween.Value(0, GameManager.goldMake, CountTime, now => gold.Value = ((int)now).ToString("N0", CultureInfo.InvariantCulture), gold)
+            .Delay(0.5f).Ease(Ease.OutCubic).Unscaled();
+    }
+
+    /// <summary>What was found on the way, or comes with the result.</summary>
+    void ShowBadges(IReadOnlyList<(TypeRewardAll Id, int Amount)> found)
+    {
+        badges.GameObject.SetActive(found.Count > 0);
+        foreach ((TypeRewardAll id, int amount) in found)
+        {
+            GameObject badge = Templates.Create("MG/ResultBadge", parent: badges);
+            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Rewards.Icon(id);
+            badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount > 0 ? "x" + amount : "";
+        }
+    }
+
+    /// <summary>The earned ones come in one by one.</summary>
+    public void ShowStars(int earned)
+    {
+        for (int i = 0; i < stars.Length; i++)
+        {
+            Transform star = stars[i].Transform.Child(0);
+            star.LocalScale = Vector2.Zero;
+            if (i < earned)
+                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled();
+        }
+    }
+
+    void ComeIn()
+    {
+        CanvasGroup all = GameObject.GetOrAdd<CanvasGroup>();
+        all.Alpha = 0;
+        all.TweenAlpha(1, 0.3f).Unscaled();
+        Vector2 place = panel.AnchoredPosition;
+        panel.AnchoredPosition = place - new Vector2(0, 260);
+        panel.TweenAnchored(place, 0.5f).Ease(Ease.OutBack).Unscaled();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What the result of a campaign battle brings beside its gold. Everything is granted at once; badges and the gift box only
+/// show it.
+/// </summary>
+public sealed class EndRewards
+{
+    const int CoinsADay = 299, MostCoins = 20, WavesForCoins = 4;
+
+    /// <summary>The first win of that level brings it, once.</summary>
+    static readonly (string Flag, int Level, TypeRewardAll Gift)[] Firsts =
+    [
+        ("NewBoosterSuper", 8, TypeRewardAll.ITEM_SUPER), ("FNormal", 9, TypeRewardAll.NORMAL_CHEST), ("NewBoosterLife", 12, TypeRewardAll.ITEM_LIFE),
+        ("FEpic", 20, TypeRewardAll.EPIC_CHEST), ("FMythic", 30, TypeRewardAll.MYTHICAL_CHEST),
+    ];
+
+    public List<(TypeRewardAll Id, int Amount)> Badges { get; } = [];
+
+    /// <summary>Waits in the gift box.</summary>
+    public RewardList? Gift { get; private set; }
+
+    public static EndRewards Grant(GameManager battle, bool isWon)
+    {
+        EndRewards rewards = new();
+        foreach (IGrouping<TypeRewardAll, TypeRewardAll> stones in UIGameplay.instance!.foundInBattle.GroupBy(static id => id))
+            rewards.Badges.Add((stones.Key, stones.Count()));
+        if (!battle.isCampaign || GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
+            return rewards;
+        if (isWon)
+            rewards.GrantFirst();
+        if (isWon || LevelManager.Instance.coutWave > WavesForCoins)
+            rewards.GrantCoins(battle);
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+
+    void GrantFirst()
+    {
+        foreach ((string flag, int level, TypeRewardAll gift) in Firsts)
+        {
+            if (GameManager.levelScene != level || DecodeData.Get(GAMESTATE.LEVEL) > level + 1 || MGEncryptedData.GetInt(flag) != 0)
+                continue;
+            MGEncryptedData.SetInt(flag, 1);
+            Gift = (Gift ?? new RewardList()).Grant(gift, 1, TransactionSource.NewbieEndgame);
+        }
+    }
+
+    void GrantCoins(GameManager battle)
+    {
+        int coins = (int)(Rng.Range(0.5f, 1.5f) * battle.eventCoinPercent / 5);
+        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday("Campaign") > CoinsADay || DecodeData.Get(GAMESTATE.LEVEL) < SyncDataUtil.LEVEL_EVENT)
+            return;
+        coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
+        ItemManager.SetEcoinModeToday("Campaign", coins);
+        ItemManager.SetEventCoin(coins, EventCoinSource.Campaign, TransactionSource.None, null);
+        Badges.Add((TypeRewardAll.COIN_EVENT, coins));
+    }
+}

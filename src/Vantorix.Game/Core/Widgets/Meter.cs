@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>A bar that fills from the left and keeps its round ends.</summary>
+public sealed class Meter : Component
+{
+    /// <summary>Less than this has no room for both ends.</summary>
+    const float Least = 0.07f;
+
+    public Image fill = null!;
+    public Text? text;
+
+    public void Show(float share, string words = "", string colour = "blue")
+    {
+        fill.GameObject.SetActive(share > 0);
+        fill.Rect.AnchorMax = new Vector2(Math.Clamp(share, Least, 1), 1);
+        fill.Sprite = Sprite.Load("ui/bar-fill-" + colour);
+        if (text != null)
+            text.Value = words;
+    }
+}

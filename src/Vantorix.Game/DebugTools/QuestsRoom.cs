@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>The quests of a player who has done something of everything, to be tried with --scene QuestsRoom, QuestsHome and QuestsMap.</summary>
+static class QuestsRoom
+{
+    const int Level = 31;
+
+    public static void Register()
+    {
+        foreach ((string name, string scene) in new[] { ("QuestsRoom", "DailyTask"), ("QuestsHome", "Home"), ("QuestsMap", "ChoseLevel") })
+        {
+            Scenes.Register(name, () =>
+            {
+                Fill();
+                Scenes.Load(scene);
+            });
+        }
+    }
+
+    /// <summary>It would lie over everything else.</summary>
+    static void TakeDailyGift()
+    {
+        MGEncryptedData.SetInt("DayReturn", 1);
+        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear);
+        MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, TimeFromToGoogle.Instance.Now.Year);
+        SyncUtils.dailyGiftClaimedDay = 1;
+    }
+
+    public static void Fill()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 2000, TransactionSource.Cheat, null);
+        foreach (QuestBoard board in new[] { NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly })
+        {
+            for (int quest = 0; quest < board.Table.listQuest.Count; quest += 2)
+                board.SetProgress(quest, board.Table.listQuest[quest].target);
+            for (int quest = 1; quest < board.Table.listQuest.Count; quest += 4)
+                board.SetProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
+        }
+        DailyTaskManager.UpdateData(1400, 620, 480, 0);
+        (AchivermentManager.timesKillboss, AchivermentManager.coutPluvetKill, AchivermentManager.timesUpgradeSpaceship) = (23, 4200, 12);
+        BattlePassManager.SetBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
+        _ = OnlineQuestManager.TimeLeft;
+        for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
+            OnlineQuestManager.SetProgress(kind, 4 * kind + 1);
+        foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
+            NewbieEventManager.CompleteQuest(kind, 9);
+        NewbieEventManager.AddDayTime(2);
+        TakeDailyGift();
+    }
+}

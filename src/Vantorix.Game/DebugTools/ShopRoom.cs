@@ -1,0 +1,49 @@
+namespace Vantorix.Game;
+
+/// <summary>Everything that sells, turns or tempts, for a player far enough to see it all: --scene ShopRoom.</summary>
+public sealed class ShopRoom : Component
+{
+    const int Level = 60, Columns = 3;
+
+    static readonly (string Name, Action Open)[] Ways =
+    [
+        ("Wheel", SpinController.Show), ("Chests", static () => SpinController.Show(SpinController.Type.Chest)), ("Energy", PopupBonusEnergy.Show),
+        ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)), ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
+        ("Shop", static () => DialogInapp.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
+        ("Starter", static () => UIStarterPack3Day.Show()), ("FlashGold", static () => FlashSaleManager.ShowGoldFlashSale(5000, false)), ("FlashStones", static () => FlashSaleManager.ShowStoneFlashSale(3, false)),
+        ("DaySale", static () =>
+        {
+            SaleOfTheDay.Begin();
+            SaleOfTheDay.Show();
+        }), ("Offers", UIOffers.Show),
+        ("Piggy", static () =>
+        {
+            ItemManager.SetPiggyEXPEarned(1200);
+            PiggyBank.Fill();
+            UIPiggyBank.Show();
+        }), ("Monthly", UIMonthlySale.Show),
+        ("Zorvane", UIZorvaneShop.Show),
+        ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
+    ];
+
+    protected override void Start()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
+        ItemManager.TakeRemoteValues();
+        (TypeRewardAll Id, int Amount)[] gifts = [(TypeRewardAll.GOLD, 50000), (TypeRewardAll.CRYSTAL, 200), (TypeRewardAll.NORMAL_CHEST, 5), (TypeRewardAll.EPIC_CHEST, 5), (TypeRewardAll.MYTHICAL_CHEST, 5), (TypeRewardAll.SPIN, 3)];
+        foreach ((TypeRewardAll id, int amount) in gifts)
+            Rewards.Grant(id, amount, TransactionSource.Cheat, null);
+        for (int i = 0; i < Ways.Length; i++)
+            Add(Ways[i].Name, Ways[i].Open, new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86));
+    }
+
+    void Add(string name, Action open, Vector2 place)
+    {
+        GameObject button = Templates.Create("UI/PopupButton", parent: Transform);
+        button.Name = name;
+        UIRect rect = button.Get<UIRect>()!;
+        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(220, 78), place);
+        button.Get<Text>()!.Value = name;
+        button.Get<Button>()!.OnClick.Set(open);
+    }
+}

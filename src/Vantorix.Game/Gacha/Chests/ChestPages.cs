@@ -1,0 +1,69 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What a chest can hold, level by level, with the chances that are really drawn.</summary>
+public sealed class ChestPages : Component
+{
+    public Text txtTitle = null!, txtLevel = null!;
+    public Button btnNext = null!, btnBack = null!, btnClose = null!;
+    public List<WheelOddsRow> rows = [];
+
+    TypeChest kind;
+    int level;
+
+    protected override void Start()
+    {
+        btnNext.OnClick.Set(() => Turn(1));
+        btnBack.OnClick.Set(() => Turn(-1));
+        btnClose.OnClick.Set(Close);
+    }
+
+    public void Show(TypeChest kind)
+    {
+        this.kind = kind;
+        level = Chests.LevelOf(kind);
+        GameObject.SetActive(true);
+        txtTitle.Value = LocalizationManager.Instance.GetLocalizedValue(ChestRow.Titles[(int)kind]);
+        Fill();
+    }
+
+    void Turn(int by)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        level = Math.Clamp(level + by, 1, ChestOdds.MostLevel);
+        Fill();
+    }
+
+    /// <summary>Each slot begins a line of its own. Slots that are all alike are shown once.</summary>
+    void Fill()
+    {
+        const float Width = 206, Height = 78, Gap = 12, Top = 318;
+        const int Columns = 3;
+        txtLevel.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", level);
+        btnBack.GameObject.SetActive(level > 1);
+        btnNext.GameObject.SetActive(level < ChestOdds.MostLevel);
+        IReadOnlyList<ChestItem[]> slots = Chests.SlotsOf(kind, level);
+        int row = 0;
+        float y = Top;
+        foreach (ChestItem[] slot in kind == TypeChest.MythicalChest ? [slots[0], slots[^1]] : slots)
+        {
+            ChestItem[] items = [.. slot.Where(static item => item.Percent > 0)];
+            for (int i = 0; i < items.Length; i++)
+            {
+                rows[row].GameObject.SetActive(true);
+                rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - 1) * Width, y - i / Columns * Height);
+                rows[row++].Show(items[i].Id, items[i].AmountText, items[i].Percent.ToString("0.#", CultureInfo.InvariantCulture) + "%");
+            }
+            y -= (items.Length + Columns - 1) / Columns * Height + Gap;
+        }
+        for (; row < rows.Count; row++)
+            rows[row].GameObject.SetActive(false);
+    }
+
+    public void Close()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The chest flies in, trembles, springs open, and its goods leap out one by one.</summary>
+public sealed class ChestReveal : Component
+{
+    const float FlySeconds = 0.45f, TrembleSeconds = 0.55f, EachItem = 0.16f, LeapSeconds = 0.42f;
+    const float CellWidth = 176, CellHeight = 200;
+
+    static readonly Vector2 Place = new(0, -250), Goods = new(0, 140);
+
+    public Image imgChest = null!, rays = null!;
+    public List<ItemRewardAll> cells = [];
+    public Button btnClose = null!;
+    public Text txtTap = null!;
+
+    bool isDone;
+
+    protected override void Start() => btnClose.OnClick.Set(Close);
+
+    public void Show(TypeChest kind, Vector2 from, RewardList items)
+    {
+        GameObject.SetActive(true);
+        txtTap.GameObject.SetActive(false);
+        isDone = false;
+        rays.Color = rays.Color.WithAlpha(0);
+        foreach (ItemRewardAll cell in cells)
+            cell.Clear();
+        StartRoutine(Play(ChestRow.Pictures[(int)kind], from, items));
+    }
+
+    IEnumerator Play(string picture, Vector2 from, RewardList items)
+    {
+        Transform chest = imgChest.Transform;
+        UIRect rect = imgChest.Rect;
+        imgChest.Sprite = Sprite.Load(picture);
+        Tweens.KillAll(chest.GameObject);
+        chest.LocalScale = new Vector2(0.5f);
+        rect.AnchoredPosition = from - Transform.Position;
+        rect.TweenAnchored(Place, FlySeconds).Ease(Ease.OutCubic).Unscaled();
+        chest.TweenScale(1, FlySeconds).Ease(Ease.OutBack).Unscaled();
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY, isOneShot: true);
+        yield return Wait.RealSeconds(FlySeconds);
+        chest.ShakeRotation(TrembleSeconds, 16, 18).Unscaled();
+        yield return Wait.RealSeconds(TrembleSeconds);
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST, isOneShot: true);
+        imgChest.Sprite = Sprite.Load(picture + "-open");
+        chest.PunchScale(new Vector2(0.28f), 0.45f, 2).Unscaled();
+        rays.TweenAlpha(0.5f, 0.3f).Unscaled();
+        for (int i = 0; i < Math.Min(items.Ids.Count, cells.Count); i++)
+        {
+            Leap(i, items);
+            yield return Wait.RealSeconds(EachItem);
+        }
+        yield return Wait.RealSeconds(LeapSeconds);
+        txtTap.GameObject.SetActive(true);
+        isDone = true;
+    }
+
+    void Leap(int place, RewardList items)
+    {
+        ItemRewardAll cell = cells[place];
+        cell.Show((TypeRewardAll)items.Ids[place], items.Amounts[place], "");
+        UIRect rect = cell.GameObject.Get<UIRect>()!;
+        Vector2 goal = PlaceOf(place, Math.Min(items.Ids.Count, cells.Count)), top = new(goal.X * 0.6f, goal.Y + 120);
+        rect.AnchoredPosition = Place;
+        cell.Transform.LocalScale = new Vector2(0.2f);
+        cell.Transform.TweenScale(1, LeapSeconds).Ease(Ease.OutBack).Unscaled();
+        Tween.Value(0, 1, LeapSeconds, t => rect.AnchoredPosition = Vector2.Lerp(Vector2.Lerp(Place, top, t), Vector2.Lerp(top, goal, t), t), cell.GameObject).Ease(Ease.OutCubic).Unscaled();
+        SoundManager.instance.PlaySoundUI("pickup", isOneShot: true);
+    }
+
+    /// <summary>Rows of three, the last one centred.</summary>
+    static Vector2 PlaceOf(int place, int count)
+    {
+        const int Columns = 3;
+        int inRow = Math.Min(Columns, count - place / Columns * Columns);
+        return Goods + new Vector2((place % Columns - (inRow - 1) / 2f) * CellWidth, (count > Columns ? CellHeight / 2 : 0) - place / Columns * CellHeight);
+    }
+
+    public void Close()
+    {
+        if (!isDone)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GameObject.SetActive(false);
+        if (ItemManager.isHome)
+            HomeController.Instance.isOpenChest = false;
+    }
+}

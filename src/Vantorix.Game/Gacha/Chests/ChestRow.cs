@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>One kind of chest: how many there are, its level, and the ways to one more.</summary>
+public sealed class ChestRow : Component
+{
+    public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-gold"], Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
+
+    public Image imgChest = null!, imgExp = null!;
+    public Text txtName = null!, txtNumber = null!, txtLevel = null!, txtExp = null!, txtPrice = null!, txtTime = null!;
+    public Button btnOpen = null!, btnBuy = null!, btnVideo = null!, btnAbout = null!;
+    public GameObject noti = null!;
+
+    TypeChest kind;
+
+    public void Bind(TypeChest kind, UIChestController page)
+    {
+        this.kind = kind;
+        imgChest.Sprite = Sprite.Load(Pictures[(int)kind]);
+        txtName.Value = LocalizationManager.Instance.GetLocalizedValue(Titles[(int)kind]);
+        txtPrice.Value = Chests.PriceOf(kind).ToString(CultureInfo.InvariantCulture);
+        btnOpen.OnClick.Set(() => Click(() => page.Open(kind, this)));
+        btnBuy.OnClick.Set(() => Click(() => Chests.Buy(kind)));
+        btnVideo.OnClick.Set(() => Click(() => page.Watch(kind, this)));
+        btnAbout.OnClick.Set(() => Click(() => page.pages.Show(kind)));
+        Refresh();
+    }
+
+    static void Click(Action action)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        action();
+    }
+
+    protected override void Update() => Refresh();
+
+    void Refresh()
+    {
+        int owned = ItemManager.GetChest(kind), level = Chests.LevelOf(kind), experience = ItemManager.GetEXPChestUI((int)kind);
+        bool isLast = level >= ChestOdds.MostLevel;
+        int needed = isLast ? 1 : ItemManager.expChestLv[level];
+        txtNumber.Value = "x" + owned;
+        txtLevel.Value = "Lv. " + level;
+        txtExp.Value = isLast ? LocalizationManager.Instance.GetLocalizedValue("title_max") : $"{experience}/{needed}";
+        imgExp.Fill = isLast ? 1 : (float)experience / needed;
+        btnOpen.GameObject.SetActive(owned > 0);
+        btnBuy.GameObject.SetActive(owned == 0);
+        TimeSpan wait = Chests.UntilVideo(kind);
+        bool isReady = wait <= TimeSpan.Zero;
+        btnVideo.Interactable = isReady;
+        noti.SetActive(isReady);
+        txtTime.Value = isReady ? "" : wait.Days > 0 ? LocalizationManager.Instance.GetLocalizedValue("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
+    }
+}

@@ -1,0 +1,107 @@
+namespace Vantorix.Game;
+
+/// <summary>Opening chests: out of the stock, for crystals, or one for a video now and then.</summary>
+public static class Chests
+{
+    public static readonly TypeChest[] Kinds = [TypeChest.NormalChest, TypeChest.EpicChest, TypeChest.MythicalChest];
+
+    /// <summary>In crystals.</summary>
+    static readonly int[] Prices = [7, 20, 50];
+
+    static readonly int[] HoursBetweenVideos = [24, 72, 168];
+    static readonly string[] ReadyKeys = ["TVNC4", "TVEC4", "TVMC4"], CountKeys = ["CountOpenNormal", "CountOpenEpic", "CountOpenMythical"];
+
+    public static int PriceOf(TypeChest kind) => Prices[(int)kind];
+
+    public static TimeSpan UntilVideo(TypeChest kind)
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        return ItemManager.ReadTimestamp(ReadyKeys[(int)kind], now) - now;
+    }
+
+    public static bool IsAnyReady => Array.Exists(Kinds, static kind => ItemManager.GetChest(kind) > 0);
+
+    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) => kind == TypeChest.MythicalChest
+        ? ChestOdds.MythicalSlots(level)
+        : ChestOdds.SlotsOf(kind, kind == TypeChest.NormalChest ? level : LevelOf(TypeChest.NormalChest), kind == TypeChest.EpicChest ? level : LevelOf(TypeChest.EpicChest));
+
+    public static int LevelOf(TypeChest kind) => ItemManager.GetLevelChest((int)kind);
+
+    public static void Buy(TypeChest kind)
+    {
+        string token = MGUtils.NewId_FromRandomLong();
+        if (!GoldInapp.TryPay(PriceOf(kind), SpendCrystal.BuyChest, token, TransactionSource.Chest))
+        {
+            UIDialogBuyItem.ShowNotEnoughCrystal(PriceOf(kind));
+            return;
+        }
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBuyChest(kind, token);
+        Add(kind, 1, token);
+    }
+
+    static void Add(TypeChest kind, int amount, string token)
+    {
+        Action<int, CollectChest, string?, TransactionSource> add = kind switch
+        {
+            TypeChest.NormalChest => ItemManager.AddNormalChest,
+            TypeChest.EpicChest => ItemManager.AddEpicChest,
+            _ => ItemManager.AddMythicalChest,
+        };
+        add(amount, CollectChest.Buy, token, TransactionSource.Chest);
+    }
+
+    /// <summary>None when there is no chest.</summary>
+    public static RewardList? OpenOwned(TypeChest kind)
+    {
+        if (ItemManager.GetChest(kind) < 1)
+            return null;
+        RewardList items = new();
+        Add(kind, -1, items.BindingToken);
+        return Open(kind, TypeOpenChest.Normal, items);
+    }
+
+    public static RewardList OpenForVideo(TypeChest kind)
+    {
+        ItemManager.WriteTimestamp(ReadyKeys[(int)kind], TimeFromToGoogle.Instance.Now.AddHours(HoursBetweenVideos[(int)kind]));
+        AnalysticManager.Instance.VideoWatched(PlacementName.ChestVideo);
+        return Open(kind, TypeOpenChest.Video, new RewardList());
+    }
+
+    /// <summary>The opening counts first, so that a new level already holds for this chest. Everything is granted at once; the reveal only shows it.</summary>
+    static RewardList Open(TypeChest kind, TypeOpenChest how, RewardList items)
+    {
+        ItemManager.SetEXPChest((int)kind, 1);
+        MGEncryptedData.AddInt(CountKeys[(int)kind], 1);
+        foreach (ChestItem[] slot in SlotsOf(kind, LevelOf(kind)).OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value))
+        {
+            if (Draw(slot) is { } item)
+                items.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
+        }
+        Report(kind, how, items.BindingToken);
+        return items;
+    }
+
+    /// <summary>What a slot holds; none when its chances do not fill it and the draw falls beside them.</summary>
+    static ChestItem? Draw(ChestItem[] slot)
+    {
+        float draw = Rng.Range(0f, 100f);
+        foreach (ChestItem item in slot)
+        {
+            if ((draw -= item.Percent) < 0)
+                return item;
+        }
+        return slot.Length > 1 ? slot[^1] : null;
+    }
+
+    static void Report(TypeChest kind, TypeOpenChest how, string token)
+    {
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnOpenChest(kind, how, token);
+        AnalysticManager analytics = AnalysticManager.Instance;
+        Action tell = kind switch { TypeChest.NormalChest => analytics.ChestNormalOpen, TypeChest.EpicChest => analytics.ChestEpicOpen, _ => analytics.ChestMythicalOpen };
+        tell();
+        if (kind != TypeChest.MythicalChest)
+            NewbieEventManager.CompleteQuest(kind == TypeChest.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest, 1);
+    }
+}

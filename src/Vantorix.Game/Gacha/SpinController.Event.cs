@@ -1,0 +1,170 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The season's event: a ship item on the lucky wheel opens another wheel for three turns, paid with crystals or with tickets from
+// seven energy quests.
+public sealed partial class SpinController
+{
+    const int EventTurns = 3, PriceStep = 10;
+
+    public static readonly int[] questEnergy = [50, 100, 200, 350, 500, 700, 1000];
+
+    public Button btnEventDetail = null!, btnCloseDetail = null!, btnEventCrystal = null!, btnEventTicket = null!;
+    public GameObject eventDetail = null!, notiEvent = null!, eventMark = null!;
+    public Text txtTimeEvent = null!, txtEventPrice = null!, txtEventTickets = null!;
+    public List<UISpinEventDetail> spinQuestDetail = [];
+
+    bool isEvent;
+    int eventTurnsTaken, eventTurnsPaid;
+
+    int EventPrice => PriceStep * (eventTurnsPaid + 1);
+
+    void StartEvent()
+    {
+        eventMark.SetActive(ItemManager.isSpinEvent);
+        btnEventDetail.GameObject.SetActive(ItemManager.isSpinEvent);
+        btnEventDetail.OnClick.Set(OpenEventDetail);
+        btnCloseDetail.OnClick.Set(CloseEventDetail);
+        btnEventCrystal.OnClick.Set(ClickSpinEvent);
+        btnEventTicket.OnClick.Set(ClickSpinTicket);
+        CheckEventButtons();
+        if (!ItemManager.isSpinEvent)
+            return;
+        SetInfoEventDetail();
+        if (ItemManager.GetFirstSpinDetail() != 0)
+            return;
+        ItemManager.SetFirstSpinDetail(1);
+        OpenEventDetail();
+    }
+
+    void OpenEventWheel()
+    {
+        (isEvent, eventTurnsTaken, eventTurnsPaid) = (true, 0, 0);
+        wheel.Show([.. WheelTable.Event.Slots.Select(static slot => (Rewards.Icon(slot.Good.Picture), Rewards.AmountText(slot.Good.Picture, slot.Good.Amount, "")))], "wheel-event");
+        wheel.Transform.PunchScale(new Vector2(0.12f), 0.5f, 2).Unscaled();
+    }
+
+    void CloseEventWheel()
+    {
+        isEvent = false;
+        ShowLuckyWheel();
+    }
+
+    void CheckEventButtons()
+    {
+        btnEventCrystal.GameObject.SetActive(isEvent && !IsTurning);
+        btnEventTicket.GameObject.SetActive(isEvent && !IsTurning);
+        txtEventPrice.Value = EventPrice.ToString(CultureInfo.InvariantCulture);
+        txtEventTickets.Value = "x" + ItemManager.GetNumSpinEvent();
+    }
+
+    void ClickSpinEvent()
+    {
+        int price = EventPrice;
+        string token = MGUtils.NewId_FromRandomLong();
+        if (IsTurning)
+            return;
+        if (!GoldInapp.TryPay(price, SpendCrystal.Spin, token, TransactionSource.Spin))
+        {
+            UIDialogBuyItem.ShowNotEnoughCrystal(price);
+            return;
+        }
+        eventTurnsPaid++;
+        SpinEventNow(SpinType.Crystal, token);
+    }
+
+    void ClickSpinTicket()
+    {
+        if (IsTurning)
+            return;
+        if (ItemManager.GetNumSpinEvent() < 1)
+        {
+            OpenEventDetail();
+            return;
+        }
+        ItemManager.SetNumSpinEvent(-1);
+        SpinEventNow(SpinType.Ticket, MGUtils.NewId_FromRandomLong());
+    }
+
+    void SpinEventNow(SpinType type, string token)
+    {
+        const string FirstTurn = "FSE_2022";
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int place = MGEncryptedData.GetInt(FirstTurn) == 0 ? 0 : WheelTable.Event.Draw();
+        MGEncryptedData.SetInt(FirstTurn, 1);
+        RewardList gift = new(token);
+        WheelTable.Event.Slots[place].Good.Grant(gift, TransactionSource.Spin);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnSpin((int)type, token);
+        RunWheel(place, () =>
+        {
+            UIRewardAll.instance.Show(gift);
+            if (++eventTurnsTaken == EventTurns)
+                CloseEventWheel();
+        });
+    }
+
+    /// <summary>One ticket for each amount of energy used while the event runs.</summary>
+    public void SetInfoEventDetail()
+    {
+        for (int i = 0; i < spinQuestDetail.Count; i++)
+            spinQuestDetail[i].Show(i + 1, this);
+        notiEvent.SetActive(spinQuestDetail.Exists(static quest => quest.CanClaim));
+        txtEventTickets.Value = "x" + ItemManager.GetNumSpinEvent();
+    }
+
+    void OpenEventDetail()
+    {
+        if (IsTurning)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SetInfoEventDetail();
+        int left = ItemManager.timeSpinEvent;
+        txtTimeEvent.Value = Words("txt_end_in", $"{left / 3600}h {left / 60 % 60}m");
+        eventDetail.SetActive(true);
+    }
+
+    void CloseEventDetail()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        eventDetail.SetActive(false);
+        SetInfoEventDetail();
+    }
+}
+
+/// <summary>One of the event's energy quests.</summary>
+public sealed class UISpinEventDetail : Component
+{
+    public Text txtContent = null!, txtProgress = null!;
+    public Button btnClaim = null!;
+    public GameObject doneObj = null!;
+
+    int quest;
+
+    int Needed => SpinController.questEnergy[quest - 1];
+
+    public bool CanClaim => quest > 0 && ItemManager.GetConsumeEnergySpin() >= Needed && ItemManager.GetClaimSpinQuest(quest) == 0;
+
+    public void Show(int number, SpinController popup)
+    {
+        quest = number;
+        int used = ItemManager.GetConsumeEnergySpin();
+        txtContent.Value = LocalizationManager.Instance.GetLocalizedValue("txt_consume_energy", Needed);
+        txtProgress.Value = $"{Math.Min(used, Needed)}/{Needed}";
+        txtProgress.GameObject.SetActive(used < Needed);
+        btnClaim.GameObject.SetActive(CanClaim);
+        doneObj.SetActive(ItemManager.GetClaimSpinQuest(quest) != 0);
+        btnClaim.OnClick.Set(() => Claim(popup));
+    }
+
+    void Claim(SpinController popup)
+    {
+        if (!CanClaim)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemManager.SetClaimSpinQuest(quest, 1);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.SPIN_EVENT_TICKET, 1, TransactionSource.Spin));
+        popup.SetInfoEventDetail();
+    }
+}

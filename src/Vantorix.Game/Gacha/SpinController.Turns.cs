@@ -1,0 +1,208 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// The lucky wheel: how a turn is come by, and what it gives. The gift is granted when the wheel starts and shown when it stops.
+public sealed partial class SpinController
+{
+    enum SpinType { Free = 0, Gold = 1, Video = 2, Crystal = 3, Event = 4, Ticket = 5, Own = 6 }
+
+    const float BesideOwn = 156, ButtonHeight = 124;
+    const int RichFleet = 200_000, SecondsFree = 3600, SecondsFreeVip = 2700;
+
+    public WheelFace wheel = null!;
+    public WheelOdds odds = null!;
+    public Button btnOwn = null!, btnFree = null!, btnVideo = null!, btnGold = null!, btnAbout = null!;
+    public Text txtOwn = null!, txtGold = null!, txtRemain = null!, txtNext = null!;
+
+    static bool IsRich => ItemManager.combatPower > RichFleet;
+
+    static WheelTable Table => IsRich ? WheelTable.Rich : WheelTable.Lucky;
+
+    static int OwnTurns
+    {
+        get => MGEncryptedData.GetInt("NumSpin");
+        set => MGEncryptedData.SetInt("NumSpin", value);
+    }
+
+    static int GoldPrice => (IsRich ? 6000 : 3000) / 5 * (ItemManager.vip >= 5 ? 4 : 5);
+
+    static string Words(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    void StartWheel()
+    {
+        ShowLuckyWheel();
+        btnOwn.OnClick.Set(ClickOwn);
+        btnFree.OnClick.Set(ClickFree);
+        btnVideo.OnClick.Set(ClickVideo);
+        btnGold.OnClick.Set(ClickGold);
+        btnAbout.OnClick.Set(() => odds.Show(isEvent ? WheelTable.Event : Table));
+        CheckShowButton();
+    }
+
+    void ShowLuckyWheel() => wheel.Show([.. Table.Slots.Select(static slot => (Rewards.Icon(PictureOf(slot)), Rewards.AmountText(PictureOf(slot), slot.Good.Amount, "")))], IsRich ? "wheel-vip" : "");
+
+    public static TypeRewardAll PictureOf(WheelSlot slot) => slot.Good.Name == "STONE" ? TypeRewardAll.RANDOM_EVOLVE_STONE : slot.Good.Picture;
+
+    /// <summary>First the free turn, then one for a video, then gold, until the hour is over.</summary>
+    void CheckShowButton()
+    {
+        bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0, isVideo = !isFree && ItemManager.GetSpinVideo() == 0 && IronSourceManager.IsRewardVideoAvailable();
+        bool canTurn = !IsTurning && !isEvent;
+        btnFree.GameObject.SetActive(canTurn && isFree);
+        btnVideo.GameObject.SetActive(canTurn && isVideo);
+        btnGold.GameObject.SetActive(canTurn && !isFree && !isVideo);
+        btnOwn.GameObject.SetActive(canTurn && OwnTurns > 0);
+        foreach (Button button in new[] { btnFree, btnVideo, btnGold })
+            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(OwnTurns > 0 ? BesideOwn : 0, ButtonHeight);
+        txtOwn.Value = Words("spin_own", OwnTurns);
+        txtGold.Value = Rewards.AmountText(TypeRewardAll.GOLD, GoldPrice, "");
+        txtRemain.Value = isEvent ? Words("spin_event_left", EventTurns - eventTurnsTaken) : Words("txt_remain_today", ItemManager.GetSpinRemainToday());
+        txtNext.GameObject.SetActive(!isFree && !isEvent);
+    }
+
+    void CountDown()
+    {
+        if (ItemManager.secFreeSpin > 0)
+        {
+            txtNext.Value = Words("txt_get_next_spin", $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}");
+            return;
+        }
+        if (ItemManager.GetSpinFree() == 0 || IsTurning)
+            return;
+        ItemManager.SetSpinFree(0);
+        ItemManager.SetSpinVideo(0);
+        CheckShowButton();
+    }
+
+    /// <summary>Ten turns a day can be had for gold or out of the stock.</summary>
+    static bool TakeOneOfToday()
+    {
+        if (ItemManager.GetSpinRemainToday() < 1)
+        {
+            ToastManager.instance.Show(Words("msg_out_of_turn"));
+            return false;
+        }
+        ItemManager.SetSpinRemainToday(-1);
+        return true;
+    }
+
+    void ClickOwn()
+    {
+        if (IsTurning || OwnTurns < 1 || !TakeOneOfToday())
+            return;
+        OwnTurns--;
+        Turn(SpinType.Own);
+    }
+
+    void ClickGold()
+    {
+        if (IsTurning || ItemManager.GetSpinRemainToday() < 1)
+        {
+            if (!IsTurning)
+                TakeOneOfToday();
+            return;
+        }
+        if (!GoldInapp.TryPay(GoldPrice, SpendGold.Spin))
+        {
+            UIDialogBuyItem.CallShowGoldEnough(GoldPrice);
+            return;
+        }
+        TakeOneOfToday();
+        Turn(SpinType.Gold);
+    }
+
+    void ClickFree()
+    {
+        if (IsTurning || ItemManager.secFreeSpin > 0 || ItemManager.GetSpinFree() != 0)
+            return;
+        ItemManager.secFreeSpin = ItemManager.vip >= 2 ? SecondsFreeVip : SecondsFree;
+        ItemManager.SetSpinFree(1);
+        Turn(SpinType.Free);
+    }
+
+    void ClickVideo()
+    {
+        if (IsTurning)
+            return;
+        ItemManager.SetCountClickVideoReward();
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.Spin);
+        IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.Spin);
+    }
+
+    /// <summary>Who has closed the wheel meanwhile keeps the turn.</summary>
+    IEnumerator TurnAfterVideo()
+    {
+        ItemManager.SetSpinVideo(1);
+        ItemManager.SetDailyVideoWatched(1);
+        AnalysticManager.Instance.VideoWatched(PlacementName.Spin);
+        if (this.IsAlive() && IsShowed)
+            Turn(SpinType.Video);
+        else
+            OwnTurns++;
+        yield break;
+    }
+
+    /// <summary>The very first turns bring something good: a stone to who has come far, else a bomb for the free one and energy for the video.</summary>
+    static int Forced(SpinType type, int drawn)
+    {
+        bool isFar = DecodeData.Get(GAMESTATE.LEVEL) > 20;
+        (string Flag, int Place)? first = isFar ? ("FisrtSpinHomeStone", 0) : type == SpinType.Video ? ("FisrtSpinHomeGold", 5) : type == SpinType.Free ? ("FisrtSpinHomeBomb", 1) : null;
+        if (IsRich || first is not { } gift || MGEncryptedData.GetInt(gift.Flag) != 0)
+            return drawn;
+        MGEncryptedData.SetInt(gift.Flag, 1);
+        return gift.Place;
+    }
+
+    void Turn(SpinType type)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int place = Forced(type, Table.Draw());
+        WheelSlot slot = Table.Slots[place];
+        RewardList gift = new();
+        bool opensEvent = ItemManager.isSpinEvent && slot.IsShip;
+        if (!opensEvent)
+            Give(slot.Good, gift);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnSpin((int)type, gift.BindingToken);
+        CountTurn();
+        AnalysticManager.Instance.Spin(place + 1);
+        RunWheel(place, () =>
+        {
+            if (opensEvent)
+                OpenEventWheel();
+            else
+                UIRewardAll.instance.Show(gift);
+        });
+    }
+
+    static void Give(PackGood good, RewardList gift)
+    {
+        TransactionSource source = IsRich ? TransactionSource.SpinVip : TransactionSource.Spin;
+        if (good.Name == "STONE")
+            gift.Grant(WheelTable.DrawStone(IsRich), good.Amount, source);
+        else
+            good.Grant(gift, source);
+    }
+
+    static void CountTurn()
+    {
+        AchivermentManager.timesRollLuckySpin++;
+        AchivermentManager.UpdateData();
+        NewbieEventManager.CompleteQuest(NewbieQuest.Spin, 1);
+    }
+
+    void RunWheel(int place, Action stopped)
+    {
+        IsTurning = true;
+        CheckShowButton();
+        CheckEventButtons();
+        wheel.TurnTo(place, () =>
+        {
+            IsTurning = false;
+            stopped();
+            CheckShowButton();
+            CheckEventButtons();
+        });
+    }
+}

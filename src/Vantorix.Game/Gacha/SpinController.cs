@@ -1,0 +1,105 @@
+namespace Vantorix.Game;
+
+/// <summary>Wheels and chests: the popup behind the home screen's wheel.</summary>
+public sealed partial class SpinController : SingletonPopup<SpinController>
+{
+    public enum Type { None = 0, Spin = 1, Chest = 2, Matrix = 3 }
+
+    /// <summary>The home screen's button comes with this campaign level.</summary>
+    public const int FirstLevel = 12;
+
+    public Button btnClose = null!;
+    public HangarTab tabSpin = null!, tabChest = null!;
+    public GameObject panelSpin = null!, panelChest = null!;
+    public UIChestController chests = null!;
+
+    /// <summary>The page on which it opens next.</summary>
+    static Type next;
+
+    bool isTurning;
+
+    /// <summary>The top bar is dead meanwhile.</summary>
+    bool IsTurning
+    {
+        get => isTurning;
+        set
+        {
+            isTurning = value;
+            if (ItemManager.isHome)
+                HomeController.Instance.isSpinning = value;
+        }
+    }
+
+    public static void Show() => Show(Type.None);
+
+    public static void Show(Type page)
+    {
+        next = page;
+        Instance.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        ItemManager.isSpinChest = true;
+        btnClose.OnClick.Set(Hide);
+        tabSpin.button.OnClick.Set(() => ClickTab(Type.Spin));
+        tabChest.button.OnClick.Set(() => ClickTab(Type.Chest));
+        StartWheel();
+        StartEvent();
+        NewQuestManager quests = NewQuestManager.instace;
+        ShowTab(quests.isGoChest ? Type.Chest : next == Type.None ? Type.Spin : next);
+        (next, quests.isGoChest, quests.isGoSpin) = (Type.None, false, false);
+    }
+
+    protected override void OnDestroy()
+    {
+        ItemManager.isSpinChest = false;
+        if (ItemManager.isHome)
+        {
+            HomeController.Instance.isSpinning = false;
+            HomeController.Instance.CheckShowAvatar(true);
+        }
+        base.OnDestroy();
+    }
+
+    protected override void Update()
+    {
+        CountDown();
+        tabSpin.notice.SetActive(btnFree.GameObject.ActiveSelf || btnVideo.GameObject.ActiveSelf);
+        tabChest.notice.SetActive(Chests.IsAnyReady);
+    }
+
+    void ClickTab(Type page)
+    {
+        if (IsTurning)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ShowTab(page);
+    }
+
+    void ShowTab(Type page)
+    {
+        panelSpin.SetActive(page != Type.Chest);
+        panelChest.SetActive(page == Type.Chest);
+        tabSpin.Show(page != Type.Chest);
+        tabChest.Show(page == Type.Chest);
+    }
+
+    /// <summary>Something free waits here.</summary>
+    public static bool HasNews => Chests.IsAnyReady || ItemManager.GetSpinFree() == 0 || ItemManager.GetSpinVideo() == 0;
+
+    /// <summary>Not while a wheel turns. What lies open inside closes first.</summary>
+    public override void Hide()
+    {
+        if (IsTurning)
+            return;
+        if (odds.GameObject.ActiveSelf)
+            odds.Close();
+        else if (eventDetail.ActiveSelf)
+            CloseEventDetail();
+        else if (chests.IsRevealing)
+            chests.CloseReveal();
+        else
+            base.Hide();
+    }
+}

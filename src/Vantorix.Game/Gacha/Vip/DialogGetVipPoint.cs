@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>A purchase has brought a new VIP level.</summary>
+public sealed class DialogGetVipPoint : SingletonPopup<DialogGetVipPoint>
+{
+    public Image imgVip = null!;
+    public Text txtVip = null!;
+    public Button btnOk = null!, btnDetail = null!;
+
+    public static void Show(int level)
+    {
+        DialogGetVipPoint dialog = Instance;
+        dialog.imgVip.Sprite = Sprite.Load("icons/vip-" + level);
+        dialog.txtVip.Value = LocalizationManager.Instance.GetLocalizedValue("title_you_got_vip", level);
+        dialog.btnDetail.GameObject.SetActive(!UIGameplay.instance.IsAlive());
+        dialog.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        btnOk.OnClick.Set(Hide);
+        btnDetail.OnClick.Set(() => VipController.Enter(this));
+    }
+}

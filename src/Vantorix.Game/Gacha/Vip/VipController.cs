@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+/// <summary>The scene of the VIP levels: a page for each, with what it pays and what it brings for good.</summary>
+public sealed class VipController : Component
+{
+    public Image imgVip = null!, imgProgress = null!;
+    public Text txtTitle = null!, txtProgress = null!, txtNeeds = null!, txtBenefits = null!, txtClaim = null!;
+    public Button btnNext = null!, btnBack = null!, btnClaim = null!, btnShop = null!, btnHome = null!;
+    public GoodsView gift = null!;
+    public GameObject done = null!;
+
+    int page, shownPoints = -1;
+
+    /// <summary>Closes the popup from which it is asked for. A battle is never left for it.</summary>
+    public static void Enter(BasePopup from)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (UIGameplay.instance.IsAlive() || ItemManager.isSpinChest)
+            return;
+        ItemManager.isHome = false;
+        from.Hide(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene("Vip")));
+    }
+
+    protected override void Start()
+    {
+        ItemManager.isVipShow = true;
+        SoundManager.Instance.PlayMenuMusicBg();
+        btnNext.OnClick.Set(() => Turn(1));
+        btnBack.OnClick.Set(() => Turn(-1));
+        btnClaim.OnClick.Set(Claim);
+        btnShop.OnClick.Set(static () => DialogInapp.Show(3, true, null));
+        btnHome.OnClick.Set(static () => WaitScene.LoadScene("Home"));
+        page = VipLevels.PageToOpen;
+        WaitScene.HideLoading();
+    }
+
+    protected override void OnDestroy() => ItemManager.isVipShow = false;
+
+    /// <summary>Points can come while the screen is open.</summary>
+    protected override void Update()
+    {
+        if (shownPoints != DecodeData.Get(GAMESTATE.VIP_POINT))
+            Fill();
+    }
+
+    void Turn(int by)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        page = Math.Clamp(page + by, 1, VipLevels.Last);
+        Fill();
+    }
+
+    void Claim()
+    {
+        VipLevels.Claim(page);
+        Fill();
+    }
+
+    void Fill()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        shownPoints = DecodeData.Get(GAMESTATE.VIP_POINT);
+        int level = DecodeData.Get(GAMESTATE.VIP), needed = ItemManager.PointsOfVip(page);
+        imgVip.Sprite = Sprite.Load("icons/vip-" + page);
+        txtTitle.Value = texts.GetLocalizedValue("msg_vip_feature", page);
+        txtBenefits.Value = string.Join("\n", VipLevels.BenefitsOf(page).Select(static line => "• " + line));
+        imgProgress.Fill = Math.Min(1, (float)shownPoints / needed);
+        txtProgress.Value = $"{Math.Min(shownPoints, needed)} / {needed}";
+        txtNeeds.Value = page > level ? texts.GetLocalizedValue("msg_you_need_more_vip_point", needed - shownPoints, page) : "";
+        gift.Show(VipLevels.GiftOf(page).Goods);
+        btnClaim.GameObject.SetActive(!VipLevels.IsClaimed(page));
+        btnClaim.Interactable = VipLevels.CanClaim(page);
+        done.SetActive(VipLevels.IsClaimed(page));
+        btnBack.GameObject.SetActive(page > 1);
+        btnNext.GameObject.SetActive(page < VipLevels.Last);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>A wheel of fortune: its slots stand around the disc, the first one below the pointer.</summary>
+public sealed class WheelFace : Component
+{
+    const float Seconds = 5, Turns = 6, FlickAngle = 26;
+
+    public Image disc = null!;
+    public Transform pointer = null!;
+
+    readonly List<WheelPlace> places = [];
+    float shownAngle, flick;
+
+    float Step => 360f / places.Count;
+
+    public void Show(IReadOnlyList<(Sprite? Picture, string Amount)> slots, string palette)
+    {
+        disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);
+        disc.Transform.LocalRotation = shownAngle = 0;
+        while (places.Count < slots.Count)
+            places.Add(Templates.Create("UI/WheelPlace", parent: disc.Transform).Get<WheelPlace>()!);
+        for (int i = 0; i < slots.Count; i++)
+            places[i].Show(slots[i].Picture, slots[i].Amount, -i * Step, slots.Count);
+    }
+
+    /// <summary>Full turns first, slower and slower, then the slot lies below the pointer, a little off its middle.</summary>
+    public void TurnTo(int place, Action stopped)
+    {
+        float off = Rng.Range(-0.36f, 0.36f) * Step;
+        disc.Transform.LocalRotation = shownAngle %= 360;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_SPIN);
+        disc.Transform.TweenLocalRotation(place * Step + off - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
+        {
+            SoundManager.instance.StopSoundUI();
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
+            places[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
+            stopped();
+        });
+    }
+
+    /// <summary>Each pin that passes knocks the pointer aside.</summary>
+    protected override void Update()
+    {
+        if (places.Count == 0)
+            return;
+        float angle = disc.Transform.LocalRotation;
+        if (MathF.Floor(angle / Step + 0.5f) != MathF.Floor(shownAngle / Step + 0.5f))
+            flick = FlickAngle;
+        shownAngle = angle;
+        flick = MathF.Max(0, flick - 190 * (float)Time.UnscaledDelta);
+        pointer.LocalRotation = flick;
+    }
+}
+
+/// <summary>One slot on a wheel's disc.</summary>
+public sealed class WheelPlace : Component
+{
+    public Image picture = null!;
+    public Text amount = null!;
+
+    public void Show(Sprite? sprite, string text, float angle, int ofAll)
+    {
+        const float Widest = 96;
+        (picture.Sprite, amount.Value) = (sprite, text);
+        Transform.LocalRotation = angle;
+        picture.Rect.SizeDelta = new Vector2(MathF.Min(Widest, 900f / ofAll));
+    }
+}

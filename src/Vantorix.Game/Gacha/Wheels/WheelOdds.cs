@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>Tells the chance of every slot of a wheel.</summary>
+public sealed class WheelOdds : Component
+{
+    public Button btnClose = null!;
+    public List<WheelOddsRow> rows = [];
+
+    protected override void Start() => btnClose.OnClick.Set(Close);
+
+    public void Show(WheelTable table)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GameObject.SetActive(true);
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows[i].GameObject.SetActive(i < table.Slots.Count);
+            if (i < table.Slots.Count)
+                rows[i].Show(SpinController.PictureOf(table.Slots[i]), Rewards.AmountText(SpinController.PictureOf(table.Slots[i]), table.Slots[i].Good.Amount, ""), table.Odds(i));
+        }
+    }
+
+    public void Close()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        GameObject.SetActive(false);
+    }
+}
+
+/// <summary>A thing, how much of it, and its chance.</summary>
+public sealed class WheelOddsRow : Component
+{
+    public Image picture = null!;
+    public Text amount = null!, odds = null!;
+
+    public void Show(TypeRewardAll id, string count, string chance)
+    {
+        picture.Sprite = Rewards.Icon(id);
+        (amount.Value, odds.Value) = (count, chance);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A slot of a wheel. A hundred times its weight by all weights is its chance.</summary>
+public readonly record struct WheelSlot(int Weight, PackGood Good)
+{
+    public bool IsShip => Good.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
+}
+
+/// <summary>One wheel: what is drawn and what the player is told are the same table.</summary>
+public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
+{
+    static readonly Dictionary<string, WheelTable> All = DataTable.Rows("Tables/Wheels").GroupBy(static row => row[0]).ToDictionary(
+        static wheel => wheel.Key, static wheel => new WheelTable([.. wheel.Select(static row => new WheelSlot(int.Parse(row[1]), new PackGood(row[2], int.Parse(row[3]))))]));
+
+    /// <summary>Of a hundred stones, how many are of each kind: the lucky wheel's, then the rich one's.</summary>
+    static readonly int[][] StoneKinds = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];
+
+    public static readonly WheelTable Lucky = All["Lucky"], Rich = All["Rich"], Event = All["Event"];
+
+    public IReadOnlyList<WheelSlot> Slots => slots;
+
+    int Sum => slots.Sum(static slot => slot.Weight);
+
+    /// <summary>The place of the slot that was drawn.</summary>
+    public int Draw() => Pick([.. slots.Select(static slot => slot.Weight)]);
+
+    public string Odds(int place) => (100f * slots[place].Weight / Sum).ToString("0.#", CultureInfo.InvariantCulture) + "%";
+
+    public static TypeRewardAll DrawStone(bool rich) => TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneKinds[rich ? 1 : 0]);
+
+    static int Pick(int[] weights)
+    {
+        int draw = Rng.Range(0, weights.Sum()), place = 0;
+        while ((draw -= weights[place]) >= 0)
+            place++;
+        return place;
+    }
+}

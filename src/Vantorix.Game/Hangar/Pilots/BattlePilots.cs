@@ -1,0 +1,103 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The pilots of a battle: who they are, and what a full squad sends along.</summary>
+public sealed class BattlePilots : Component
+{
+    const float AboveView = 8, DronePeriod = 30, MiraclePeriod = 60;
+
+    /// <summary>The captain first.</summary>
+    public Image[] portraits = [];
+
+    protected override void Wake() => UIGameplay.instance!.pilotSquadActive = PilotManager.GetActiveSquad();
+
+    protected override void Start()
+    {
+        GameManager battle = GameManager.Instance;
+        if (battle.survival || battle.isUniverseX)
+        {
+            ItemManager.isActivePilot = false;
+            PilotManager.ResetPilotIndex();
+        }
+        ShowPortraits();
+        if (!battle.bossRush)
+            SendSquadAlong(battle);
+        UIGameplay.OnPlayerRelife += HelpRevived;
+    }
+
+    protected override void OnDestroy() => UIGameplay.OnPlayerRelife -= HelpRevived;
+
+    void ShowPortraits()
+    {
+        (bool Flies, int Pilot)[] seats =
+        [
+            (true, PilotManager.GetPilotUsing()), (ItemManager.isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)), (ItemManager.isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)),
+        ];
+        for (int i = 0; i < seats.Length; i++)
+        {
+            bool isThere = ItemManager.isActivePilot && seats[i].Flies && seats[i].Pilot > 0;
+            portraits[i].Transform.Parent!.GameObject.SetActive(isThere);
+            if (isThere)
+                portraits[i].Sprite = PilotBook.Portrait(seats[i].Pilot);
+        }
+    }
+
+    void SendSquadAlong(GameManager battle)
+    {
+        if (PlayerController.HasSquad(PilotSquad.Miracle))
+            StartRoutine(Every(MiraclePeriod, DropMiracle));
+        else if (PlayerController.HasSquad(PilotSquad.Secret))
+            StartRoutine(Every(DronePeriod, DropDrone));
+        else if (PlayerController.HasSquad(PilotSquad.Raptor) && !ItemManager.isSpecialMode && !battle.survival && !ItemManager.IsPVPRandomShip())
+            Drop(Rng.Range(1, 3), 2);
+    }
+
+    static IEnumerator Every(float seconds, Action drop)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(seconds);
+            drop();
+        }
+    }
+
+    static void DropMiracle()
+    {
+        int luck = Rng.Range(0, 100);
+        if (luck < 40)
+            Drop(BonusController.BULLET_ITEM_INDEX);
+        else if (luck < 65 && !ItemManager.IsPVPRandomShip())
+            DropShip();
+        else if (luck < 90)
+            DropDrone();
+        else
+            Drop(BonusController.SUPER_ITEM_INDEX);
+    }
+
+    static void DropDrone()
+    {
+        if (ItemManager.countAvaiableMini > 0)
+            Pools.Spawn<BonusMiniController>("BonusMini", Place(2.5f)).SetType(Rng.Range(0, ItemManager.countAvaiableMini));
+    }
+
+    /// <summary>One that the player owns and does not fly.</summary>
+    static void DropShip()
+    {
+        int[] others = [.. Enumerable.Range(0, 10).Where(static ship => ship != PlayerController.Instance.typeBull && Ships.IsOwned(ship + 1))];
+        if (others.Length > 0)
+            Drop(others[Rng.Range(0, others.Length)]);
+    }
+
+    static void Drop(int kind, float width = 2.5f) => Pools.Spawn<BonusController>("Bonus", Place(width)).SetType(kind, false, -1);
+
+    static Vector2 Place(float width) => new(Rng.Range(-width, width), AboveView);
+
+    static void HelpRevived()
+    {
+        if (!PlayerController.HasSquad(PilotSquad.Jupiter))
+            return;
+        PlayerController.Instance.LevelBullUp(1);
+        PlayerController.Instance.LevelBullUp(1);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>The captain beside the way into a battle; a press opens the crew.</summary>
+public sealed class PilotBadge : Component
+{
+    public const int FromLevel = 22;
+
+    public Image portrait = null!, barEnergy = null!;
+    public GameObject nobody = null!;
+
+    protected override void Start()
+    {
+        Get<Button>()!.OnClick.Set(static () => HomeWays.Pilots.Go());
+        GameObject.SetActive(HomeWays.Pilots.IsOpen);
+        Show();
+    }
+
+    public static void Refresh()
+    {
+        foreach (PilotBadge badge in GameObject.FindAll<PilotBadge>())
+            badge.Show();
+    }
+
+    void Show()
+    {
+        int pilot = PilotManager.GetPilotUsing();
+        portrait.GameObject.SetActive(pilot > 0);
+        nobody.SetActive(pilot == 0);
+        barEnergy.Fill = 0;
+        if (pilot == 0)
+            return;
+        PilotManager.UpdatePilotEnergy(pilot);
+        portrait.Sprite = PilotBook.Portrait(pilot);
+        barEnergy.Fill = (float)PilotManager.GetPilotEnergy(pilot) / PilotManager.MaxEnergy;
+    }
+}

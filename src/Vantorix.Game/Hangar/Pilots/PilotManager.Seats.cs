@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+// Who sits where, and which squad that makes.
+public partial class PilotManager
+{
+    static readonly int[] CoSeats = [1, 2];
+
+    public static int GetPilotUsing() => DecodeData.Get(GAMESTATE.PILOT_USING);
+    public static void SetPilotUsing(int pilot) => DecodeData.Set(GAMESTATE.PILOT_USING, pilot);
+    public static int GetCoPilotUsing(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_USING + coPilot);
+    public static void SetCoPilotUsing(int coPilot, int pilot) => DecodeData.Set(GAMESTATE.CO_PILOT_USING + coPilot, pilot);
+    public static int GetCoPilotUnlock(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_UNLOCK + coPilot);
+    public static void SetCoPilotUnlock(int coPilot, int value) => DecodeData.Set(GAMESTATE.CO_PILOT_UNLOCK + coPilot, value);
+    public static int GetSquadUnlock(int squad) => DecodeData.Get(GAMESTATE.PILOT_SQUAD_UNLOCK + squad);
+    public static void SetSquadUnlock(int squad, int value) => DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
+
+    /// <summary>The first pilot joins, and sits down, when the player has none. It happens once.</summary>
+    public static RewardList? WelcomeFirst()
+    {
+        const string Key = "FirstPilot";
+        if (MGEncryptedData.GetInt(Key) != 0)
+            return null;
+        MGEncryptedData.SetInt(Key, 1);
+        if (GetTotalPilotOwned() > 0)
+            return null;
+        RewardList reward = new RewardList().Grant(TypeRewardAll.PILOT1, 1, TransactionSource.None);
+        SetPilotUsing(1);
+        MGEncryptedData.Save(false);
+        return reward;
+    }
+
+    /// <summary>Nobody sits in the ship whom the player does not have.</summary>
+    public static void CheckPilotUsing()
+    {
+        if (GetPilotUsing() > 0 && GetPilotUnlock(GetPilotUsing()) != 1)
+            SetPilotUsing(0);
+    }
+
+    /// <inheritdoc cref="CheckPilotUsing"/>
+    public static void CheckCoPilotUsing()
+    {
+        foreach (int seat in CoSeats.Where(static seat => GetCoPilotUsing(seat) > 0 && GetPilotUnlock(GetCoPilotUsing(seat)) != 1))
+            SetCoPilotUsing(seat, 0);
+    }
+
+    public static bool IsSeated(int pilot) => GetPilotUsing() == pilot || CoSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
+
+    /// <summary>The squad whose pilots fill the three seats, if it was bought. In a battle all three must have paid. 0 for none.</summary>
+    public static int GetActiveSquad()
+    {
+        if (GameManager.hasInstance && GameManager.Instance.isUniverseX)
+        {
+            ItemManager.isActivePilot = false;
+            return 0;
+        }
+        int squad = (int)(PilotBook.Squads.FirstOrDefault(static squad => squad.Members.All(IsSeated))?.Id ?? PilotSquad.None);
+        bool allFly = !UIGameplay.instance.IsAlive() || (ItemManager.isActivePilot && ItemManager.isActiveCoPilot1 && ItemManager.isActiveCoPilot2);
+        return squad != 0 && GetSquadUnlock(squad) != 0 && allFly ? squad : 0;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>What the pilots have learned in the battle that has ended. Granted as the panel comes; the bars only tell it.</summary>
+public sealed class UIPilotAddEXP : Component
+{
+    const int Share = 3, Most = 10;
+    const float BeforeRun = 1, Run = 1.2f;
+
+    /// <summary>Captain, co-pilot 1, co-pilot 2.</summary>
+    public PilotGain[] pilots = [];
+
+    /// <summary>1 to 10, by what the ships have learned.</summary>
+    public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, Most);
+
+    /// <summary>Nothing is shown when nobody flew along.</summary>
+    public void Show(int learned)
+    {
+        bool hasLearned = ItemManager.isActivePilot && learned > 0;
+        GameObject.SetActive(hasLearned);
+        if (!hasLearned)
+            return;
+        int gain = ExperienceFor(learned);
+        string token = MGUtils.NewId_FromRandomLong();
+        int[] seats = [PilotManager.GetPilotUsing(), ItemManager.isActiveCoPilot1 ? PilotManager.GetCoPilotUsing(1) : 0, ItemManager.isActiveCoPilot2 ? PilotManager.GetCoPilotUsing(2) : 0];
+        for (int i = 0; i < pilots.Length; i++)
+        {
+            pilots[i].GameObject.SetActive(seats[i] > 0);
+            if (seats[i] > 0)
+                pilots[i].Learn(seats[i], gain, token, BeforeRun, Run);
+        }
+    }
+}
+
+/// <summary>One of them: the bar fills, and begins anew with a level.</summary>
+public sealed class PilotGain : Component
+{
+    public Image imgPilot = null!, barEXP = null!;
+    public Text txtLevel = null!, txtAdd = null!;
+
+    internal void Learn(int pilot, int gain, string token, float delay, float seconds)
+    {
+        int levelBefore = PilotManager.GetPilotLevel(pilot);
+        float from = PilotManager.GetPilotProgress(pilot);
+        bool canLearn = !PilotManager.IsAtTop(pilot);
+        if (canLearn)
+            PilotManager.SetPilotEXP(pilot, gain, token);
+        int level = PilotManager.GetPilotLevel(pilot);
+        float to = PilotManager.GetPilotProgress(pilot) + (level > levelBefore ? 1 : 0);
+        LocalizationManager texts = LocalizationManager.Instance;
+        imgPilot.Sprite = PilotBook.Portrait(pilot);
+        txtAdd.Value = canLearn ? texts.GetLocalizedValue("pilot_exp_gain", gain) : texts.GetLocalizedValue("pilot_max");
+        txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", levelBefore);
+        barEXP.Fill = from;
+        Tween.Value(from, to, seconds, now => barEXP.Fill = now > 1 ? now - 1 : now, GameObject).Delay(delay).Unscaled()
+            .OnComplete(() => txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", level));
+    }
+}

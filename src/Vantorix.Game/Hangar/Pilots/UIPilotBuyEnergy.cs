@@ -1,0 +1,65 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Recharges for tired pilots: one for a video every ten minutes, more from the store.</summary>
+public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
+{
+    const int SecondsBetweenVideos = 600, VideoKind = 5;
+    const string ClockKey = GAMESTATE.NEW_VIDEO_RECORD_CD;
+
+    static readonly string[] Products = ["pilotenergy2", "pilotenergy3"];
+
+    public Button btnAds = null!;
+    public Text txtTimeAds = null!;
+    public Text[] txtCostPack = [];
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static TimeSpan Left => ItemManager.ReadTimestamp(ClockKey + VideoKind, Now) - Now;
+
+    protected override void Start()
+    {
+        for (int pack = 0; pack < Products.Length; pack++)
+            txtCostPack[pack].Value = InAppManager.GetPrice(Products[pack]);
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.DailyPilotEnergy);
+    }
+
+    protected override void Update()
+    {
+        btnAds.Interactable = Left <= TimeSpan.Zero;
+        txtTimeAds.Value = btnAds.Interactable ? LocalizationManager.Instance.GetLocalizedValue("pilot_free") : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+    }
+
+    public void ClickVideo()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.DailyPilotEnergy);
+        IronSourceManager.ShowVideoAds(VideoDone(), PlacementName.DefaultRewardedVideo);
+    }
+
+    static IEnumerator VideoDone()
+    {
+        yield return null;
+        AnalysticManager.Instance.VideoWatched(PlacementName.DailyPilotEnergy);
+        ItemManager.WriteTimestamp(ClockKey + VideoKind, Now.AddSeconds(SecondsBetweenVideos));
+        RewardList reward = new RewardList().Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(reward);
+        UIPilotForce.RefreshAll();
+    }
+
+    /// <summary>Packs count from 2: the first one is the video.</summary>
+    public void ClickBuy(int pack)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        InAppManager.Buy(Products[pack - 2], static _ => UIPilotForce.RefreshAll());
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+/// <summary>All pilots there are.</summary>
+public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
+{
+    public Transform list = null!;
+    public Text txtOwned = null!, txtItemRecharge = null!;
+
+    readonly List<UIPilotItem> cards = [];
+
+    /// <summary>Whoever comes here for the first time meets the first pilot.</summary>
+    public static void Open()
+    {
+        Instance.Show();
+        if (PilotManager.WelcomeFirst() is { } reward)
+            UIRewardAll.instance.Show(reward);
+    }
+
+    protected override void Start()
+    {
+        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        {
+            PilotManager.UpdatePilotEnergy(pilot);
+            cards.Add(UIPilotItem.Create(pilot, list, static pilot => UIPilotInfo.Instance.Show(pilot)));
+        }
+        // Those who can fly stand first.
+        foreach (UIPilotItem card in cards.Where(static card => PilotManager.GetPilotUnlock(card.idPilot) == 1).Reverse())
+            card.Transform.SiblingIndex = 0;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        cards.ForEach(static card => card.SetInfo());
+        txtOwned.Value = $"{LocalizationManager.Instance.GetLocalizedValue("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{SyncDataUtil.MAX_PILOT}";
+        txtItemRecharge.Value = "x" + PilotManager.GetItemRecharge();
+    }
+
+    /// <summary>Something about a pilot has changed on another panel.</summary>
+    public static void RefreshAll()
+    {
+        if (hasInstance)
+            Instance.Refresh();
+        if (UIPilotSquad.hasInstance)
+            UIPilotSquad.Instance.SetInfo();
+        PilotBadge.Refresh();
+    }
+
+    public void ClickBuyEnergy() => Click(static () => UIPilotBuyEnergy.Instance.Show());
+
+    public void ClickSquad() => Click(static () => UIPilotSquad.Instance.Show());
+
+    public void ClickClose() => Click(Hide);
+
+    static void Click(Action go)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        go();
+    }
+}

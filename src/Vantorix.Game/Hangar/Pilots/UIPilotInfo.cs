@@ -1,0 +1,97 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>One pilot: what he can do, what he has learnt, how rested he is.</summary>
+public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
+{
+    public Image imgPilot = null!, barEXP = null!, barEnergy = null!;
+    public Text txtName = null!, txtLevel = null!, txtExp = null!, txtEnergy = null!, txtTimeEnergy = null!, txtEnergyItem = null!;
+    public GameObject playerObj = null!, notOwned = null!, btnEquip = null!;
+
+    /// <summary>The three skills, and what each level adds to them.</summary>
+    public Text[] txtOption = [], txtOptionAdd = [];
+
+    int idPilot, lvPilot;
+    bool isOwn;
+
+    /// <summary>The player's own pilot.</summary>
+    public void Show(int pilot) => Show(pilot, true, 0);
+
+    public void Show(int pilot, bool isPlayer, int pilotLevel)
+    {
+        idPilot = pilot;
+        isOwn = isPlayer && PilotManager.GetPilotUnlock(pilot) == 1;
+        lvPilot = isPlayer ? PilotManager.GetPilotLevel(pilot) : pilotLevel;
+        imgPilot.Sprite = PilotBook.Portrait(pilot);
+        txtName.Value = PilotBook.Of(pilot).Name;
+        txtLevel.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
+        playerObj.SetActive(isOwn);
+        notOwned.SetActive(isPlayer && !isOwn);
+        btnEquip.SetActive(isOwn && !UIPilotSquad.hasInstance);
+        for (int option = 0; option < txtOption.Length; option++)
+            ShowIndex(option);
+        ShowState();
+        Show();
+    }
+
+    void ShowIndex(int option)
+    {
+        (PilotSkill skill, int rank) = PilotBook.Of(idPilot).Skills[option];
+        LocalizationManager texts = LocalizationManager.Instance;
+        txtOption[option].Value = texts.GetLocalizedValue($"pilot_skill_{(int)skill + 1}", Round(PilotBook.Value(skill, rank, lvPilot), 1));
+        bool canGrow = lvPilot < PilotManager.pilotExpRequire.Length;
+        txtOptionAdd[option].Value = !canGrow ? "" : texts.GetLocalizedValue(PilotBook.IsTime(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp", Round(PilotBook.Step(skill, rank), 2));
+    }
+
+    static string Round(float value, int digits) => MathF.Round(value, digits).ToString(CultureInfo.InvariantCulture);
+
+    void ShowState()
+    {
+        if (!isOwn)
+            return;
+        PilotManager.UpdatePilotEnergy(idPilot);
+        int energy = PilotManager.GetPilotEnergy(idPilot), most = PilotManager.MaxEnergy;
+        (barEnergy.Fill, txtEnergy.Value) = ((float)energy / most, $"{energy}/{most}");
+        (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
+        txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
+        TimeSpan left = PilotManager.NextEnergy(idPilot) - TimeFromToGoogle.Instance.Now;
+        txtTimeEnergy.Value = energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
+    }
+
+    protected override void Update()
+    {
+        if (Time.Frame % 30 == 0)
+            ShowState();
+    }
+
+    public void ClickRecharge()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (PilotManager.GetPilotEnergy(idPilot) >= PilotManager.MaxEnergy)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_rested"));
+        }
+        else if (PilotManager.TryRecharge(idPilot))
+        {
+            ShowState();
+            UIPilotForce.RefreshAll();
+        }
+        else
+        {
+            UIPilotBuyEnergy.Instance.Show();
+        }
+    }
+
+    public void ClickEquip()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide(static () => UIPilotSquad.Instance.Show());
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>A pilot on a card: how far he has come, and how rested he is.</summary>
+public sealed class UIPilotItem : Component
+{
+    static readonly Color Unknown = Color.Hex("#2C3A5E");
+
+    public Button button = null!;
+    public Image imgPilot = null!, barEnergy = null!;
+    public Text txtName = null!, txtLevel = null!, txtEnergy = null!;
+    public GameObject levelObj = null!, battery = null!, lockObj = null!, selected = null!;
+
+    public int idPilot { get; private set; }
+
+    public static UIPilotItem Create(int pilot, Transform list, Action<int> click)
+    {
+        UIPilotItem made = Templates.Create("UI/PilotCard", parent: list).Get<UIPilotItem>()!;
+        made.GameObject.Name = "Pilot" + pilot;
+        made.idPilot = pilot;
+        made.button.OnClick.Set(() =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            click(pilot);
+        });
+        made.SetInfo();
+        return made;
+    }
+
+    public void SetInfo()
+    {
+        bool isOwned = PilotManager.GetPilotUnlock(idPilot) == 1;
+        imgPilot.Sprite = PilotBook.Portrait(idPilot);
+        imgPilot.Color = isOwned ? Color.White : Unknown;
+        txtName.Value = PilotBook.Of(idPilot).Name;
+        levelObj.SetActive(isOwned);
+        battery.SetActive(isOwned);
+        lockObj.SetActive(!isOwned);
+        selected.SetActive(PilotManager.IsSeated(idPilot));
+        if (!isOwned)
+            return;
+        txtLevel.Value = $"{PilotManager.GetPilotLevel(idPilot)}";
+        int energy = PilotManager.GetPilotEnergy(idPilot), most = PilotManager.MaxEnergy;
+        txtEnergy.Value = $"{energy}/{most}";
+        barEnergy.Fill = (float)energy / most;
+    }
+}

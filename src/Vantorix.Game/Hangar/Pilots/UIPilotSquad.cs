@@ -1,0 +1,199 @@
+namespace Vantorix.Game;
+
+/// <summary>Who sits in the ship, and the squads that three pilots can make.</summary>
+public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
+{
+    const int Captain = 2, EnergyOfABattle = 5;
+
+    public const int costUnlockCoPilot = 250;
+
+    /// <summary>In their order on the screen: co-pilot 1, co-pilot 2, captain.</summary>
+    public PilotSeat[] seats = [];
+
+    public Text txtSquadName = null!, txtSquadSkill = null!, txtSquadBuff = null!, txtEnergyItem = null!;
+    public GameObject fxSquadActive = null!, btnChargeEnergy = null!, mySquad = null!, squadList = null!, nobody = null!;
+    public Image imgMySquad = null!, imgSquadList = null!;
+    public Transform pilots = null!, squads = null!;
+
+    readonly List<UIPilotItem> cards = [];
+    readonly List<UIPilotSquadItem> rows = [];
+
+    /// <summary>The seat that the next pilot takes.</summary>
+    public int pilotSelect { get; private set; } = Captain;
+
+    protected override void Start()
+    {
+        for (int seat = 0; seat < seats.Length; seat++)
+        {
+            int number = seat;
+            seats[seat].button.OnClick.Set(() => ClickTopPilot(number));
+        }
+        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        {
+            if (PilotManager.GetPilotUnlock(pilot) == 1)
+                cards.Add(UIPilotItem.Create(pilot, pilots, ClickSelectPilot));
+        }
+        nobody.SetActive(cards.Count == 0);
+        foreach (PilotBook.Squad squad in PilotBook.Squads)
+            rows.Add(UIPilotSquadItem.Create(squad, squads));
+        foreach (UIPilotSquadItem row in rows.Where(static row => row.IsOwned))
+            row.Transform.SiblingIndex = 0;
+        ShowTab(isList: false);
+        SetInfo();
+    }
+
+    static int In(int seat) => seat == Captain ? PilotManager.GetPilotUsing() : PilotManager.GetCoPilotUsing(seat + 1);
+
+    static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
+
+    static void Seat(int seat, int pilot)
+    {
+        if (seat == Captain)
+            PilotManager.SetPilotUsing(pilot);
+        else
+            PilotManager.SetCoPilotUsing(seat + 1, pilot);
+    }
+
+    public void SetInfo()
+    {
+        for (int seat = 0; seat < seats.Length; seat++)
+            seats[seat].Show(In(seat), IsOpen(seat), seat == pilotSelect, EnergyOfABattle);
+        cards.ForEach(static card => card.SetInfo());
+        rows.ForEach(static row => row.SetInfo());
+        txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
+        btnChargeEnergy.SetActive(In(pilotSelect) > 0 && PilotManager.GetPilotEnergy(In(pilotSelect)) < EnergyOfABattle);
+        ShowSquad();
+    }
+
+    void ShowSquad()
+    {
+        int squad = PilotManager.GetActiveSquad(), buff = PilotManager.GetPerBuffCaptain();
+        LocalizationManager texts = LocalizationManager.Instance;
+        fxSquadActive.SetActive(squad > 0);
+        txtSquadName.Value = texts.GetLocalizedValue(squad > 0 ? "squad_" + squad : "squad_none");
+        txtSquadSkill.Value = texts.GetLocalizedValue(squad > 0 ? $"squad_{squad}_about" : "squad_none_about");
+        txtSquadBuff.Value = buff > 0 ? texts.GetLocalizedValue("pilot_captain_buff", buff) : "";
+    }
+
+    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    /// <summary>The first press chooses the seat, the next one empties it.</summary>
+    public void ClickTopPilot(int seat)
+    {
+        Click();
+        if (!IsOpen(seat))
+            AskForSeat(seat);
+        else if (seat == pilotSelect && In(seat) > 0)
+            Change(seat, 0);
+        else
+            Choose(seat);
+    }
+
+    void Choose(int seat)
+    {
+        pilotSelect = seat;
+        SetInfo();
+    }
+
+    public void ClickSelectPilot(int pilot)
+    {
+        if (PilotManager.IsSeated(pilot))
+            return;
+        Change(pilotSelect, pilot);
+        // Whoever has filled one seat goes on to the next free one.
+        int free = Array.FindIndex([2, 0, 1], static seat => IsOpen(seat) && In(seat) == 0);
+        if (free >= 0)
+            Choose(new[] { 2, 0, 1 }[free]);
+    }
+
+    void Change(int seat, int pilot)
+    {
+        Seat(seat, pilot);
+        MGEncryptedData.Save(false);
+        SetInfo();
+        PilotBadge.Refresh();
+    }
+
+    void AskForSeat(int seat)
+    {
+        Price price = new(Crystals: costUnlockCoPilot);
+        if (!Purchase.HasMoney(price))
+            UIDialogBuyItem.ShowNotEnoughCrystal(price.Crystals);
+        else
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_buy_seat", price.Crystals), () => BuySeat(seat));
+    }
+
+    public void BuySeat(int seat)
+    {
+        if (IsOpen(seat) || Purchase.TryPay(new(Crystals: costUnlockCoPilot), Spending.Pilot) == null)
+            return;
+        PilotManager.SetCoPilotUnlock(seat + 1, 1);
+        MGEncryptedData.Save(false);
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        Choose(seat);
+    }
+
+    /// <summary>The squad takes all seats that are open.</summary>
+    internal void Equip(PilotBook.Squad squad)
+    {
+        int[] places = [0, Captain, 1];
+        foreach (int seat in places)
+            Seat(seat, 0);
+        for (int member = 0; member < places.Length; member++)
+        {
+            if (IsOpen(places[member]))
+                Seat(places[member], squad.Members[member]);
+        }
+        MGEncryptedData.Save(false);
+        ShowTab(isList: false);
+        SetInfo();
+        PilotBadge.Refresh();
+    }
+
+    public void ClickFullEnergy()
+    {
+        Click();
+        if (PilotManager.TryRecharge(In(pilotSelect)))
+            UIPilotForce.RefreshAll();
+        else
+            UIPilotBuyEnergy.Instance.Show();
+    }
+
+    void ShowTab(bool isList)
+    {
+        mySquad.SetActive(!isList);
+        squadList.SetActive(isList);
+        imgMySquad.Sprite = Sprite.Load(isList ? "ui/tab-idle" : "ui/tab-active");
+        imgSquadList.Sprite = Sprite.Load(isList ? "ui/tab-active" : "ui/tab-idle");
+    }
+
+    public void ClickMySquad()
+    {
+        Click();
+        ShowTab(isList: false);
+    }
+
+    public void ClickSquadList()
+    {
+        Click();
+        ShowTab(isList: true);
+    }
+
+    public void ClickShopEnergy()
+    {
+        Click();
+        UIPilotBuyEnergy.Instance.Show();
+    }
+
+    public void ClickHelp()
+    {
+        Click();
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_help"));
+    }
+
+    public void ClickClose()
+    {
+        Click();
+        Hide();
+    }
+}

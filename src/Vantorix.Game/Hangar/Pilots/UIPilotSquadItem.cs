@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+/// <summary>A squad in the list: who belongs to it, what it can do, what it costs.</summary>
+public sealed class UIPilotSquadItem : Component
+{
+    static readonly Color Missing = Color.Hex("#2C3A5E");
+
+    public Text txtSquadName = null!, txtSquadSkill = null!;
+    public Image[] imgPilot = [];
+    public Button btnUnlock = null!, btnEquip = null!;
+    public PriceTag price = null!;
+
+    PilotBook.Squad squad = null!;
+
+    int Id => (int)squad.Id;
+
+    public bool IsOwned => PilotManager.GetSquadUnlock(Id) != 0;
+
+    internal static UIPilotSquadItem Create(PilotBook.Squad squad, Transform list)
+    {
+        UIPilotSquadItem made = Templates.Create("UI/SquadRow", parent: list).Get<UIPilotSquadItem>()!;
+        made.GameObject.Name = squad.Id.ToString();
+        made.squad = squad;
+        made.btnUnlock.OnClick.Set(made.ClickUnlock);
+        made.btnEquip.OnClick.Set(made.ClickEquip);
+        return made;
+    }
+
+    public void SetInfo()
+    {
+        txtSquadName.Value = LocalizationManager.Instance.GetLocalizedValue("squad_" + Id);
+        txtSquadSkill.Value = LocalizationManager.Instance.GetLocalizedValue($"squad_{Id}_about");
+        for (int i = 0; i < imgPilot.Length; i++)
+        {
+            imgPilot[i].Sprite = PilotBook.Portrait(squad.Members[i]);
+            imgPilot[i].Color = PilotManager.GetPilotUnlock(squad.Members[i]) == 1 ? Color.White : Missing;
+        }
+        btnUnlock.GameObject.SetActive(!IsOwned);
+        btnEquip.GameObject.SetActive(IsOwned);
+        price.Show(new(Crystals: squad.Price));
+    }
+
+    void ClickUnlock()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Price cost = new(Crystals: squad.Price);
+        if (squad.Members.Any(static pilot => PilotManager.GetPilotUnlock(pilot) != 1))
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("squad_needs_pilots"));
+        else if (!Purchase.HasMoney(cost))
+            UIDialogBuyItem.ShowNotEnoughCrystal(cost.Crystals);
+        else
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_do_you_buy_item"), Buy);
+    }
+
+    void Buy()
+    {
+        if (IsOwned || Purchase.TryPay(new(Crystals: squad.Price), Spending.Pilot) == null)
+            return;
+        PilotManager.SetSquadUnlock(Id, 1);
+        MGEncryptedData.Save(false);
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        UIPilotForce.RefreshAll();
+    }
+
+    void ClickEquip()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIPilotSquad.Instance.Equip(squad);
+    }
+}

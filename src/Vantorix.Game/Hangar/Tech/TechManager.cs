@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What the player has researched. Tech cores come from every level beyond a promotion; each step of a node takes some and
+/// makes its tech stronger.
+/// </summary>
+public static class TechManager
+{
+    public const int LevelOfTech = 50;
+
+    const int Drones = SyncDataUtil.MAX_DRONE, DronePromotion = 10, DroneSkins = 3, ShipSkins = 5;
+
+    /// <summary>Stored as what is left, so that a player who never came here has everything before him.</summary>
+    static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
+
+    static int StepsLeft(TechTree.Node node) => Math.Clamp(MGEncryptedData.GetInt(LeftKey(node), TechTree.Steps), 0, TechTree.Steps);
+
+    internal static int StepsDone(TechTree.Node node) => TechTree.Steps - StepsLeft(node);
+
+    internal static bool IsDone(TechTree.Node node) => StepsLeft(node) == 0;
+
+    internal static bool IsOpen(TechTree.Node node) => node.Needs.All(static need => IsDone(TechTree.Nodes[need]));
+
+    /// <summary>In the tech's own unit, mostly percent.</summary>
+    public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(GAMESTATE.TECH_STATS + tech);
+
+    public static int GetTechPoint() => MGEncryptedData.GetInt(GAMESTATE.TECH_POINTS);
+
+    internal static bool CanUpgrade(TechTree.Node node) => IsOpen(node) && !IsDone(node) && GetTechPoint() >= node.Cost;
+
+    /// <summary>Something can be researched now.</summary>
+    public static bool HasNews => HomeWays.Level >= LevelOfTech && TechTree.Nodes.Any(CanUpgrade);
+
+    /// <summary>Paid and researched in one go.</summary>
+    internal static bool TryUpgrade(TechTree.Node node)
+    {
+        if (!CanUpgrade(node))
+            return false;
+        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, GetTechPoint() - node.Cost);
+        MGEncryptedData.SetInt(LeftKey(node), StepsLeft(node) - 1);
+        WriteStat(node.Tech);
+        ItemManager.SetMaxEnergy();
+        MGEncryptedData.Save(false);
+        return true;
+    }
+
+    static void WriteStat(TechID tech) =>
+        MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone));
+
+    /// <summary>Once a run: cores and strengths follow from the levels reached and the steps taken.</summary>
+    public static void CheckTechPointHaving()
+    {
+        if (Earned() is 0 && GetTechPoint() == 0)
+            return;
+        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, Earned() - TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost));
+        foreach (TechID tech in Enum.GetValues<TechID>())
+            WriteStat(tech);
+    }
+
+    static int Earned()
+    {
+        IEnumerable<int> ships = Enumerable.Range(1, SyncDataUtil.MAX_SHIP), drones = Enumerable.Range(1, Drones);
+        return ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - SyncDataUtil.PROMOTION_POWER))
+            + ships.Sum(static ship => Enumerable.Range(1, ShipSkins).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - SyncDataUtil.PROMOTION_SKIN_POWER)))
+            + drones.Sum(static drone => Math.Max(0, ItemManager.GetPowerMiniShip(drone) - DronePromotion))
+            + drones.Sum(static drone => Enumerable.Range(1, DroneSkins).Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion)));
+    }
+}

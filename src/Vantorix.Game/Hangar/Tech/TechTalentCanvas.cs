@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>The two pages of the talents' screen.</summary>
+public sealed class TechTalentCanvas : Component
+{
+    public Button talentBtn = null!, techBtn = null!;
+    public GameObject[] talentTab = [];
+    public Text txtTitle = null!;
+    public GameObject techTab = null!, notiTech = null!, padlock = null!;
+
+    protected override void Start()
+    {
+        talentBtn.OnClick.Set(() => Click(isTech: false));
+        techBtn.OnClick.Set(() => Click(isTech: true));
+        padlock.SetActive(HomeWays.Level < TechManager.LevelOfTech);
+        Show(isTech: false);
+        InvokeRepeating(nameof(CheckNotiTech), 0, 0.5f);
+    }
+
+    public void CheckNotiTech() => notiTech.SetActive(TechManager.HasNews);
+
+    void Click(bool isTech)
+    {
+        if (TalentManager.instance is { isSelecting: true })
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isTech && HomeWays.Level < TechManager.LevelOfTech)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_require_level", TechManager.LevelOfTech));
+        else
+            Show(isTech);
+    }
+
+    void Show(bool isTech)
+    {
+        foreach (GameObject part in talentTab)
+            part.SetActive(!isTech);
+        techTab.SetActive(isTech);
+        txtTitle.Key = isTech ? "tech_title" : "talent_title";
+        talentBtn.GameObject.Get<Image>()!.Sprite = Sprite.Load(isTech ? "ui/tab-idle" : "ui/tab-active");
+        techBtn.GameObject.Get<Image>()!.Sprite = Sprite.Load(isTech ? "ui/tab-active" : "ui/tab-idle");
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The nodes of the tech tree, from below: data/Tables/Tech.txt.</summary>
+static class TechTree
+{
+    /// <summary>Steps of each node. Those of a tech's first two stages cost a core, the later ones two.</summary>
+    public const int Steps = 3;
+
+    const string File = "Tables/Tech";
+    const int CheapStages = 2;
+
+    /// <summary>Its row counts from below, its stage among the nodes of the same tech.</summary>
+    public sealed record Node(int Id, TechID Tech, int Stage, int Row, int[] Needs)
+    {
+        public int Cost => Stage < CheapStages ? 1 : 2;
+    }
+
+    public sealed record Kind(string Picture, float Gain);
+
+    static readonly Dictionary<TechID, Kind> Kinds = [];
+    static readonly List<Node> Found = [];
+
+    static TechTree()
+    {
+        int row = 0;
+        foreach (string[] words in DataTable.Rows(File))
+        {
+            if (words[0] == "tech")
+                Kinds[Enum.Parse<TechID>(words[1])] = new Kind("icons/" + words[2], float.Parse(words[3], CultureInfo.InvariantCulture));
+            else
+                ReadRow(words[1..], row++);
+        }
+    }
+
+    static void ReadRow(string[] nodes, int row)
+    {
+        foreach (string node in nodes)
+        {
+            string[] parts = node.Split(':');
+            TechID tech = Enum.Parse<TechID>(parts[0]);
+            int[] needs = parts.Length < 2 ? [] : [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+            Found.Add(new Node(Found.Count, tech, Found.Count(other => other.Tech == tech), row, needs));
+        }
+    }
+
+    public static IReadOnlyList<Node> Nodes => Found;
+
+    public static Kind Of(TechID tech) => Kinds[tech];
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes()
+    {
+        if (Found.Count != SyncDataUtil.TECH_ID_NUM || Kinds.Count != SyncDataUtil.TECH_FUNCTION_ID_NUM)
+            yield return $"data/{File}.txt: {Found.Count} nodes of {Kinds.Count} techs";
+        foreach (Node node in Found.Where(static node => node.Needs.Any(need => need >= node.Id || Found[need].Row != node.Row - 1)))
+            yield return $"data/{File}.txt: node {node.Id} needs one that is not in the row below";
+    }
+}

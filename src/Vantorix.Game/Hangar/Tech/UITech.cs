@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The tech tree beside the talents: it is climbed from below.</summary>
+public sealed class UITech : Component
+{
+    const float RowHeight = 168, ColumnWidth = 196, Below = 110;
+
+    public Transform nodes = null!, lines = null!;
+    public UIRect content = null!;
+    public ScrollRect scroll = null!;
+    public Text txtPoints = null!, txtName = null!, txtLevel = null!, txtDetail = null!, txtCost = null!;
+    public Button btnUpgrade = null!;
+    public GameObject padlock = null!, cost = null!;
+
+    readonly List<UITechItem> items = [];
+    readonly List<(Image Line, int From, int To)> connectors = [];
+    TechTree.Node selected = TechTree.Nodes[0];
+
+    protected override void Start()
+    {
+        int rows = TechTree.Nodes[^1].Row + 1;
+        content.SizeDelta = new Vector2(0, Below + rows * RowHeight);
+        foreach (TechTree.Node node in TechTree.Nodes)
+        {
+            foreach (int need in node.Needs)
+                connectors.Add((Connect(PlaceOf(TechTree.Nodes[need]), PlaceOf(node)), need, node.Id));
+        }
+        foreach (TechTree.Node node in TechTree.Nodes)
+            items.Add(UITechItem.Create(node, nodes, PlaceOf(node), Select));
+        btnUpgrade.OnClick.Set(ClickUpgrade);
+        Show(TechTree.Nodes.FirstOrDefault(TechManager.CanUpgrade) ?? TechTree.Nodes[0]);
+        scroll.Normalized = Vector2.Zero;
+        scroll.Show(items[selected.Id].Get<UIRect>()!);
+    }
+
+    static Vector2 PlaceOf(TechTree.Node node)
+    {
+        TechTree.Node[] row = [.. TechTree.Nodes.Where(other => other.Row == node.Row)];
+        return new Vector2((Array.IndexOf(row, node) - (row.Length - 1) / 2f) * ColumnWidth, Below + node.Row * RowHeight);
+    }
+
+    Image Connect(Vector2 from, Vector2 to)
+    {
+        UIRect line = Templates.Create("UI/TechLine", parent: lines).Get<UIRect>()!;
+        line.AnchoredPosition = (from + to) / 2;
+        line.SizeDelta = line.SizeDelta with { Y = Vector2.Distance(from, to) };
+        line.Transform.LocalRotation = Angles.Of(to - from) - 90;
+        return line.Get<Image>()!;
+    }
+
+    void Select(TechTree.Node node)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Show(node);
+    }
+
+    void Show(TechTree.Node node)
+    {
+        selected = node;
+        LocalizationManager texts = LocalizationManager.Instance;
+        foreach (UITechItem item in items)
+            item.Show(item.Node == node);
+        foreach ((Image line, int from, int to) in connectors)
+            line.Sprite = Sprite.Load(TechManager.IsDone(TechTree.Nodes[from]) ? "ui/link-active" : "ui/link-idle");
+        txtPoints.Value = texts.GetLocalizedValue("txt_TechPoint", TechManager.GetTechPoint());
+        txtName.Value = texts.GetLocalizedValue("tech_" + node.Tech);
+        int done = TechManager.StepsDone(node);
+        txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
+        float gain = TechTree.Of(node.Tech).Gain;
+        txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", gain.ToString("0.#", CultureInfo.InvariantCulture))
+            + "\n" + texts.GetLocalizedValue("tech_now", TechManager.GetTechStat(node.Tech).ToString("0.#", CultureInfo.InvariantCulture));
+        txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
+        txtCost.Color = TechManager.GetTechPoint() >= node.Cost ? Color.White : PriceTag.Missing;
+        btnUpgrade.GameObject.SetActive(done < TechTree.Steps);
+        padlock.SetActive(!TechManager.IsOpen(node));
+        cost.SetActive(TechManager.IsOpen(node));
+    }
+
+    void ClickUpgrade()
+    {
+        if (!TechManager.IsOpen(selected))
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("tech_locked"));
+            return;
+        }
+        if (!TechManager.TryUpgrade(selected))
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("tech_no_cores"));
+            return;
+        }
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        Show(selected);
+        items[selected.Id].Cheer();
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A node of the tech tree.</summary>
+public sealed class UITechItem : Component
+{
+    static readonly Color Asleep = Color.Hex("#5C6C94");
+
+    public Button button = null!;
+    public Image frame = null!, icon = null!;
+    public Text txtLevel = null!;
+    public GameObject glow = null!, notice = null!;
+
+    internal TechTree.Node Node { get; private set; } = null!;
+
+    internal static UITechItem Create(TechTree.Node node, Transform parent, Vector2 place, Action<TechTree.Node> click)
+    {
+        UITechItem item = Templates.Create("UI/TechNode", parent: parent).Get<UITechItem>()!;
+        item.Node = node;
+        item.GameObject.Name = "Tech" + node.Id;
+        item.Get<UIRect>()!.AnchoredPosition = place;
+        item.icon.Sprite = Sprite.Load(TechTree.Of(node.Tech).Picture);
+        item.button.OnClick.Set(() => click(node));
+        return item;
+    }
+
+    public void Show(bool isSelected)
+    {
+        int done = TechManager.StepsDone(Node);
+        bool isOpen = TechManager.IsOpen(Node), isDone = done == TechTree.Steps;
+        frame.Sprite = Sprite.Load(isDone ? "ui/node-max" : isOpen ? "ui/node-active" : "ui/node-idle");
+        icon.Color = isOpen ? Color.White : Asleep;
+        txtLevel.Value = isDone ? LocalizationManager.Instance.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
+        txtLevel.Color = isDone ? Color.Hex("#FFE08A") : isOpen ? Color.White : Asleep;
+        glow.SetActive(isSelected);
+        notice.SetActive(TechManager.CanUpgrade(Node));
+    }
+
+    public void Cheer()
+    {
+        Transform.LocalScale = Vector2.One;
+        Transform.PunchScale(new Vector2(0.25f), 0.45f, 4).Unscaled();
+    }
+}

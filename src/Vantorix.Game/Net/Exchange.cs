@@ -1,0 +1,54 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// One request and its answer. The record is packed and sent beside the game, so nobody may change it any more; the
+/// answer comes back on the game's thread, exactly once, a lost server included, unless the asking component has ended.
+/// </summary>
+static class Exchange
+{
+    /// <summary>None when nothing readable came back.</summary>
+    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, bool ownIdOnly, Action<TReply?> answered)
+        where TRequest : class where TReply : class
+    {
+        (string, string)[] sender = Sender(passwordHeader, ownIdOnly);
+        _ = Task.Run(async () =>
+        {
+            TReply? reply = null;
+            byte[] message = Messages.Pack(request);
+            for (int left = Math.Max(1, tries); left > 0 && reply == null; left--)
+                reply = Read<TReply>(await ServerLink.Send(HttpMethod.Post, door, new ByteArrayContent(message), sender, TimeSpan.FromSeconds(seconds)).ConfigureAwait(false));
+            World.RunOnMainThread(() =>
+            {
+                if (asker.IsAlive())
+                    answered(reply);
+            });
+        });
+    }
+
+    static T? Read<T>(byte[]? body) where T : class
+    {
+        try
+        {
+            return body is { Length: > 0 } ? Messages.Unpack<T>(body) : null;
+        }
+        catch (FormatException error)
+        {
+            Log.Error($"[RR] Response ERROR: {typeof(T).Name}:: {error.Message}");
+            return null;
+        }
+    }
+
+    [SuppressMessage("Style", "IDE0300", Justification = "One header a line")]
+    static (string, string)[] Sender(string passwordHeader, bool ownIdOnly) => new[]
+    {
+        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : SyncGameManager.GetCurrentOrDeviceId(ownIdOnly)),
+        (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
+        (passwordHeader, SyncUtils.GetPassword()),
+        ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
+        ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
+        ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),
+    };
+}

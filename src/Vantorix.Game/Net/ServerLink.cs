@@ -1,0 +1,149 @@
+using System.Net;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The server that this game can start on its own machine. Asked beside the game.</summary>
+public sealed record OwnServer(Func<string> Build, Action Start);
+
+/// <summary>
+/// The connection to the one server. It is made, kept and made again beside the game, which never waits for it: until
+/// it stands, requests wait for a moment, and without it they fail as they do without a network.
+/// </summary>
+public static class ServerLink
+{
+    static readonly TimeSpan StartUp = TimeSpan.FromSeconds(10), Soon = TimeSpan.FromMilliseconds(100), Later = TimeSpan.FromSeconds(5);
+
+    static readonly HttpClient Web = new(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectTimeout = TimeSpan.FromSeconds(3) })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+
+    static CancellationTokenSource? life;
+    static TaskCompletionSource<bool> settled = new();
+    static string address = "";
+
+    /// <summary>This game has a server to talk to, whether it answers now or not.</summary>
+    public static bool IsOpen => life != null;
+
+    /// <summary>It answers.</summary>
+    public static bool IsUp { get; private set; }
+
+    static ServerLink() => World.OnReset(Close);
+
+    /// <param name="server">"host" or "host:port", or a whole address.</param>
+    /// <param name="own">Is started when nobody answers there, and takes the place of an older one that nobody else uses.</param>
+    public static void Open(string server, OwnServer? own = null)
+    {
+        Close();
+        address = AddressOf(server);
+        life = new CancellationTokenSource();
+        CancellationToken end = life.Token;
+        _ = Task.Run(() => Hold(address, own, end));
+    }
+
+    public static void Close()
+    {
+        life?.Cancel();
+        life = null;
+        IsUp = false;
+        settled.TrySetResult(false);
+        settled = new();
+    }
+
+    public static string AddressOf(string server)
+    {
+        if (server.Contains("://", StringComparison.Ordinal))
+            return server.TrimEnd('/');
+        return "http://" + (server.Contains(':') ? server : $"{server}:{Doors.Port}");
+    }
+
+    /// <summary>The answer's body, or none when it did not come in time. Ends with the link.</summary>
+    internal static async Task<byte[]?> Send(HttpMethod method, string path, HttpContent? body, IEnumerable<(string Name, string Value)> headers, TimeSpan timeout)
+    {
+        if (life is not { } link)
+            return null;
+        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(link.Token);
+        late.CancelAfter(timeout);
+        try
+        {
+            if (!await settled.Task.WaitAsync(late.Token).ConfigureAwait(false))
+                return null;
+            using HttpRequestMessage message = new(method, address + path) { Content = body };
+            foreach ((string name, string value) in headers)
+                message.Headers.TryAddWithoutValidation(name, value);
+            using HttpResponseMessage answer = await Web.SendAsync(message, late.Token).ConfigureAwait(false);
+            return answer.IsSuccessStatusCode ? await answer.Content.ReadAsByteArrayAsync(late.Token).ConfigureAwait(false) : null;
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
+        {
+            return null;
+        }
+    }
+
+    static async Task Hold(string server, OwnServer? own, CancellationToken end)
+    {
+        DateTime giveUp = DateTime.UtcNow;
+        while (!end.IsCancellationRequested)
+        {
+            if (await Stay(server, own, end).ConfigureAwait(false))
+                giveUp = DateTime.UtcNow;
+            if (end.IsCancellationRequested)
+                return;
+            if (own != null && DateTime.UtcNow >= giveUp)
+            {
+                own.Start();
+                giveUp = DateTime.UtcNow + StartUp;
+            }
+            bool hopes = DateTime.UtcNow < giveUp;
+            World.RunOnMainThread(() => Settle(end, up: false, hopes));
+            await Task.Delay(hopes ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
+        }
+    }
+
+    /// <summary>Returns when the server has gone; true if it was there.</summary>
+    static async Task<bool> Stay(string server, OwnServer? own, CancellationToken end)
+    {
+        bool wasUp = false;
+        try
+        {
+            using HttpResponseMessage answer = await Web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, end).ConfigureAwait(false);
+            using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(end).ConfigureAwait(false));
+            while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(end).ConfigureAwait(false) is { } line)
+            {
+                Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
+                if (!wasUp && own != null && welcome.Build != own.Build() && welcome.OtherGames == 0)
+                {
+                    using HttpResponseMessage left = await Web.PostAsync(server + Doors.Leave, null, end).ConfigureAwait(false);
+                    return true;
+                }
+                wasUp = true;
+                World.RunOnMainThread(() => Take(welcome, end));
+            }
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or JsonException or OperationCanceledException)
+        {
+            // Nobody there, or not any more.
+        }
+        return wasUp;
+    }
+
+    static void Take(Welcome welcome, CancellationToken end)
+    {
+        if (end.IsCancellationRequested)
+            return;
+        TimeFromToGoogle.Follow(welcome.UtcMilliseconds, welcome.Pace);
+        Settle(end, up: true, hopes: true);
+    }
+
+    static void Settle(CancellationToken end, bool up, bool hopes)
+    {
+        if (end.IsCancellationRequested)
+            return;
+        IsUp = up;
+        if (settled.Task.IsCompleted && settled.Task.Result != up)
+            settled = new();
+        if (up || !hopes)
+            settled.TrySetResult(up);
+    }
+}

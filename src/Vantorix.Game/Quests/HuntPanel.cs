@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>The weekly hunt on the map and on the loadout: a press claims a finished step, else it tells of the whole chain.</summary>
+public sealed class HuntPanel : Component
+{
+    public Image icon = null!, back = null!;
+    public Meter bar = null!;
+    public Text line = null!;
+    public Button button = null!;
+
+    int shownItems = -1;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    protected override void Start()
+    {
+        if (!WeekyQuestManager.IsOpen)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        ItemManager.UpdateTimeWeekyQuest();
+        button.OnClick.Set(Click);
+        Refresh();
+    }
+
+    protected override void Update()
+    {
+        TimeSpan wait = WeekyQuestManager.Wait;
+        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : Say(WeekyQuestManager.CanClaim ? "btn_claim" : "hunt_title");
+        if (line.Value == now && shownItems == WeekyQuestManager.Items)
+            return;
+        line.Value = now;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        bool canClaim = WeekyQuestManager.CanClaim;
+        shownItems = WeekyQuestManager.Items;
+        icon.Sprite = WeekyQuestManager.ItemPicture;
+        icon.Color = Color.White.WithAlpha(WeekyQuestManager.IsHunting ? 1 : 0.4f);
+        back.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
+        GameObject.GetOrAdd<Pulse>().Enabled = canClaim;
+        int target = WeekyQuestManager.Current.target;
+        bar.Show(shownItems / (float)target, $"{shownItems}/{target}", canClaim ? "green" : "blue");
+    }
+
+    void Click()
+    {
+        if (WeekyQuestManager.Claim() is not { } rewards)
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UIWeeklyQuestInfo.Instance.Show();
+            return;
+        }
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.isShowEvent = ItemManager.isCurrentEvent;
+        UIRewardAll.instance.Show(rewards);
+        Refresh();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Vantorix.Game;
+
+/// <summary>The battle pass: a row a level, with what everybody gets and what the pass adds.</summary>
+public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
+{
+    const string Row = "UI/PassRow", Product = "battlepass999";
+
+    public Text txtSeason = null!, txtSeasonName = null!, txtSeasonTime = null!, txtLevelBattle = null!, txtCost = null!;
+    public Meter progress = null!;
+    public ScrollRect scroll = null!;
+    public GameObject rows = null!, btnActive = null!, isActive = null!;
+
+    readonly List<UIItemBattlePass> listReward = [];
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        int season = BattlePassManager.GetSeasonNumber(), days = BattlePassManager.GetDaySeason();
+        txtSeason.Value = Say("pass_season", season);
+        txtSeasonName.Value = Say($"pass_season_{TimeFromToGoogle.Instance.Now.Month}");
+        txtSeasonTime.Value = days == 0 ? Say("pass_last_day") : Say("txt_end_in", Say("txt_event_day", days));
+        txtCost.Value = InAppManager.GetPrice(Product);
+        for (int i = 0; i < BattlePassManager.Levels.Count; i++)
+            listReward.Add(Templates.Create(Row, parent: rows.Transform).Get<UIItemBattlePass>()!);
+        Refresh();
+        Show(null, true, null);
+    }
+
+    /// <summary>The level that is being played comes into view once the rows have their places.</summary>
+    protected override void Start()
+    {
+        rows.Get<LayoutComponent>()?.RebuildNow();
+        scroll.Show(listReward[Math.Min(listReward.Count - 1, BattlePassManager.GetBattlePassLevel() + 1)].GameObject.Get<UIRect>()!);
+    }
+
+    void Refresh()
+    {
+        int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
+        bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBuyed() == 1;
+        txtLevelBattle.Value = $"{level}";
+        progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Say("btn_done") : $"{points:N0}/{BattlePassManager.ExperienceEach:N0}", "gold");
+        btnActive.SetActive(!isBought);
+        isActive.SetActive(isBought);
+        for (int i = 0; i < listReward.Count; i++)
+            listReward[i].Show(i, Claim, ClickSkipCrystal);
+    }
+
+    void Claim(int index, bool isPaid)
+    {
+        if (isPaid && BattlePassManager.GetBattlePassBuyed() == 0)
+            ClickActiveBattle();
+        else if (index >= BattlePassManager.GetBattlePassLevel())
+            ToastManager.instance.Show(Say("pass_locked", index + 1));
+        else if (BattlePassManager.Claim(index, isPaid) is { } rewards)
+            Paid(rewards);
+    }
+
+    void Paid(RewardList rewards)
+    {
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Refresh();
+    }
+
+    /// <summary>The rest of the level, for crystals.</summary>
+    void ClickSkipCrystal() => DialogConfirm.Instance.Show(Say("pass_ask_skip", BattlePassManager.CostOfSkip), () =>
+    {
+        if (BattlePassManager.TrySkip())
+            Refresh();
+    });
+
+    public void ClickActiveBattle() => InAppManager.Buy(Product, _ => Refresh());
+
+    public void ClickHelp() => DialogConfirm.Instance.Show(Say("pass_help"), null, null, Say("pass_rules"));
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>A level of the pass.</summary>
+public sealed class UIItemBattlePass : Component
+{
+    public StageCell itemFree = null!, itemPaid = null!;
+    public Text txtLevel = null!, txtCrystal = null!;
+    public Image imgFrameLv = null!;
+    public GameObject progress = null!, skipCrystal = null!;
+    public Button btnSkip = null!;
+
+    public void Show(int index, Action<int, bool> claim, Action skip)
+    {
+        int level = BattlePassManager.GetBattlePassLevel();
+        PassLevel content = BattlePassManager.Levels[index];
+        txtLevel.Value = $"{index + 1}";
+        imgFrameLv.Sprite = Sprite.Load(index < level ? "ui/button-round-gold" : "ui/button-round-grey");
+        progress.SetActive(index < level);
+        itemFree.Show(content.free, StateOf(index, false), () => claim(index, false));
+        itemPaid.Show(content.paid, StateOf(index, true), () => claim(index, true));
+        skipCrystal.SetActive(index == level);
+        txtCrystal.Value = $"{BattlePassManager.CostOfSkip}";
+        btnSkip.OnClick.Set(skip);
+    }
+
+    static TaskState StateOf(int index, bool isPaid) =>
+        BattlePassManager.IsClaimed(index, isPaid) ? TaskState.Done
+        : BattlePassManager.CanClaim(index, isPaid) ? TaskState.Reached
+        : isPaid && BattlePassManager.GetBattlePassBuyed() == 0 ? TaskState.Locked : TaskState.Open;
+}

@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+// The boards of the day and of the week.
+public sealed partial class UINewQuest
+{
+    void ShowBoard(QuestBoard board, string pointIcon, TypeRewardAll point)
+    {
+        SODailyQuest table = board.Table;
+        bar.pointIcon.Sprite = Sprite.Load(pointIcon);
+        bar.Show(board.Points, [.. table.rewardStage.Select((prize, i) =>
+            new Stage(QuestBoard.pointStage[i], prize, board.IsChestClaimed(i), board.CanOpen(i)))], stage => OpenChest(board, stage));
+        list.Fill(table.listQuest.Select((quest, i) => new TaskEntry(
+            Say(quest.content, quest.target), board.GetProgress(i), quest.target, StateOf(board, i), [new Prize(point, quest.questPoint)],
+            board.IsReached(i) ? () => Claim(board, i, point) : QuestWays.To(quest.goScene))));
+    }
+
+    static TaskState StateOf(QuestBoard board, int quest) =>
+        board.IsClaimed(quest) ? TaskState.Done : board.IsReached(quest) ? TaskState.Reached : TaskState.Open;
+
+    /// <summary>A quest gives its points to the bar, and something to the clan and the pass.</summary>
+    void Claim(QuestBoard board, int quest, TypeRewardAll point)
+    {
+        if (!board.TryClaim(quest))
+            return;
+        bool isDaily = board == Quests.Daily;
+        BattlePassManager.SetBattlePassEXP(AchivermentManager.PassExperience);
+        QuesselRequestBehaviour.Instance.ContributeClanPoint(isDaily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2, isDaily ? 50 : 500);
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(new RewardList().Show(point, board.Table.listQuest[quest].questPoint));
+        Show();
+    }
+
+    void OpenChest(QuestBoard board, int stage)
+    {
+        if (!board.TryOpen(stage))
+            return;
+        bool isDaily = board == Quests.Daily;
+        Prize prize = board.Table.rewardStage[stage];
+        int amount = isDaily && ItemManager.vip >= VipOfDoubled ? 2 * prize.Amount : prize.Amount;
+        TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
+        RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
+        if (stage == FifthChest)
+            rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, amount, source);
+        if (ItemManager.isCurrentEvent && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT)
+        {
+            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
+            UIRewardAll.instance.isShowEvent = true;
+        }
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Show();
+    }
+}

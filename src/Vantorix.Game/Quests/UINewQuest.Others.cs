@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+// The gold tasks and the achievements.
+public sealed partial class UINewQuest
+{
+    static readonly (string Text, GoSceneQuest Place)[] GoldKinds =
+    [
+        ("quests_gold_campaign", GoSceneQuest.Campain), ("quests_gold_endless", GoSceneQuest.Endless), ("quests_gold_bosses", GoSceneQuest.Boss), ("quests_gold_matches", GoSceneQuest.PVP),
+    ];
+
+    void ShowGold()
+    {
+        bar.pointIcon.Sprite = Sprite.Load("icons/gold-pile");
+        bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Select(static (prize, i) =>
+            new Stage(DailyTaskManager.MostOfAKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
+        list.Fill(GoldKinds.Select(static (kind, i) => new TaskEntry(
+            Say(kind.Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
+            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], QuestWays.To(kind.Place))));
+    }
+
+    void ClaimGold(int tier)
+    {
+        if (DailyTaskManager.Claim(tier) is not { } rewards)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Show();
+    }
+
+    void ShowAchievements() => list.Fill(AchivermentManager.Table.list.Select((achievement, i) =>
+    {
+        (int progress, int target) = AchivermentManager.ProgressOf(i);
+        bool isDone = AchivermentManager.IsComplete(i);
+        int steps = AchivermentManager.StepsClaimed(i);
+        TaskState state = isDone ? TaskState.Done : AchivermentManager.CanClaim(i) ? TaskState.Reached : TaskState.Open;
+        return new TaskEntry(
+            Say(achievement.TitleOf(Math.Min(steps, AchivermentManager.Steps - 1)), AchivermentManager.TargetOf(i)), progress, target, state,
+            isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchivermentManager.CrystalsOf(i))], state == TaskState.Reached ? () => Claim(i) : null)
+        { Stars = steps };
+    }));
+
+    void Claim(int achievement)
+    {
+        if (AchivermentManager.Claim(achievement) is not { } rewards)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Show();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The quests of the day and the week, the gold tasks and the achievements.</summary>
+public sealed partial class UINewQuest : Component
+{
+    const int DailyTab = 0, WeeklyTab = 1, GoldTab = 2, AchievementTab = 3;
+    const float BelowTabs = 264, BelowBar = 412;
+    const int VipOfDoubled = 10, FifthChest = 4, EventCoins = 10;
+
+    public static UINewQuest? instance;
+
+    public HangarTab[] tabs = [];
+    public TaskList list = null!;
+    public StageBar bar = null!;
+    public Text txtReset = null!;
+    public GameObject x2Value = null!;
+
+    int tab;
+
+    static NewQuestManager Quests => NewQuestManager.instace;
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    static string Say(string key, int target) => Say(key, [target.ToString("N0", CultureInfo.InvariantCulture)]);
+
+    protected override void Wake() => instance = this;
+
+    protected override void Start()
+    {
+        Quests.CheckPlayTime();
+        if (Quests.Daily.GetProgress(NewQuestManager.OpenQuests) == 0)
+            Quests.SetDailyQuestProgress(NewQuestManager.OpenQuests, 1);
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int number = i;
+            tabs[i].button.OnClick.Set(() => ClickTab(number));
+        }
+        tab = Quests.isGoAchivement ? AchievementTab : DailyTab;
+        Quests.isGoAchivement = false;
+        Show();
+    }
+
+    protected override void Update()
+    {
+        string left = tab switch
+        {
+            WeeklyTab => Say("quests_days_left", 7 - (int)Now.DayOfWeek),
+            AchievementTab => "",
+            _ => $"{Say("txt_reset_in")} {(Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)}",
+        };
+        if (txtReset.Value != left)
+            txtReset.Value = left;
+    }
+
+    void ClickTab(int number)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        tab = number;
+        list.ToTop();
+        Show();
+    }
+
+    void Show()
+    {
+        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.HasNotice, AchivermentManager.CheckNoti()];
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(i == tab);
+            tabs[i].notice.SetActive(notices[i]);
+        }
+        bar.GameObject.SetActive(tab != AchievementTab);
+        list.GameObject.Get<UIRect>()!.SetTop(tab == AchievementTab ? BelowTabs : BelowBar);
+        x2Value.SetActive(ItemManager.vip >= VipOfDoubled && tab is DailyTab or GoldTab);
+        switch (tab)
+        {
+            case DailyTab: ShowBoard(Quests.Daily, "icons/daily-point", TypeRewardAll.DAILY_QUEST_POINT); break;
+            case WeeklyTab: ShowBoard(Quests.Weekly, "icons/weekly-point", TypeRewardAll.WEEKLY_QUEST_POINT); break;
+            case GoldTab: ShowGold(); break;
+            default: ShowAchievements(); break;
+        }
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("Home");
+    }
+}

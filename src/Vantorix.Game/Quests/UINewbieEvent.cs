@@ -1,0 +1,101 @@
+namespace Vantorix.Game;
+
+/// <summary>The newcomer's seven days: a tab a day, and the chests that their points open.</summary>
+public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
+{
+    static readonly Dictionary<NewbieQuest, GoSceneQuest> Places = new()
+    {
+        [NewbieQuest.Consume_Energy] = GoSceneQuest.Campain,
+        [NewbieQuest.Campaign] = GoSceneQuest.Campain,
+        [NewbieQuest.Complete_Campaign_LV] = GoSceneQuest.Campain,
+        [NewbieQuest.Boss] = GoSceneQuest.Boss,
+        [NewbieQuest.Endless] = GoSceneQuest.Endless,
+        [NewbieQuest.Upgrade_Ship] = GoSceneQuest.Upgrade,
+        [NewbieQuest.PVP] = GoSceneQuest.PVP,
+        [NewbieQuest.Spin] = GoSceneQuest.Spin,
+        [NewbieQuest.Open_Rare_Chest] = GoSceneQuest.Chest,
+        [NewbieQuest.Open_Epic_Chest] = GoSceneQuest.Chest,
+        [NewbieQuest.Watch_Video] = GoSceneQuest.WatchVideoItem,
+    };
+
+    public HangarTab[] tabButtons = [];
+    public TaskList uiQuests = null!;
+    public StageBar uiEventProgress = null!;
+    public Text timeBanner = null!;
+
+    int currentTab;
+    bool isLeaving;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        for (int i = 0; i < tabButtons.Length; i++)
+        {
+            int day = i;
+            tabButtons[i].button.Get<Text>()!.Value = $"{day + 1}";
+            tabButtons[i].button.OnClick.Set(() => OnOpenTab(day));
+        }
+        currentTab = NewbieEventManager.GetDayTime();
+        UpdateUI();
+        Show(null, true, null);
+    }
+
+    void OnOpenTab(int day)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (day > NewbieEventManager.GetDayTime())
+        {
+            ToastManager.instance.Show(Say("seven_opens", day + 1));
+            return;
+        }
+        currentTab = day;
+        uiQuests.ToTop();
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        timeBanner.Value = Say("seven_day", currentTab + 1);
+        for (int i = 0; i < tabButtons.Length; i++)
+        {
+            tabButtons[i].Show(i == currentTab);
+            tabButtons[i].back.Color = i <= NewbieEventManager.GetDayTime() ? Color.White : new Color(0.33f, 0.33f, 0.33f);
+            tabButtons[i].notice.SetActive(NewbieEventManager.HasClaim(i));
+        }
+        uiEventProgress.Show(NewbieEventManager.GetCurrentEventItem(), [.. NewbieEventManager.SevenDays.chests.Select(static (chest, i) =>
+            new Stage(chest.requirementValue, chest.prize, NewbieEventManager.IsOpened(i), NewbieEventManager.CanOpen(i)))], ClaimChestReward);
+        uiQuests.Fill(NewbieEventManager.SevenDays.days[currentTab].quests.Select(Entry));
+    }
+
+    TaskEntry Entry(QuestData7DaySO quest, int index)
+    {
+        int day = currentTab;
+        bool canClaim = NewbieEventManager.CanClaim(day, index);
+        TaskState state = NewbieEventManager.IsClaimed(day, index) ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open;
+        Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index))
+            : Places.TryGetValue(quest.type, out GoSceneQuest place) && QuestWays.To(place) is { } go ? () => Leave(go) : null;
+        return new TaskEntry(Say(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
+            [new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem), new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem)], press);
+    }
+
+    void ClaimChestReward(int chest) => Paid(NewbieEventManager.ClaimNewbieChest(chest));
+
+    void Paid(RewardList? rewards)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        UpdateUI();
+    }
+
+    /// <summary>A second press finds the popup closing.</summary>
+    void Leave(Action go)
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        go();
+    }
+}

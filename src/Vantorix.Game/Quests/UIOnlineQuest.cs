@@ -1,0 +1,127 @@
+namespace Vantorix.Game;
+
+/// <summary>The mission track of the week.</summary>
+public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
+{
+    const string Product = "weeklymission";
+
+    /// <summary>By kind, where its progress is made.</summary>
+    static readonly GoSceneQuest[] Places = [GoSceneQuest.Campain, GoSceneQuest.Endless, GoSceneQuest.Boss, GoSceneQuest.PVP];
+
+    public HangarTab[] tabs = [];
+    public TaskList list = null!;
+    public StageCell[] gifts = [];
+    public Text txtTime = null!, txtTotal = null!, txtCost = null!;
+    public GameObject btnBuyInapp = null!, usingX = null!;
+
+    int typeQuestSelect;
+    bool isLeaving;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        ShowTime();
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int kind = i;
+            tabs[i].button.OnClick.Set(() => ClickTabQuest(kind));
+        }
+        txtCost.Value = InAppManager.GetPrice(Product);
+        typeQuestSelect = Math.Max(0, Enumerable.Range(0, OnlineQuestManager.Kinds).ToList().FindLastIndex(OnlineQuestManager.GetNotiQuestDone));
+        Refresh();
+        Show(null, true, null);
+    }
+
+    protected override void Update() => ShowTime();
+
+    /// <summary>Asking for the time begins a new week when it is due.</summary>
+    void ShowTime()
+    {
+        int total = OnlineQuestManager.TotalComplete;
+        string left = Say("txt_end_in", EventTime.Text(OnlineQuestManager.TimeLeft));
+        if (txtTime.Value != left)
+            txtTime.Value = left;
+        if (total != OnlineQuestManager.TotalComplete)
+            Refresh();
+    }
+
+    void ClickTabQuest(int kind)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        typeQuestSelect = kind;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        bool isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
+        btnBuyInapp.SetActive(!isBought);
+        usingX.SetActive(isBought);
+        txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete);
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(i == typeQuestSelect);
+            tabs[i].notice.SetActive(Enumerable.Range(0, OnlineQuestManager.QuestsEach).Any(quest => OnlineQuestManager.CanClaim(i, quest)));
+        }
+        list.Fill(Enumerable.Range(0, OnlineQuestManager.QuestsEach).Select(quest => Entry(typeQuestSelect, quest)), isSorted: false);
+        for (int i = 0; i < gifts.Length; i++)
+            ShowGift(i, isBought);
+    }
+
+    TaskEntry Entry(int kind, int quest)
+    {
+        BattlePass row = OnlineQuestManager.QuestOf(kind, quest);
+        int current = OnlineQuestManager.GetCurrentQuest(kind);
+        bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
+        TaskState state = canClaim ? TaskState.Reached : quest < current ? TaskState.Done : quest == current ? TaskState.Open : TaskState.Locked;
+        IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
+        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Leave(go) : null;
+        Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
+        return new TaskEntry(Say(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
+        {
+            Extra = isBought ? null : extra,
+        };
+    }
+
+    void Claim(int kind, int quest) => Paid(OnlineQuestManager.Claim(kind, quest));
+
+    void ShowGift(int index, bool isBought)
+    {
+        (int gift, int needs, bool isPaid, Prize? prize) = OnlineQuestManager.CompletionGifts[index];
+        TaskState state = OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
+            : isPaid && !isBought ? TaskState.Locked : TaskState.Open;
+        gifts[index].Show(prize ?? new Prize(ItemManager.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1), state, () => PressGift(index, state, needs), $"{needs}");
+    }
+
+    void PressGift(int index, TaskState state, int needs)
+    {
+        if (state == TaskState.Reached)
+            Paid(OnlineQuestManager.ClaimGift(index));
+        else if (state == TaskState.Locked)
+            ClickBuyInapp();
+        else
+            ToastManager.instance.Show(Say("mission_gift_at", needs));
+    }
+
+    void Paid(RewardList? rewards)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        if (rewards.Ids.Count > 0)
+            UIRewardAll.instance.Show(rewards);
+        Refresh();
+    }
+
+    /// <summary>A second press finds the popup closing.</summary>
+    void Leave(Action go)
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        go();
+    }
+
+    public void ClickBuyInapp() => InAppManager.Buy(Product, _ => Refresh());
+}

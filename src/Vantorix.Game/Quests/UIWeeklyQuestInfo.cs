@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+/// <summary>All steps of the weekly hunt.</summary>
+public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
+{
+    public TaskList list = null!;
+    public Text txtItem = null!;
+    public Image imgItem = null!;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        int current = WeekyQuestManager.Number;
+        imgItem.Sprite = WeekyQuestManager.ItemPicture;
+        txtItem.Value = WeekyQuestManager.ItemName;
+        list.Fill(Enumerable.Range(1, ItemManager.MAX_QUEST_WEEKLY).Select(step =>
+        {
+            WeekyQuest quest = WeekyQuestManager.listWeekyQuest[step - 1];
+            TaskState state = step < current ? TaskState.Done : step == current ? TaskState.Open : TaskState.Locked;
+            int items = step < current ? quest.target : step == current ? WeekyQuestManager.Items : 0;
+            return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeekyQuestManager.PrizesOf(step), null);
+        }), isSorted: false);
+        Show(null, true, null);
+    }
+}

@@ -1,0 +1,137 @@
+namespace Vantorix.Game;
+
+/// <summary>One step of the weekly hunt.</summary>
+public sealed class WeekyQuest
+{
+    /// <summary>The first ten also name the item of a week each.</summary>
+    public string questName = "";
+
+    public int questID, target;
+
+    /// <summary>Drone tickets, and gold, crystals or pieces of a skin.</summary>
+    public int reward1, reward2;
+}
+
+/// <summary>
+/// The weekly hunt: a chain of steps, each of which asks for a number of items that fall in battles. After a claim the next
+/// step opens with a wait, and the chain begins anew every seven days.
+/// </summary>
+public static class WeekyQuestManager
+{
+    public const int FirstLevel = 11;
+    const int VipWithoutWaits = 12, FirstCrystalStep = 10, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
+
+    public static List<WeekyQuest> listWeekyQuest => Assets.Data<List<WeekyQuest>>("01 FendrelJson/WeekyQuest")!;
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    /// <summary>From 1.</summary>
+    public static int Number => Math.Min(ItemManager.GetCurrentWeekyQuest(), ItemManager.MAX_QUEST_WEEKLY);
+
+    public static WeekyQuest Current => listWeekyQuest[Number - 1];
+
+    public static int Items => Math.Min(ItemManager.GetItemWeekyQuest(), Current.target);
+
+    public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
+
+    /// <summary>Until the step opens; zero once it has.</summary>
+    public static TimeSpan Wait => ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+
+    public static bool IsHunting => IsOpen && Wait == TimeSpan.Zero;
+
+    /// <summary>Modes in which no items fall.</summary>
+    static readonly GamePlayMode[] Without =
+    [
+        GamePlayMode.HellMode, GamePlayMode.UniverseX, GamePlayMode.Guardian, GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void,
+        GamePlayMode.Hellion, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
+    ];
+
+    public static bool DropsIn(GamePlayMode mode) => !Without.Contains(mode) && (IsHunting || (IsOpen && ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE)));
+
+    public static bool CanClaim => IsHunting && Items >= Current.target;
+
+    static string Kind => ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? "drone" : ItemManager.isCurrentEvent ? "event" : $"{Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10):00}";
+
+    public static Sprite? ItemPicture => Sprite.Load("pickups/quest-" + Kind);
+
+    public static string ItemName => LocalizationManager.Instance.GetLocalizedValue(Kind switch
+    {
+        "drone" => "hunt_item_drone",
+        "event" => "hunt_item_event",
+        _ => listWeekyQuest[Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10) - 1].questName,
+    });
+
+    /// <summary>An item was picked up in a battle.</summary>
+    public static void Collect()
+    {
+        AchivermentManager.collectQuestItem++;
+        ItemManager.SetItemWeekyQuest(1);
+        if (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE))
+            ItemManager.SetItemWeekyQuestEvent(1);
+    }
+
+    /// <summary>Two steps pay pieces of the week's skin, of which there is no plain prize.</summary>
+    static bool PaysSkin(int step) => step is 12 or 20;
+
+    public static Prize[] PrizesOf(int step)
+    {
+        WeekyQuest quest = listWeekyQuest[step - 1];
+        TypeRewardAll second = PaysSkin(step) ? ItemManager.IdOf(OnlineQuestManager.GetSkinCanClaim()) : step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+        return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), new(second, quest.reward2)];
+    }
+
+    /// <summary>Pays the step and opens the next one; nothing where there is none to claim.</summary>
+    public static RewardList? Claim()
+    {
+        if (!CanClaim)
+            return null;
+        int step = Number;
+        ItemManager.SetItemWeekyQuest(0);
+        MoveOn(step);
+        BattlePassManager.SetBattlePassEXP(PassExperience);
+        QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeekyQuest[step - 1].reward1);
+        AnalysticManager.Instance.DoneQuest(step);
+        RewardList rewards = new();
+        Pay(step, TransactionSource.WeekyQuest, rewards);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimWeekyQuest("chooseLevel", step, false, rewards.BindingToken);
+        return rewards;
+    }
+
+    static void Pay(int step, TransactionSource source, RewardList rewards)
+    {
+        Prize[] prizes = PrizesOf(step);
+        int tickets = prizes[0].Amount;
+        ItemManager.SetTicketMiniship(tickets, true, rewards.BindingToken, source);
+        rewards.Show(TypeRewardAll.TICKET_MINISHIP, tickets);
+        if (PaysSkin(step))
+            ItemManager.ClaimMatrixReward(OnlineQuestManager.GetSkinCanClaim(), prizes[1].Amount, rewards.BindingToken);
+        else
+            rewards.Grant(prizes[1].Id, prizes[1].Amount, source);
+        if (ItemManager.isCurrentEvent && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT)
+            rewards.Grant(TypeRewardAll.COIN_EVENT, tickets * EventCoinsEach * (ItemManager.GetSubEvent() == 1 ? 2 : 1), source);
+    }
+
+    /// <summary>
+    /// Each step has a wait of its own that runs from its opening: who is quick waits for the rest of it. After the last step the
+    /// chain rests until the week is over. High VIP levels never wait.
+    /// </summary>
+    static void MoveOn(int step)
+    {
+        DateTime now = Now, free = ItemManager.ReadTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now);
+        bool waits = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
+        if (step >= ItemManager.MAX_QUEST_WEEKLY)
+        {
+            ItemManager.SetCurrentWeekyQuest(true);
+            if (waits)
+                ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, ItemManager.timeRemainQuest);
+            else
+                ItemManager.ResetNowWeekyQuest();
+            return;
+        }
+        DateTime opens = waits && free > now ? free : now;
+        ItemManager.SetCurrentWeekyQuest(false);
+        ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, opens);
+        ItemManager.WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, waits ? opens.AddSeconds(ItemManager.WaitOfQuest(step + 1)) : now);
+    }
+}

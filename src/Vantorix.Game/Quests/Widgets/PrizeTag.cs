@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+/// <summary>A small picture of a prize with its amount.</summary>
+public sealed class PrizeTag : Component
+{
+    public Image icon = null!;
+    public Text amount = null!;
+
+    public GameObject padlock = null!;
+
+    public void Show(Prize? prize, bool isLocked = false)
+    {
+        GameObject.SetActive(prize != null);
+        if (prize == null)
+            return;
+        icon.Sprite = prize.Icon;
+        icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
+        padlock.SetActive(isLocked);
+        amount.Value = prize.AmountText;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>A prize on a bar of points, and where it stands.</summary>
+public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
+{
+    public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
+}
+
+/// <summary>A bar of points with a prize at each of its marks. The marks stand evenly, whatever their numbers.</summary>
+public sealed class StageBar : Component
+{
+    const string Cell = "UI/StageCell";
+    const float Widest = 84;
+
+    public Meter bar = null!;
+    public Image pointIcon = null!;
+    public Text txtPoints = null!;
+    public GameObject cells = null!;
+
+    readonly List<StageCell> shown = [];
+
+    public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
+    {
+        txtPoints.Value = points.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        bar.Show(Filled(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
+        while (shown.Count < stages.Count)
+            shown.Add(Templates.Create(Cell, parent: cells.Transform).Get<StageCell>()!);
+        for (int i = 0; i < shown.Count; i++)
+        {
+            shown[i].GameObject.SetActive(i < stages.Count);
+            if (i >= stages.Count)
+                continue;
+            int place = i;
+            UIRect rect = shown[i].GameObject.Get<UIRect>()!;
+            rect.AnchorMin = rect.AnchorMax = new Vector2((i + 1f) / stages.Count, 0.5f);
+            shown[i].frame.Rect.SizeDelta = new Vector2(Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1));
+            Stage stage = stages[i];
+            shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), stage.Mark.ToString("N0", System.Globalization.CultureInfo.InvariantCulture));
+        }
+    }
+
+    static void Press(Stage stage, int place, Action<int> open)
+    {
+        if (stage.State == TaskState.Reached)
+            open(place);
+        else
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("quests_chest_at", stage.Mark));
+    }
+
+    /// <summary>Each stretch between two marks is as long as any other.</summary>
+    public static float Filled(int points, int[] marks)
+    {
+        int next = Array.FindIndex(marks, mark => points < mark), from = next > 0 ? marks[next - 1] : 0;
+        return next < 0 ? 1 : (next + (points - from) / (float)(marks[next] - from)) / marks.Length;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>A prize that can be taken once it is reached.</summary>
+public sealed class StageCell : Component
+{
+    public Image frame = null!;
+    public PrizeTag prize = null!;
+    public Text mark = null!;
+    public Button button = null!;
+    public GameObject done = null!, glow = null!, padlock = null!;
+
+    /// <summary>A press on one that is not reached may tell what it takes.</summary>
+    public void Show(Prize content, TaskState state, Action press, string below = "")
+    {
+        bool isReached = state == TaskState.Reached, isDone = state == TaskState.Done;
+        prize.Show(content);
+        prize.icon.Color = Color.White.WithAlpha(isDone ? 0.4f : 1);
+        mark.Value = below;
+        done.SetActive(isDone);
+        glow.SetActive(isReached);
+        padlock.SetActive(state == TaskState.Locked);
+        frame.Sprite = Sprite.Load(isReached ? "ui/frame-legend" : isDone ? "ui/frame-common" : "ui/frame-rare");
+        GameObject.GetOrAdd<Pulse>().Enabled = isReached;
+        Transform.LocalScale = Vector2.One;
+        button.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
+            if (!isDone)
+                press();
+        });
+    }
+}

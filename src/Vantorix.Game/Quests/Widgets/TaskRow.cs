@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows one <see cref="TaskEntry"/>.</summary>
+public sealed class TaskRow : Component
+{
+    const float PrizeWidth = 68, Margin = 188, StarsWidth = 156;
+
+    public UIRect left = null!;
+    public Image back = null!;
+    public Meter bar = null!;
+    public Text title = null!, word = null!;
+    public Button button = null!;
+    public GameObject done = null!, stars = null!;
+    public PrizeTag[] prizes = [];
+
+    public void Show(TaskEntry entry)
+    {
+        title.Value = entry.Title;
+        int reached = Math.Clamp(entry.Progress, 0, entry.Target);
+        bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
+        back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
+        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State is TaskState.Done or TaskState.Locked ? 0.55f : 1;
+        int count = entry.Prizes.Count + (entry.Extra == null ? 0 : 1);
+        for (int i = 0; i < prizes.Length; i++)
+            prizes[i].Show(i == entry.Prizes.Count ? entry.Extra : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);
+        left.SizeDelta = left.SizeDelta with { X = -Margin - PrizeWidth * Math.Min(prizes.Length, count) };
+        ShowStars(entry.Stars);
+        ShowButton(entry);
+    }
+
+    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    void ShowStars(int lit)
+    {
+        stars.SetActive(lit >= 0);
+        title.Rect.SizeDelta = title.Rect.SizeDelta with { X = lit >= 0 ? -StarsWidth : 0 };
+        for (int i = 0; i < stars.Transform.ChildCount; i++)
+            stars.Transform.Child(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
+    }
+
+    void ShowButton(TaskEntry entry)
+    {
+        bool isReached = entry.State == TaskState.Reached;
+        done.SetActive(entry.State == TaskState.Done);
+        button.GameObject.SetActive(entry.Press != null && entry.State != TaskState.Done);
+        button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
+        button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
+        button.Transform.LocalScale = Vector2.One;
+        word.Value = entry.Word ?? LocalizationManager.Instance.GetLocalizedValue(isReached ? "btn_claim" : "msg_go");
+        button.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
+            entry.Press?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Short offers at the moment when something is missing: gold, crystals, ship pieces, evolve stones, pieces of a skin. One of a
+/// kind runs at a time and can be opened again until its end; then that kind rests for some days.
+/// </summary>
+public static class FlashSaleManager
+{
+    const string PauseKey = "FSCOOLDOWN3";
+    const int PauseSeconds = 1800, ShortSeconds = 1200, LongSeconds = 1800, LargeGold = 120_000, LargeCrystals = 30;
+
+    /// <summary>A kind of offer: where its state and times are kept, how long it lasts, and how many days it rests.</summary>
+    sealed record Kind(string StateKey, string EndKey, string RestKey, int Seconds, int RestDays)
+    {
+        public int State { get => Prefs.GetInt(StateKey); set => Prefs.SetInt(StateKey, value); }
+        public DateTime End => ItemManager.ReadTimestamp(EndKey, Now);
+        public bool IsRunning => State != 0 && End > Now;
+    }
+
+    static readonly Kind
+        Gold = new("FlashGoldShow", "FLGOLDTIME", "FLGOLDCD", ShortSeconds, 1),
+        Crystals = new("FlashCrystalShow", "FLCRYSTALTIME", "FLCRYSTALCD", ShortSeconds, 2),
+        Pieces = new("FlashPieceShow", "FLSTONETIME", "FLSTONECD", LongSeconds, 4);
+
+    /// <summary>The skin whose pieces are on offer.</summary>
+    public static SkinMatrixSale currentSkinFlash;
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static Kind Stones(int kind) => new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
+
+    static Kind Skin(SkinMatrixSale skin) => new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6);
+
+    public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
+
+    public static void ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
+
+    public static void ShowPieceFlashSale(bool isShowNow) => Open(Pieces, 1, static _ => "flashpiece", isShowNow);
+
+    /// <summary>For ships 1 to 10 the number of the stone is the ship's own.</summary>
+    public static void ShowStoneFlashSale(int kind, bool isShowNow) => Open(Stones(ShipPrices.StoneKind(kind)), 1, _ => "flashstone" + ShipPrices.StoneKind(kind), isShowNow);
+
+    public static void ShowSkinFlashSale(bool isShowNow)
+    {
+        if (currentSkinFlash != 0)
+            Open(Skin(currentSkinFlash), (int)currentSkinFlash, static _ => "flashskin", isShowNow);
+    }
+
+    /// <summary>A skin of which more than a third is there and more than three pieces are missing.</summary>
+    public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
+    {
+        if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || ItemManager.PlaceOfSkin(sale) is not { } place
+            || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") != 0)
+            return 0;
+        int needed = (place.Rank switch { 0 => Inventory.requireValueS, 1 => Inventory.requireValueA, _ => Inventory.requireValueB })[place.Item], owned = ItemManager.GetValueItem(place.Rank, place.Item);
+        return needed - owned > 3 && owned > needed / 3 ? sale : 0;
+    }
+
+    /// <summary>A running offer opens again; a new one begins when its kind has rested and no other began lately.</summary>
+    static void Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+            return;
+        if (!kind.IsRunning)
+        {
+            if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !Offers.TryBegin())
+                return;
+            ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
+            ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));
+            ItemManager.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
+            kind.State = state;
+        }
+        UIOffer.Show(new Offer(sku(kind.State)) { Ends = kind.End, Bought = () => kind.State = 0 });
+    }
+
+    /// <summary>What can be opened again, with its end.</summary>
+    public static IEnumerable<(string Picture, DateTime Ends, Action Open)> Running()
+    {
+        SkinMatrixSale skin = (SkinMatrixSale)Prefs.GetInt("FlashSkinShow");
+        (Kind Kind, string Picture, Action Open)[] all =
+        [
+            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true)), (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true)),
+            (Pieces, "icons/piece", static () => ShowPieceFlashSale(true)),
+            .. Enumerable.Range(1, 10).Select(static kind => (Stones(kind), $"icons/stone-{kind:D2}", (Action)(() => ShowStoneFlashSale(kind, true)))),
+            (Skin(skin), "icons/random-ship", () =>
+            {
+                currentSkinFlash = skin;
+                ShowSkinFlashSale(true);
+            }),
+        ];
+        return all.Where(static one => one.Kind.IsRunning).Select(static one => (one.Picture, one.Kind.End, one.Open));
+    }
+}

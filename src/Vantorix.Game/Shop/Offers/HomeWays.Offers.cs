@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    /// <summary>The one slot of everything that is for sale for a while. It is never announced.</summary>
+    public static readonly HomeWay OffersNow = new("home_offers", "icons/sale", HomePlace.Right, 20)
+    {
+        Level = 20,
+        Introduced = 1,
+        IsWanted = static () => OfferBook.Running.Any(),
+        HasNews = static () => OfferBook.Running.Any(static offer => offer.HasNews()),
+        Note = static () => OfferBook.Note,
+        Open = UIOffers.Show,
+    };
+}

@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+/// <summary>Six packs in the middle of every month, each a few times.</summary>
+public static class MonthlySale
+{
+    const int FirstLevel = 21;
+
+    static readonly int[] Limits = [5, 5, 5, 3, 3, 1];
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static bool IsRunning => HomeWays.Level >= FirstLevel && Now.Day >= GAMESTATE.dayMonthlySaleMin && Now.Day <= GAMESTATE.dayMonthlySaleMax;
+
+    public static DateTime Ends => new DateTime(Now.Year, Now.Month, GAMESTATE.dayMonthlySaleMax, 0, 0, 0, Now.Kind).AddDays(1);
+
+    static string KeyOf(int pack) => $"MSP{Now.Year}{Now.Month}{pack}";
+
+    public static void Count(int pack) => Prefs.SetInt(KeyOf(pack), Prefs.GetInt(KeyOf(pack)) + 1);
+
+    public static IEnumerable<ShopOffer> Packs => Enumerable.Range(1, Limits.Length).Select(static pack =>
+    {
+        Product product = ProductCatalog.Find("monthlysale" + pack)!;
+        int bought = Prefs.GetInt(KeyOf(pack));
+        return new ShopOffer(product, product, false, bought >= Limits[pack - 1]) { Limit = $"{bought}/{Limits[pack - 1]}" };
+    });
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>An offer that the player can look at whenever he likes.</summary>
+public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
+{
+    public Func<DateTime?> Ends { get; init; } = static () => null;
+
+    /// <summary>Something in it waits to be taken.</summary>
+    public Func<bool> HasNews { get; init; } = static () => false;
+}
+
+/// <summary>All offers that run, behind one button of the home screen.</summary>
+public static partial class OfferBook
+{
+    const int FirstLevel = 5;
+
+    static int turn;
+
+    static readonly BookedOffer[] All =
+    [
+        new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
+        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends },
+        new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show) { HasNews = static () => PiggyBank.IsFull },
+        new("zorvane_title", "icons/pack-boss", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasNews },
+        new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, UIMonthlySale.Show) { Ends = static () => MonthlySale.Ends },
+    ];
+
+    public static IEnumerable<BookedOffer> Running => All.Where(static offer => offer.IsOn())
+        .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, static () => true, flash.Open) { Ends = () => flash.Ends }));
+
+    /// <summary>On the home screen's own initiative, at most one in five minutes: each that runs has its turn, and what the player may look at any day has none.</summary>
+    public static void Suggest()
+    {
+        if (HomeWays.Level < FirstLevel || !ItemManager.isHome)
+            return;
+        BookedOffer[] tempting = [.. Running.Where(static offer => offer.Ends() != null || offer.HasNews() || offer.Text == "pack_starter")];
+        if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && PopupManager.Instance.popupStacks.Count == 0 && Offers.TryBegin())
+        {
+            turn++;
+            offer.Open();
+        }
+    }
+
+    /// <summary>The time that is left of the one that ends first.</summary>
+    public static string Note => Running.Min(static offer => offer.Ends()) is { } first ? UIOffer.TimeText(first - TimeFromToGoogle.Instance.Now) : "";
+}

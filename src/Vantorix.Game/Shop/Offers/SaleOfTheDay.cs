@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>One pack a day at a lower price, for eight hours; one can be bought a day.</summary>
+public static class SaleOfTheDay
+{
+    const string PackKey = "ItemSale", DayKey = "TimeSale";
+    const int Hours = 8, FirstLevel = 8;
+
+    static readonly Dictionary<int, string> Products = ProductCatalog.All
+        .Where(static product => product.Kind == IapStatus.Sale && ProductCatalog.Find(product.Id + "sale") != null)
+        .GroupBy(static product => product.Pack).ToDictionary(static pack => pack.Key, static pack => pack.First().Id + "sale");
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
+
+    public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBuyedToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now && Offered != null;
+
+    static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));
+
+    /// <summary>Once a day, with the first visit of the home screen. Doubled crystals are no pack: the shop's shelf has them.</summary>
+    public static void Begin()
+    {
+        if (HomeWays.Level < FirstLevel || MGEncryptedData.GetInt(DayKey) == Now.DayOfYear)
+            return;
+        SalePackType pack = ItemManager.GetSalePackRandom();
+        MGEncryptedData.SetInt("x2Crystal", pack == SalePackType.X2InappCrystal ? 1 : 0);
+        MGEncryptedData.SetInt(PackKey, (int)pack);
+        MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
+        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, pack >= SalePackType.GoldPack1 ? Now.Date.AddDays(1) : Now.AddHours(Hours));
+    }
+
+    public static void Show(Action? closed = null)
+    {
+        if (Offered is { } sku && IsRunning)
+            UIOffer.Show(new Offer(sku) { Ends = Ends, Bought = static () => ItemManager.SetSaleBuyedToday(1) }, closed);
+        else
+            closed?.Invoke();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>Draws the pack of the day: what the player has outgrown or owns already comes less often, or not at all.</summary>
+public static class SalePackRecommender
+{
+    const int Usual = 10;
+
+    static readonly SalePackType[] Packs =
+    [
+        SalePackType.ArrangeShip, SalePackType.LegendaryPack, SalePackType.FlowShip, SalePackType.GunPack, SalePackType.KingPack, SalePackType.LaserShip, SalePackType.MillionairePack,
+        SalePackType.OfferPack, SalePackType.PirateKing, SalePackType.SuperShip, SalePackType.MythicalPack, SalePackType.Terminator, SalePackType.ThroughShip, SalePackType.DroneTicket,
+        SalePackType.UltraPack, SalePackType.X2InappCrystal, SalePackType.GoldPack1, SalePackType.GoldPack2,
+        .. Enumerable.Range((int)SalePackType.PackStone1, 10).Select(static pack => (SalePackType)pack),
+    ];
+
+    /// <summary>Single ships: the level from which they are no longer offered, and the ship itself.</summary>
+    static readonly Dictionary<SalePackType, (int Level, int Ship)> Ships = new()
+    {
+        [SalePackType.FlowShip] = (20, 4),
+        [SalePackType.LaserShip] = (30, 5),
+        [SalePackType.ArrangeShip] = (40, 6),
+        [SalePackType.ThroughShip] = (50, 7),
+        [SalePackType.PirateKing] = (81, 8),
+        [SalePackType.Terminator] = (int.MaxValue, 9),
+    };
+
+    static bool Owns(int ship) => Game.Ships.IsOwned(ship);
+
+    static bool OwnsFrom(int ship) => Enumerable.Range(ship, 11 - ship).Any(Owns);
+
+    static int Less(params (int Ship, int By)[] owned) => Math.Max(0, Usual - owned.Where(static one => Owns(one.Ship)).Sum(static one => one.By));
+
+    public static int WeightOf(SalePackType pack) => pack switch
+    {
+        SalePackType.GunPack => Less((4, 1), (5, 2), (6, 4), (7, 8)),
+        SalePackType.SuperShip => Less((8, 4), (9, 8)),
+        SalePackType.UltraPack => Owns(7) ? 0 : OwnsFrom(8) ? Usual / 2 : Usual,
+        SalePackType.X2InappCrystal => Packs.Where(static other => other != SalePackType.X2InappCrystal).Sum(WeightOf) / 12,
+        _ when Ships.TryGetValue(pack, out (int Level, int Ship) ship) => DecodeData.Get(GAMESTATE.LEVEL) >= ship.Level || OwnsFrom(ship.Ship) ? 0 : Usual,
+        _ => Usual,
+    };
+
+    public static SalePackType GetRecommendSalePack()
+    {
+        int[] weights = [.. Packs.Select(WeightOf)];
+        int draw = Rng.Range(0, weights.Sum()), place = 0;
+        while ((draw -= weights[place]) >= 0)
+            place++;
+        return Packs[place];
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>Bought once, paid out on three days of play: the first day with the purchase.</summary>
+public static class StarterPack
+{
+    public const int Days = 3;
+    const int HoursCheap = 5, LastDayToBuy = 4;
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static int Claimed => ItemManager.GetCountDayClaimed();
+
+    public static bool IsBought => Claimed > 0;
+
+    /// <summary>New players are asked; who has bought it sees it until the last day is paid.</summary>
+    public static bool IsOffered => IsBought ? Claimed < Days : ItemManager.GetDayTotalPlay() < LastDayToBuy;
+
+    public static bool CanClaim => IsBought && Claimed < Days && Claimed < ItemManager.GetDayTotalPlay();
+
+    public static PackGoods GoodsOf(int day) => Packs.Find(IapStatus.StartPack, Math.Clamp(day, 0, Days - 1));
+
+    /// <summary>Cheaper for five hours after it was first shown.</summary>
+    public static DateTime CheapUntil
+    {
+        get
+        {
+            if (MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) == 0)
+            {
+                ItemManager.WriteTimestamp(GAMESTATE.STARTER_PACK_TIME, Now.AddHours(HoursCheap));
+                MGEncryptedData.SetInt(GAMESTATE.SET_STARTER_TIME, 2);
+            }
+            return ItemManager.ReadTimestamp(GAMESTATE.STARTER_PACK_TIME, Now);
+        }
+    }
+
+    public static string Sku => CheapUntil > Now ? "startpack3sub" : "startpack3day";
+
+    public static void ClaimDay()
+    {
+        if (!CanClaim)
+            return;
+        PackGoods goods = GoodsOf(Claimed);
+        ItemManager.SetCountDayClaimed();
+        UIRewardAll.instance.Show(goods.Grant(null, TransactionSource.StarterPack));
+    }
+}

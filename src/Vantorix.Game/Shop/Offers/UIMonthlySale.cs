@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>The packs of the month, and the pilot that comes with the last of them.</summary>
+public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
+{
+    public CardShelf shelf = null!;
+    public Text txtTime = null!;
+    public Image imgPilot = null!;
+    public Button btnPilot = null!, btnClose = null!;
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnPilot.OnClick.Set(() => UISelectPilotIAP.Choose(ShowPilot));
+        shelf.Show(static () => MonthlySale.Packs);
+        ShowPilot();
+    }
+
+    void ShowPilot()
+    {
+        if (this.IsAlive())
+            imgPilot.Sprite = Sprite.Load(ItemManager.GetPilotMonthly() is > 0 and var pilot ? $"pilots/pilot-{pilot:D2}" : "icons/random-pilot");
+    }
+
+    protected override void Update() => txtTime.Value = UIOffer.TimeText(MonthlySale.Ends - TimeFromToGoogle.Instance.Now);
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows one offer. A tap on the cross or the back key refuses it; a clock that has run down closes it.</summary>
+public sealed class UIOffer : SingletonPopup<UIOffer>
+{
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtTime = null!;
+    public GameObject badge = null!, clock = null!;
+    public GoodsView goods = null!;
+    public Button btnBuy = null!, btnClose = null!;
+
+    Offer? offer;
+    Action? closed;
+
+    /// <summary><paramref name="closed"/> runs once, whatever the player does.</summary>
+    public static void Show(Offer offer, Action? closed = null)
+    {
+        UIOffer popup = Instance;
+        (popup.offer, popup.closed) = (offer, closed);
+        popup.Fill(offer);
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
+        AnalysticManager.Instance.PopupShow(offer.Sku);
+        popup.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnBuy.OnClick.Set(Buy);
+    }
+
+    void Fill(Offer offer)
+    {
+        PackGoods pack = offer.Product.Goods;
+        txtTitle.Value = pack.Title;
+        txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
+        txtPrice.Value = offer.Product.PriceText;
+        badge.SetActive(offer.Badge != "");
+        txtBadge.Value = offer.Badge;
+        txtUsual.GameObject.SetActive(offer.Badge != "");
+        txtUsual.Value = offer.UsualPrice;
+        goods.Show(pack.Goods);
+        clock.SetActive(offer.Ends != null);
+    }
+
+    protected override void Update()
+    {
+        if (offer?.Ends is not { } ends || !IsShowed)
+            return;
+        TimeSpan left = ends - TimeFromToGoogle.Instance.Now;
+        txtTime.Value = TimeText(left);
+        if (left <= TimeSpan.Zero && !UIStoreCard.hasInstance)
+            Hide();
+    }
+
+    /// <summary>Hours go on beyond a day.</summary>
+    public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+
+    void Buy()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (offer is { } wanted)
+            InAppManager.Buy(wanted.Sku, result => AfterBuying(wanted, result));
+    }
+
+    void AfterBuying(Offer wanted, PurchaseCallBack result)
+    {
+        if (!result.success)
+            return;
+        wanted.Bought?.Invoke();
+        AnalysticManager.Instance.ClickBuyAfterShowPopup(wanted.Sku);
+        if (this.IsAlive())
+            Hide();
+    }
+
+    public override void Hide()
+    {
+        if (!IsShowed)
+            return;
+        Action? then = closed;
+        closed = null;
+        Hide(then);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>The list of the offers that run.</summary>
+public sealed class UIOffers : SingletonPopup<UIOffers>
+{
+    public Button btnClose = null!;
+    public Transform rows = null!;
+
+    /// <summary>A single one opens at once.</summary>
+    public static void Show()
+    {
+        BookedOffer[] running = [.. OfferBook.Running];
+        if (running.Length == 1)
+            running[0].Open();
+        else
+            Instance.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        foreach (BookedOffer offer in OfferBook.Running)
+            Templates.Create("UI/OfferRow", parent: rows).Get<OfferRow>()!.Show(offer, () => Hide(offer.Open));
+    }
+}
+
+/// <summary>A running offer and its clock.</summary>
+public sealed class OfferRow : Component
+{
+    public Image picture = null!;
+    public Text txtName = null!, txtTime = null!;
+    public GameObject noti = null!;
+    public Button button = null!;
+
+    BookedOffer? offer;
+
+    public void Show(BookedOffer offer, Action open)
+    {
+        this.offer = offer;
+        picture.Sprite = Sprite.Load(offer.Picture);
+        txtName.Value = LocalizationManager.Instance.GetLocalizedValue(offer.Text);
+        button.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            open();
+        });
+    }
+
+    protected override void Update()
+    {
+        txtTime.Value = offer?.Ends() is { } ends ? UIOffer.TimeText(ends - TimeFromToGoogle.Instance.Now) : "";
+        noti.SetActive(offer?.HasNews() == true);
+    }
+}

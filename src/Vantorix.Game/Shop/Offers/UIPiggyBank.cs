@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows what has gathered in the piggy bank.</summary>
+public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
+{
+    public Text txtLevel = null!, txtFull = null!, txtPrice = null!;
+    public Image imgProgress = null!;
+    public GoodsView goods = null!;
+    public Button btnBuy = null!, btnClose = null!;
+    public Transform pig = null!;
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnBuy.OnClick.Set(() => InAppManager.Buy(PiggyBank.Sku, result =>
+        {
+            if (result.success && this.IsAlive())
+                Hide();
+        }));
+        LocalizationManager texts = LocalizationManager.Instance;
+        txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", ItemManager.GetPiggyLevel());
+        txtFull.Value = texts.GetLocalizedValue(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
+        txtPrice.Value = InAppManager.GetPrice(PiggyBank.Sku);
+        imgProgress.Fill = PiggyBank.Fullness;
+        goods.Show([.. PiggyBank.Goods]);
+        if (PiggyBank.IsFull)
+            pig.ShakeRotation(0.8f, 8, 14).Loops(-1).Unscaled();
+    }
+}

@@ -1,0 +1,95 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The choice of a pilot: for this month's pack in advance, or the one that a bought pack still owes. That debt is kept with the
+/// player's data until a pilot is chosen.
+/// </summary>
+public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
+{
+    /// <summary>The owed good of the ledger.</summary>
+    public const string Owed = "PILOT_CHOICE";
+
+    const int ForAllOwned = 20;
+
+    public Transform pilots = null!;
+    public Button btnDone = null!, btnClose = null!;
+
+    readonly List<PilotChoice> choices = [];
+    Action? chosen;
+    int selected;
+
+    public static IEnumerable<int> Missing => Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
+
+    public static void Choose(Action chosen)
+    {
+        UISelectPilotIAP popup = Instance;
+        popup.chosen = chosen;
+        popup.Show(null, true, null);
+    }
+
+    /// <summary>This month's pilot if there is one; else the player picks. Who has them all gets their food.</summary>
+    public static void Pay(RewardList rewards)
+    {
+        int pilot = ItemManager.GetPilotMonthly();
+        if (!Missing.Any())
+            rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, ForAllOwned, TransactionSource.IAP);
+        else if (pilot != 0 && PilotManager.GetPilotUnlock(pilot) != 1)
+            rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.IAP);
+        else
+        {
+            OwedGoods.Add(new PackGood(Owed, 1), rewards.BindingToken);
+            Choose(static () => { });
+        }
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnDone.OnClick.Set(Done);
+        btnDone.Interactable = false;
+        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        {
+            PilotChoice choice = Templates.Create("UI/PilotChoice", parent: pilots).Get<PilotChoice>()!;
+            choice.Show(pilot, Select);
+            choices.Add(choice);
+        }
+    }
+
+    void Select(int pilot)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        selected = pilot;
+        btnDone.Interactable = true;
+        for (int i = 0; i < choices.Count; i++)
+            choices[i].select.SetActive(i + 1 == pilot);
+    }
+
+    void Done()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (selected == 0)
+            return;
+        if (OwedGoods.Take(Owed) is { } transaction)
+            UIRewardAll.instance.Show(new RewardList(transaction).Grant(PilotManager.GetTypeRewardPilot(selected), 1, TransactionSource.IAP));
+        else
+            ItemManager.SetPilotMonthly(selected);
+        Hide(chosen);
+    }
+}
+
+/// <summary>A pilot's face; one who is owned cannot be chosen.</summary>
+public sealed class PilotChoice : Component
+{
+    public Image picture = null!;
+    public GameObject select = null!, owned = null!;
+    public Button button = null!;
+
+    public void Show(int pilot, Action<int> choose)
+    {
+        bool isOwned = PilotManager.GetPilotUnlock(pilot) == 1;
+        picture.Sprite = Sprite.Load($"pilots/pilot-{pilot:D2}");
+        owned.SetActive(isOwned);
+        button.Interactable = !isOwned;
+        button.OnClick.Set(() => choose(pilot));
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>The starter pack: what each of its three days brings.</summary>
+public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
+{
+    public List<GoodsView> days = [];
+    public List<Transform> done = [];
+    public Text txtPrice = null!, txtTime = null!, textComeback = null!;
+    public Button btnBuy = null!, btnClaim = null!, btnClose = null!;
+
+    Action? closed;
+
+    public static void Show(Action? callback = null)
+    {
+        if (!StarterPack.IsOffered)
+        {
+            callback?.Invoke();
+            return;
+        }
+        UIStarterPack3Day popup = Instance;
+        popup.closed = callback;
+        popup.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnBuy.OnClick.Set(() => InAppManager.Buy(StarterPack.Sku, _ => SetInfo()));
+        btnClaim.OnClick.Set(() =>
+        {
+            StarterPack.ClaimDay();
+            SetInfo();
+        });
+        for (int day = 0; day < days.Count; day++)
+            days[day].Show(StarterPack.GoodsOf(day).Goods);
+        SetInfo();
+    }
+
+    void SetInfo()
+    {
+        if (!this.IsAlive())
+            return;
+        for (int day = 0; day < done.Count; day++)
+            done[day].GameObject.SetActive(day < StarterPack.Claimed);
+        btnBuy.GameObject.SetActive(!StarterPack.IsBought);
+        btnClaim.GameObject.SetActive(StarterPack.CanClaim);
+        textComeback.GameObject.SetActive(StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.Claimed < StarterPack.Days);
+        txtPrice.Value = InAppManager.GetPrice(StarterPack.Sku);
+    }
+
+    protected override void Update()
+    {
+        TimeSpan left = StarterPack.CheapUntil - TimeFromToGoogle.Instance.Now;
+        txtTime.Value = !StarterPack.IsBought && left > TimeSpan.Zero ? UIOffer.TimeText(left) : "";
+    }
+
+    public override void Hide()
+    {
+        if (!IsShowed)
+            return;
+        Action? then = closed;
+        closed = null;
+        Hide(then);
+    }
+}

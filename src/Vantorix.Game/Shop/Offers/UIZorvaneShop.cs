@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>The shop of the day, the week and the month.</summary>
+public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
+{
+    public List<HangarTab> tabs = [];
+    public CardShelf shelf = null!;
+    public Text txtTimeRefresh = null!;
+    public Button btnClose = null!;
+
+    int page;
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            int tab = i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                ClickTab(tab);
+            });
+        }
+        ClickTab(ZorvaneShop.PageToOpen);
+    }
+
+    void ClickTab(int tab)
+    {
+        page = tab;
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Show(i == tab);
+        shelf.Show(() => ZorvaneShop.PacksOf(tab), ZorvaneShop.GiftOf(tab));
+    }
+
+    protected override void Update() => txtTimeRefresh.Value = LocalizationManager.Instance.GetLocalizedValue("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TimeFromToGoogle.Instance.Now));
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>Packs that renew every day, week and month. Three of them are paid with videos, the last ones run with the big event.</summary>
+public static class ZorvaneShop
+{
+    public const int FirstLevel = 13;
+
+    /// <summary>The pages: their packs, and the pack that takes videos with how many of them.</summary>
+    static readonly (int First, int Last, int VideoPack, int Videos)[] Pages = [(1, 6, 1, 1), (7, 15, 7, 3), (16, 24, 16, 7)];
+
+    static DateTime Today => TimeFromToGoogle.Instance.Now.Date;
+
+    /// <summary>The page with a video that is still to be watched.</summary>
+    public static int PageToOpen => Math.Max(0, Array.FindIndex(Pages, static page => ItemManager.GetPackBuyed(page.VideoPack) == 0));
+
+    public static bool HasNews => HomeWays.Level >= FirstLevel && Array.Exists(Pages, static page => ItemManager.GetPackBuyed(page.VideoPack) == 0);
+
+    public static DateTime RenewsOn(int page) => page switch
+    {
+        0 => Today.AddDays(1),
+        1 => Today.AddDays(7 - (int)Today.DayOfWeek),
+        _ => new DateTime(Today.Year, Today.Month, 1, 0, 0, 0, Today.Kind).AddMonths(1),
+    };
+
+    static bool IsEvent => ItemManager.isCurrentEvent;
+
+    public static IEnumerable<ShopOffer> PacksOf(int page) => Enumerable.Range(Pages[page].First, Pages[page].Last - Pages[page].First + 1)
+        .Concat(page == 0 && IsEvent ? [25, 26, 27] : []).Where(pack => pack != Pages[page].VideoPack).Select(static pack =>
+        {
+            Product product = ProductCatalog.Find("zorvane" + pack)!;
+            return new ShopOffer(product, product, false, ItemManager.GetPackBuyed(pack) != 0);
+        });
+
+    /// <summary>One video a day; the last of them pays.</summary>
+    public static ShopGift GiftOf(int page)
+    {
+        (_, _, int pack, int videos) = Pages[page];
+        return new ShopGift("zorvane_free", Packs.Find(IapStatus.ZorvaneShop, pack), PlacementName.ZorvaneShop, () =>
+        {
+            ItemManager.SetPackBuyed(pack, 1);
+            if (videos > 1)
+                ItemManager.SetNumVideoZorvane(pack, 1);
+            return videos == 1 || ItemManager.GetNumVideoZorvane(pack) == videos;
+        })
+        {
+            Progress = () => videos == 1 ? "" : $"{ItemManager.GetNumVideoZorvane(pack)}/{videos}",
+            IsLeft = () => ItemManager.GetPackBuyed(pack) == 0,
+            Wait = () => ItemManager.GetPackBuyed(pack) != 0 && ItemManager.GetNumVideoZorvane(pack) < videos && videos > 1 ? Today.AddDays(1) - TimeFromToGoogle.Instance.Now : TimeSpan.Zero,
+        };
+    }
+}

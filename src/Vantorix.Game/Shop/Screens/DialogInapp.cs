@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>The shop: gold, packs, items and crystals, and what is free for a video.</summary>
+public sealed class DialogInapp : SingletonPopup<DialogInapp>
+{
+    public List<HangarTab> tabs = [];
+    public CardShelf shelf = null!;
+    public Button btnClose = null!, btnVip = null!;
+    public Image imgVip = null!, imgVipProgress = null!;
+    public Text txtVip = null!;
+
+    Action? closed;
+    ShopShelves.Tab shown;
+
+    /// <summary>Pages: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
+    public static void Show(int indexShow, bool overlay, Action? callback)
+    {
+        DialogInapp shop = Instance;
+        (shop.shown, shop.closed) = ((ShopShelves.Tab)Math.Clamp(indexShow, 0, 3), callback);
+        ItemManager.isDialogInappShow = true;
+        shop.Show(null, overlay, null);
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnVip.OnClick.Set(GoVip);
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            ShopShelves.Tab tab = (ShopShelves.Tab)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                ShowTab(tab);
+            });
+        }
+        ShowTab(shown);
+    }
+
+    protected override void OnDestroy()
+    {
+        ItemManager.isDialogInappShow = false;
+        if (ItemManager.isHome)
+            HomeController.Instance.CheckShowAvatar(true);
+        base.OnDestroy();
+        Action? then = closed;
+        closed = null;
+        then?.Invoke();
+    }
+
+    void ShowTab(ShopShelves.Tab tab)
+    {
+        shown = tab;
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Show(i == (int)tab);
+        shelf.Show(() =>
+        {
+            ShowVip();
+            return ShopShelves.Of(tab);
+        }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] });
+    }
+
+    protected override void Update() => tabs[(int)ShopShelves.Tab.Gold].notice.SetActive(ShopGifts.IsGoldReady);
+
+    void ShowVip()
+    {
+        (int level, int points) = (DecodeData.Get(GAMESTATE.VIP), DecodeData.Get(GAMESTATE.VIP_POINT));
+        imgVip.Sprite = Sprite.Load("icons/vip-" + level);
+        int needed = ItemManager.PointsOfVip(level + 1);
+        imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
+        txtVip.Value = needed == 0 ? LocalizationManager.Instance.GetLocalizedValue("title_max") : LocalizationManager.Instance.GetLocalizedValue("msg_need_x_vip_point_for_vip", needed - points, level + 1);
+    }
+
+    void GoVip() => VipController.Enter(this);
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>A product on a shelf.</summary>
+public sealed class ShopCard : Component
+{
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!;
+    public GameObject badge = null!, soldOut = null!;
+    public GoodsView goods = null!;
+    public Button btnBuy = null!;
+
+    public void Show(ShopOffer offer, Action bought)
+    {
+        PackGoods pack = offer.Product.Goods;
+        txtTitle.Value = pack.Title;
+        txtAbout.Value = pack.Goods.Count == 0 ? pack.About : "";
+        txtPrice.Value = offer.Product.PriceText;
+        txtUsual.GameObject.SetActive(offer.IsOnSale);
+        txtUsual.Value = offer.Usual.PriceText;
+        badge.SetActive(offer.IsDoubled || offer.IsOnSale);
+        txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
+        txtLimit.Value = offer.Limit;
+        soldOut.SetActive(offer.IsSoldOut);
+        goods.Show(pack.Goods);
+        btnBuy.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            if (!offer.IsSoldOut)
+                InAppManager.Buy(offer.Product.Id, result => AfterBuying(result, bought));
+        });
+    }
+
+    static void AfterBuying(PurchaseCallBack result, Action bought)
+    {
+        if (result.success)
+            bought();
+    }
+}

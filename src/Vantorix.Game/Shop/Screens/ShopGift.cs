@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that is free for watching videos. <paramref name="Watched"/> counts one and tells whether it pays now.</summary>
+public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place, Func<bool> Watched)
+{
+    public Func<TimeSpan> Wait { get; init; } = static () => TimeSpan.Zero;
+    public Func<string> Progress { get; init; } = static () => "";
+    public Func<bool> IsLeft { get; init; } = static () => true;
+}
+
+/// <summary>The free shelves of the shop: gold twice an hour, two crystals a day, and crystals for a row of videos.</summary>
+static class ShopGifts
+{
+    const string CrystalCooldown = "SVCC";
+    const int GoldWait = 30, CrystalWait = 60, CrystalsADay = 2;
+
+    /// <summary>How many videos each of the crystal packs takes a day; they give 1, 2 and 3 crystals.</summary>
+    static readonly int[] VideosForPack = [1, 3, 5];
+
+    static int CrystalsLeft => CrystalsADay - ItemManager.GetVideoRemainToday(0);
+
+    public static bool IsGoldReady => Until(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
+
+    public static ShopGift Gold => new("shop_free_gold", PackGoods.Parse("GOLD " + UIDialogBuyItem.GoldForVideo), PlacementName.FreeGold, static () => Begin(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldWait))
+    {
+        Wait = static () => Until(GAMESTATE.SHOP_VIDEO_GOLD_CD),
+    };
+
+    public static IReadOnlyList<ShopGift> Crystals => [OneCrystal, .. Enumerable.Range(0, VideosForPack.Length).Select(CrystalsFor)];
+
+    static ShopGift OneCrystal => new("shop_free_crystal", PackGoods.Parse("CRYSTAL 1"), PlacementName.FreeCrystal, static () =>
+    {
+        ItemManager.SetVideoRemainToday(0, 1);
+        return Begin(CrystalCooldown, CrystalWait);
+    })
+    {
+        Wait = static () => Until(CrystalCooldown),
+        Progress = static () => $"{CrystalsLeft}/{CrystalsADay}",
+        IsLeft = static () => CrystalsLeft > 0,
+    };
+
+    static ShopGift CrystalsFor(int pack) => new("shop_crystals_for_videos", PackGoods.Parse($"CRYSTAL {pack + 1}"), PlacementName.FreeCrystal, () =>
+    {
+        ItemManager.SetCrystalVideo(pack, 1);
+        return ItemManager.GetCrystalVideo(pack) == VideosForPack[pack];
+    })
+    {
+        Progress = () => $"{ItemManager.GetCrystalVideo(pack)}/{VideosForPack[pack]}",
+        IsLeft = () => ItemManager.GetCrystalVideo(pack) < VideosForPack[pack],
+    };
+
+    static TimeSpan Until(string key)
+    {
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        return ItemManager.ReadTimestamp(key, now) - now;
+    }
+
+    static bool Begin(string key, int minutes)
+    {
+        ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
+        return true;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>A place on a shelf: what is sold there now, what it usually costs, and whether it can still be had today.</summary>
+public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, bool IsSoldOut)
+{
+    /// <summary>How many of how many were taken.</summary>
+    public string Limit { get; init; } = "";
+
+    public bool IsOnSale => Product.Price < Usual.Price;
+}
+
+/// <summary>What the shop's pages hold today.</summary>
+public static class ShopShelves
+{
+    public enum Tab { Gold = 0, Packs = 1, Items = 2, Crystals = 3 }
+
+    static readonly ILookup<Tab, (string Sku, string? Doubled)> Rows = DataTable.Rows("Tables/Shop")
+        .ToLookup(static row => Enum.Parse<Tab>(row[0]), static row => (row[1], row.ElementAtOrDefault(2)));
+
+    /// <summary>The campaign level from which each boss pack is offered, once.</summary>
+    static readonly (string Sku, int Level)[] BossPacks =
+    [
+        ("bosspack5", 5), ("bosspack25", 21), ("bosspack45", 37), ("bosspack65", 53), ("bosspack85", 69), ("bosspack105", 85),
+        ("bosspack125", 101), ("bosspack145", 117), ("bosspack33", 133), ("bosspack37", 149),
+    ];
+
+    public static IEnumerable<ShopOffer> Of(Tab tab)
+    {
+        IEnumerable<ShopOffer> offers = Rows[tab].Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product));
+        return tab == Tab.Packs ? OpenBossPacks().Concat(offers) : offers;
+    }
+
+    /// <summary>The newest first.</summary>
+    public static IEnumerable<ShopOffer> OpenBossPacks() => BossPacks
+        .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level).Select(static pack => ProductCatalog.Find(pack.Sku)!)
+        .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0).Reverse().Select(static pack => new ShopOffer(pack, pack, false, false));
+
+    static ShopOffer OfferOf(string sku, string? doubled)
+    {
+        Product usual = ProductCatalog.Find(sku)!, product = usual;
+        bool isDoubled = doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
+        if (isDoubled)
+            product = ProductCatalog.Find(doubled!)!;
+        else if (usual.Kind == IapStatus.Sale && usual.Pack == MGEncryptedData.GetInt("ItemSale", -1))
+            product = ProductCatalog.Find(sku + "sale") ?? usual;
+        return new ShopOffer(product, usual, isDoubled, usual.Pack == 29 && ItemManager.GetIAPGoldToday() != 0);
+    }
+
+    static bool IsGoldDoubled(int gold) => MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.MarkOfDoubledGold(gold)) == 1;
+
+    /// <summary>The small packs double only for who has bought little so far.</summary>
+    static bool IsCrystalDoubled(int pack)
+    {
+        int group = ItemManager.GetGroupUserInapp();
+        return MGEncryptedData.GetInt("x2Crystal") == 1 && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
+    }
+
+    /// <summary>What cannot be had twice leaves the shelf.</summary>
+    static bool IsOwned(Product product) => product.Kind switch
+    {
+        IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1,
+        IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
+        _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedForGood),
+    };
+}

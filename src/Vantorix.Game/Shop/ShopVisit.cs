@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>What the shop does when the player comes home: pays what it owes, fills the piggy bank, and may suggest an offer.</summary>
+public static class ShopVisit
+{
+    const float BeforeOffer = 2;
+
+    public static void Begin(Component home)
+    {
+        OwedGoods.PayAll();
+        PiggyBank.Fill();
+        SaleOfTheDay.Begin();
+        if (ItemManager.countGoHome > 1)
+            home.Invoke(OfferBook.Suggest, BeforeOffer, unscaled: true);
+    }
+}

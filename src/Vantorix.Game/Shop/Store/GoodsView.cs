@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows what a pack holds, as large as its box allows.</summary>
+public sealed class GoodsView : Component
+{
+    public const float CellWidth = 150, CellHeight = 182;
+
+    readonly List<ItemRewardAll> cells = [];
+
+    /// <summary>The most in a row; 0 takes what makes the pictures largest.</summary>
+    public int columns;
+
+    /// <summary>How large the pictures may get where there is room.</summary>
+    public float largest = 1;
+
+    public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
+
+    float ScaleOf(int count, int columns, Vector2 box) =>
+        MathF.Min(largest, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
+
+    public void Show(IReadOnlyList<PackGood> goods)
+    {
+        string unlocked = LocalizationManager.Instance.GetLocalizedValue("txt_unlocked_ship");
+        while (cells.Count < goods.Count)
+            cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
+        Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
+        int columns = this.columns > 0 ? this.columns : Enumerable.Range(1, 5).MaxBy(some => ScaleOf(goods.Count, some, box)), rows = RowsOf(goods.Count, columns);
+        float scale = ScaleOf(goods.Count, columns, box);
+        for (int i = 0; i < cells.Count; i++)
+        {
+            cells[i].GameObject.SetActive(i < goods.Count);
+            if (i >= goods.Count)
+                continue;
+            int inRow = Math.Min(columns, goods.Count - i / columns * columns);
+            cells[i].Show(goods[i].Picture, goods[i].ShownAmount, unlocked);
+            cells[i].Transform.LocalScale = new Vector2(scale);
+            cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);
+        }
+    }
+}

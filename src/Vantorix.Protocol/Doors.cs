@@ -1,0 +1,20 @@
+namespace Vantorix.Protocol;
+
+/// <summary>Where the server listens, and what comes with each request.</summary>
+public static class Doors
+{
+    public const int Port = 47210;
+
+    public const string Game = "/api1/vx/pack", Clan = "/api1/pellorin/pack";
+
+    /// <summary>A game holds this one open while it runs: it tells the server that somebody plays, and the game that the server lives.</summary>
+    public const string Stay = "/stay";
+
+    public const string Clock = "/clock", Leave = "/leave";
+
+    /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>
+    public const string PlayerHeader = "id", DeviceHeader = "dv", PasswordHeader = "pw", ClanPasswordHeader = "pwd";
+}
+
+/// <summary>The first line that a game hears at <see cref="Doors.Stay"/>, and again whenever the clock was moved. Build tells one version of the server from another.</summary>
+public sealed record Welcome(string Build, long UtcMilliseconds, double Pace, int OtherGames);

@@ -1,0 +1,54 @@
+using System.Buffers;
+using MessagePack;
+
+namespace Vantorix.Protocol;
+
+/// <summary>Records as they travel: a map from the names of their members to the values. What the reader lacks is skipped, what is missing keeps its default.</summary>
+public static class Messages
+{
+    public static byte[] Pack(object record)
+    {
+        ArrayBufferWriter<byte> bytes = new();
+        MessagePackWriter writer = new(bytes);
+        ValueFormat.Of(record.GetType()).Write(ref writer, record);
+        writer.Flush();
+        return bytes.WrittenSpan.ToArray();
+    }
+
+    /// <exception cref="FormatException">The bytes are no such record.</exception>
+    public static T Unpack<T>(ReadOnlyMemory<byte> bytes) where T : class
+    {
+        try
+        {
+            MessagePackReader reader = new(bytes);
+            return (T?)ValueFormat.Of(typeof(T)).Read(ref reader) ?? throw new FormatException($"nothing in place of {typeof(T).Name}");
+        }
+        catch (Exception error) when (IsOfReader(error))
+        {
+            throw new FormatException($"no {typeof(T).Name}: {error.Message}");
+        }
+    }
+
+    /// <summary>The number that tells the kind of request, without reading the rest; none in what is no request.</summary>
+    public static int? KindOf(ReadOnlyMemory<byte> bytes)
+    {
+        try
+        {
+            MessagePackReader reader = new(bytes);
+            for (int left = reader.ReadMapHeader(); left > 0; left--)
+            {
+                if (reader.ReadString() == "type")
+                    return reader.ReadInt32();
+                reader.Skip();
+            }
+        }
+        catch (Exception error) when (IsOfReader(error))
+        {
+            // Not written by a game.
+        }
+        return null;
+    }
+
+    static bool IsOfReader(Exception error) =>
+        error is MessagePackSerializationException or EndOfStreamException or OverflowException or InvalidOperationException or ArgumentException or InsufficientExecutionStackException;
+}

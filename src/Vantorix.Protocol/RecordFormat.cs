@@ -1,0 +1,63 @@
+using System.Reflection;
+using MessagePack;
+
+namespace Vantorix.Protocol;
+
+/// <summary>A class with public fields and properties, its bases' members included.</summary>
+sealed class RecordFormat : ValueFormat
+{
+    sealed record Member(string Name, Type Type, Func<object, object?> Get, Action<object, object?>? Set);
+
+    readonly Type type;
+    readonly Member[] members;
+    readonly Dictionary<string, Member> byName;
+
+    public RecordFormat(Type type)
+    {
+        this.type = type;
+        members =
+        [
+            .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static p => p.CanRead && p.GetIndexParameters().Length == 0)
+                .Select(static p => new Member(p.Name, p.PropertyType, p.GetValue, p.CanWrite ? p.SetValue : null)),
+            .. type.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(static f => new Member(f.Name, f.FieldType, f.GetValue, f.SetValue)),
+        ];
+        byName = members.ToDictionary(static m => m.Name);
+    }
+
+    public override void Write(ref MessagePackWriter writer, object? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNil();
+            return;
+        }
+        writer.WriteMapHeader(members.Length);
+        foreach (Member member in members)
+        {
+            writer.Write(member.Name);
+            Of(member.Type).Write(ref writer, member.Get(value));
+        }
+    }
+
+    public override object? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil())
+            return null;
+        Enter(ref reader);
+        object made = Activator.CreateInstance(type)!;
+        for (int left = reader.ReadMapHeader(); left > 0; left--)
+        {
+            if (byName.TryGetValue(reader.ReadString() ?? "", out Member? member) && member.Set != null)
+            {
+                if (Of(member.Type).Read(ref reader) is { } value)
+                    member.Set(made, value);
+            }
+            else
+            {
+                reader.Skip();
+            }
+        }
+        reader.Depth--;
+        return made;
+    }
+}

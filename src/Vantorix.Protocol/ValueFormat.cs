@@ -1,0 +1,158 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using MessagePack;
+
+namespace Vantorix.Protocol;
+
+/// <summary>How values of one type are written and read. Made once a type, without generated code, so that the first message is as quick as the next.</summary>
+abstract class ValueFormat
+{
+    const int Deepest = 32;
+
+    static readonly ConcurrentDictionary<Type, ValueFormat> Known = [];
+
+    public abstract void Write(ref MessagePackWriter writer, object? value);
+
+    /// <summary>None for nil; who holds the value then keeps its default.</summary>
+    public abstract object? Read(ref MessagePackReader reader);
+
+    public static ValueFormat Of(Type type) => Known.GetOrAdd(type, Make);
+
+    static ValueFormat Make(Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return Of(inner);
+        if (type.IsEnum)
+            return new EnumFormat(type);
+        if (SimpleFormat.All.TryGetValue(type, out ValueFormat? simple))
+            return simple;
+        if (type.IsArray)
+            return new ListFormat(type.GetElementType()!, toArray: true);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return new ListFormat(type.GenericTypeArguments[0], toArray: false);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>) && type.GenericTypeArguments[0] == typeof(string))
+            return new TableFormat(type);
+        return new RecordFormat(type);
+    }
+
+    /// <summary>Nobody sends records that lie deeper in each other.</summary>
+    protected static void Enter(ref MessagePackReader reader)
+    {
+        if (++reader.Depth > Deepest)
+            throw new MessagePackSerializationException("too deep");
+    }
+}
+
+delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
+delegate T ReadValue<T>(ref MessagePackReader reader);
+
+static class SimpleFormat
+{
+    public static readonly Dictionary<Type, ValueFormat> All = new()
+    {
+        [typeof(int)] = new Format<int>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt32()),
+        [typeof(long)] = new Format<long>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt64()),
+        [typeof(short)] = new Format<short>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt16()),
+        [typeof(byte)] = new Format<byte>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadByte()),
+        [typeof(bool)] = new Format<bool>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadBoolean()),
+        [typeof(float)] = new Format<float>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadSingle()),
+        [typeof(double)] = new Format<double>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadDouble()),
+        [typeof(string)] = new Format<string>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadString()!),
+    };
+
+    sealed class Format<T>(WriteValue<T> write, ReadValue<T> read) : ValueFormat
+    {
+        public override void Write(ref MessagePackWriter writer, object? value)
+        {
+            if (value == null)
+                writer.WriteNil();
+            else
+                write(ref writer, (T)value);
+        }
+
+        public override object? Read(ref MessagePackReader reader) => reader.TryReadNil() ? null : read(ref reader);
+    }
+}
+
+/// <summary>The number travels, never the name.</summary>
+sealed class EnumFormat(Type type) : ValueFormat
+{
+    public override void Write(ref MessagePackWriter writer, object? value)
+    {
+        if (value == null)
+            writer.WriteNil();
+        else
+            writer.Write(Convert.ToInt64(value));
+    }
+
+    public override object? Read(ref MessagePackReader reader) => reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
+}
+
+sealed class ListFormat(Type item, bool toArray) : ValueFormat
+{
+    readonly Type list = typeof(List<>).MakeGenericType(item);
+
+    public override void Write(ref MessagePackWriter writer, object? value)
+    {
+        if (value is not IList items)
+        {
+            writer.WriteNil();
+            return;
+        }
+        ValueFormat format = Of(item);
+        writer.WriteArrayHeader(items.Count);
+        for (int i = 0; i < items.Count; i++)
+            format.Write(ref writer, items[i]);
+    }
+
+    public override object? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil())
+            return null;
+        Enter(ref reader);
+        ValueFormat format = Of(item);
+        IList items = (IList)Activator.CreateInstance(list)!;
+        for (int left = reader.ReadArrayHeader(); left > 0; left--)
+            items.Add(format.Read(ref reader) ?? (item.IsValueType ? Activator.CreateInstance(item) : null));
+        reader.Depth--;
+        if (!toArray)
+            return items;
+        Array array = Array.CreateInstance(item, items.Count);
+        items.CopyTo(array, 0);
+        return array;
+    }
+}
+
+sealed class TableFormat(Type table) : ValueFormat
+{
+    readonly Type item = table.GenericTypeArguments[1];
+
+    public override void Write(ref MessagePackWriter writer, object? value)
+    {
+        if (value is not IDictionary entries)
+        {
+            writer.WriteNil();
+            return;
+        }
+        ValueFormat format = Of(item);
+        writer.WriteMapHeader(entries.Count);
+        foreach (DictionaryEntry entry in entries)
+        {
+            writer.Write((string)entry.Key);
+            format.Write(ref writer, entry.Value);
+        }
+    }
+
+    public override object? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil())
+            return null;
+        Enter(ref reader);
+        ValueFormat format = Of(item);
+        IDictionary entries = (IDictionary)Activator.CreateInstance(table)!;
+        for (int left = reader.ReadMapHeader(); left > 0; left--)
+            entries[reader.ReadString() ?? ""] = format.Read(ref reader);
+        reader.Depth--;
+        return entries;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Net;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+
+namespace Vantorix.Server;
+
+/// <summary>A running server: its doors, its state and its clock. Tests start one in their own process.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    readonly WebApplication app;
+    readonly FileStream claim;
+
+    GameServer(WebApplication app, FileStream claim) => (this.app, this.claim) = (app, claim);
+
+    public int Port { get; private set; }
+
+    public T Get<T>() where T : notnull => app.Services.GetRequiredService<T>();
+
+    /// <exception cref="IOException">Another server keeps this folder, or somebody listens at this port.</exception>
+    public static async Task<GameServer> Start(ServerOptions options)
+    {
+        Directory.CreateDirectory(options.Folder);
+        FileStream claim = new(Path.Combine(options.Folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        try
+        {
+            WebApplication app = Build(options);
+            GameServer server = new(app, claim);
+            OpenDoors(app);
+            await app.StartAsync();
+            server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+            server.Get<Guests>().Begin();
+            return server;
+        }
+        catch
+        {
+            claim.Dispose();
+            throw;
+        }
+    }
+
+    static WebApplication Build(ServerOptions options)
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(options.ForOthers ? IPAddress.Any : IPAddress.Loopback, options.Port);
+            kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
+            kestrel.AddServerHeader = false;
+        });
+        IServiceCollection services = builder.Services;
+        services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
+        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(new Limits());
+        services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
+        foreach (Type group in Handlers.Groups)
+            services.AddSingleton(group);
+        return builder.Build();
+    }
+
+    static void OpenDoors(WebApplication app)
+    {
+        RequestDoor requests = app.Services.GetRequiredService<RequestDoor>();
+        requests.Open(app, Doors.Game, Doors.PasswordHeader);
+        requests.Open(app, Doors.Clan, Doors.ClanPasswordHeader);
+        app.MapGet(Doors.Stay, app.Services.GetRequiredService<Guests>().Stay);
+        OwnerDoors.Open(app);
+    }
+
+    public Task UntilItEnds() => app.WaitForShutdownAsync();
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.StopAsync();
+        await app.DisposeAsync();
+        claim.Dispose();
+    }
+}

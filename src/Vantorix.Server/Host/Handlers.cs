@@ -1,0 +1,53 @@
+using System.Reflection;
+
+namespace Vantorix.Server;
+
+/// <summary>Finds, for a request that came in at a door, the method that answers it.</summary>
+public sealed class Handlers
+{
+    /// <summary>Reads the request, lets the feature answer, and packs the reply.</summary>
+    public delegate byte[] Handler(Call call, ReadOnlyMemory<byte> message);
+
+    readonly Dictionary<(string Door, int Kind), Handler> all = [];
+
+    public static IEnumerable<Type> Groups => typeof(Requests).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(Requests)));
+
+    public Handlers(IServiceProvider services)
+    {
+        foreach (Type group in Groups)
+        {
+            object target = services.GetRequiredService(group);
+            foreach (MethodInfo method in group.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            {
+                if (method.GetParameters() is [{ ParameterType: var first }, { ParameterType: var request }] && first == typeof(Call))
+                    Add(target, method, request);
+            }
+        }
+    }
+
+    public Handler? Find(string door, int kind) => all.GetValueOrDefault((door, kind));
+
+    void Add(object target, MethodInfo method, Type request)
+    {
+        (string, int) place = Activator.CreateInstance(request) switch
+        {
+            BaseRequest r => (Doors.Game, (int)r.type),
+            ClanBaseRequest r => (Doors.Clan, (int)r.type),
+            _ => throw new InvalidOperationException($"{method} answers no request"),
+        };
+        Handler handler = (Handler)typeof(Handlers).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
+            .MakeGenericMethod(request, method.ReturnType).Invoke(null, [target, method])!;
+        if (!all.TryAdd(place, handler))
+            throw new InvalidOperationException($"{request.Name} is answered twice");
+    }
+
+    static Handler Bind<TRequest, TReply>(object target, MethodInfo method) where TRequest : class where TReply : class, IReply
+    {
+        Func<Call, TRequest, TReply> answer = method.CreateDelegate<Func<Call, TRequest, TReply>>(target);
+        return (call, message) =>
+        {
+            TRequest request = Messages.Unpack<TRequest>(message);
+            return Messages.Pack(answer(call, request));
+        };
+    }
+}

@@ -1,0 +1,38 @@
+using System.Net;
+
+namespace Vantorix.Server;
+
+/// <summary>What only this machine may ask: to move the clock, and to make room for a newer server.</summary>
+static class OwnerDoors
+{
+    public static void Open(WebApplication app)
+    {
+        ServerClock clock = app.Services.GetRequiredService<ServerClock>();
+        Guests guests = app.Services.GetRequiredService<Guests>();
+
+        app.MapPost(Doors.Clock, (HttpContext context, string? ahead, double? pace) =>
+        {
+            if (!IsOwner(context) || pace is <= 0 or > 100_000)
+                return Results.BadRequest();
+            try
+            {
+                clock.Move(ahead == null ? TimeSpan.Zero : ServerClock.ParseSpan(ahead), pace);
+                return Results.Text(clock.UtcNow.ToString("u"));
+            }
+            catch (FormatException error)
+            {
+                return Results.BadRequest(error.Message);
+            }
+        });
+        app.MapPost(Doors.Leave, context =>
+        {
+            if (IsOwner(context) && guests.Games <= 1)
+                app.Lifetime.StopApplication();
+            return Task.CompletedTask;
+        });
+    }
+
+    /// <summary>A web page in a browser on this machine is not the owner: browsers name the page that asks.</summary>
+    static bool IsOwner(HttpContext context) =>
+        context.Connection.RemoteIpAddress is { } from && IPAddress.IsLoopback(from) && !context.Request.Headers.ContainsKey("Origin");
+}

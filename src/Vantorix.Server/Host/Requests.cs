@@ -1,0 +1,16 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// A group of requests about one subject. Each public method that takes a <see cref="Call"/> and a request answers that
+/// kind of request; nothing else has to be told. Its constructor may ask for the clock, the store, and other groups.
+/// </summary>
+public abstract class Requests;
+
+/// <summary>Who asks. The id is proven.</summary>
+public sealed record Call(string Id, string Device);
+
+/// <summary>The answer is no: the asker gets the status, and the changes of this request are taken back.</summary>
+public sealed class Refusal(int status, string? message = null) : Exception(message)
+{
+    public int Status => status;
+}

@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Server;
+
+/// <summary>The one clock of the game. All dates and periods go by it, on this side and in every game that is connected.</summary>
+public sealed partial class ServerClock(TimeSpan ahead, double pace)
+{
+    DateTime from = DateTime.UtcNow + ahead;
+    long since = Stopwatch.GetTimestamp();
+
+    /// <summary>Seconds that pass here in one real second.</summary>
+    public double Pace { get; private set; } = pace;
+
+    public event Action? Moved;
+
+    public DateTime UtcNow => from + Stopwatch.GetElapsedTime(since) * Pace;
+
+    public long UtcMilliseconds => ToMilliseconds(UtcNow);
+
+    public static long ToMilliseconds(DateTime utc) => (long)(utc - DateTime.UnixEpoch).TotalMilliseconds;
+
+    public void Move(TimeSpan by, double? pace = null)
+    {
+        (from, since, Pace) = (UtcNow + by, Stopwatch.GetTimestamp(), pace ?? Pace);
+        Moved?.Invoke();
+    }
+
+    /// <summary>"+3d12h", "-30m": days, hours, minutes and seconds.</summary>
+    public static TimeSpan ParseSpan(string text)
+    {
+        if (Span().Match(text) is not { Success: true, Length: > 1 } match)
+            throw new FormatException($"\"{text}\" is no span of time such as +3d12h");
+        double Number(string unit) => match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
+        TimeSpan span = TimeSpan.FromSeconds(((Number("d") * 24 + Number("h")) * 60 + Number("m")) * 60 + Number("s"));
+        return text[0] == '-' ? -span : span;
+    }
+
+    [GeneratedRegex(@"^[+-]?((?<d>\d{1,5})d)?((?<h>\d{1,6})h)?((?<m>\d{1,6})m)?((?<s>\d{1,6})s)?$")]
+    private static partial Regex Span();
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>How a server is to be run. Each option of the command line is a row of the table.</summary>
+public sealed class ServerOptions
+{
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; set; } = Doors.Port;
+
+    string? folder;
+
+    /// <summary>Servers at other ports keep other worlds.</summary>
+    public string Folder
+    {
+        get => folder ?? Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            "VantorixServer" + (Port == Doors.Port ? "" : $"-{Port}"));
+        set => folder = value;
+    }
+
+    /// <summary>Other machines may come in too.</summary>
+    public bool ForOthers { get; set; }
+
+    /// <summary>It goes on when the last game has ended.</summary>
+    public bool Stays { get; set; }
+
+    /// <summary>How far its clock runs ahead, and how much faster.</summary>
+    public TimeSpan Ahead { get; set; }
+    public double Pace { get; set; } = 1;
+
+    /// <summary>From this number all made-up players come.</summary>
+    public int Seed { get; set; } = 1;
+
+    sealed record Option(string Name, string? Value, string Does, Action<ServerOptions, string> Take);
+
+    static readonly Option[] Table =
+    [
+        new("--port", "N", $"listens there instead of {Doors.Port}", static (o, v) => o.Port = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--folder", "DIR", "keeps everything in that folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
+        new("--for-others", null, "lets other machines in, and goes on without games", static (o, _) => o.ForOthers = o.Stays = true),
+        new("--stays", null, "goes on when the last game has ended", static (o, _) => o.Stays = true),
+        new("--clock", "+3d12h", "sets its clock ahead", static (o, v) => o.Ahead = ServerClock.ParseSpan(v)),
+        new("--hurry", "N", "makes its clock run N times as fast", static (o, v) => o.Pace = double.Parse(v, CultureInfo.InvariantCulture)),
+        new("--seed", "N", "makes other rivals up", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+    ];
+
+    public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value,-18} {o.Does}"));
+
+    /// <exception cref="FormatException">What is wrong, fit to be printed.</exception>
+    public static ServerOptions Parse(string[] words)
+    {
+        ServerOptions options = new();
+        for (int i = 0; i < words.Length; i++)
+        {
+            Option option = Array.Find(Table, o => o.Name == words[i]) ?? throw new FormatException($"unknown option {words[i]}\n{Usage}");
+            if (option.Value != null && i + 1 >= words.Length)
+                throw new FormatException($"{option.Name} needs {option.Value}");
+            option.Take(options, option.Value == null ? "" : words[++i]);
+        }
+        return options;
+    }
+}

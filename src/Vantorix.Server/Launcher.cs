@@ -1,0 +1,37 @@
+namespace Vantorix.Server;
+
+/// <summary>From the command line to a running server.</summary>
+static class Launcher
+{
+    public static async Task<int> Run(string[] words)
+    {
+        try
+        {
+            await using GameServer server = await Start(ServerOptions.Parse(words));
+            Console.WriteLine($"The server listens at port {server.Port}.");
+            await server.UntilItEnds();
+            return 0;
+        }
+        catch (Exception error) when (error is IOException or FormatException or OverflowException)
+        {
+            await Console.Error.WriteLineAsync(error.Message);
+            return 1;
+        }
+    }
+
+    /// <summary>An older server may still be on its way out.</summary>
+    static async Task<GameServer> Start(ServerOptions options)
+    {
+        for (int left = 20; ; left--)
+        {
+            try
+            {
+                return await GameServer.Start(options);
+            }
+            catch (IOException) when (left > 0)
+            {
+                await Task.Delay(200);
+            }
+        }
+    }
+}

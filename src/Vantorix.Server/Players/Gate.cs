@@ -1,0 +1,25 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Server;
+
+/// <summary>Whoever comes first with an id owns it; from then on every request has to prove it.</summary>
+public sealed partial class Gate(Store store)
+{
+    const int ShortestPassword = 16, LongestPassword = 200;
+
+    /// <summary>None for who is not who he says. Call it within a turn.</summary>
+    public Call? Admit(string id, string device, string password)
+    {
+        if (!Name().IsMatch(id) || !Name().IsMatch(device) || password.Length is < ShortestPassword or > LongestPassword)
+            return null;
+        if (store.Find<Credentials>(id) is { } known)
+            return known.Accepts(password) ? new Call(id, device) : null;
+        Credentials fresh = new();
+        fresh.Add(device, password);
+        store.Put(id, fresh);
+        return new Call(id, device);
+    }
+
+    [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]
+    private static partial Regex Name();
+}

@@ -1,0 +1,3 @@
+using Vantorix.Server;
+
+return await Launcher.Run(args);

@@ -1,0 +1,105 @@
+using System.Threading.Channels;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Everything that reads or changes state takes its turn here, one after the other, so that no feature needs a lock.
+/// What waits is done in one transaction, and nobody is answered before that is on the disk. Who fails takes back only
+/// his own changes.
+/// </summary>
+public sealed class Turns : IDisposable
+{
+    const int LongestBatch = 500;
+
+    readonly Store store;
+    readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
+    readonly Thread thread;
+
+    sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
+
+    public Turns(Store store)
+    {
+        this.store = store;
+        thread = new Thread(Work) { Name = "Turns" };
+        thread.Start();
+    }
+
+    public async Task<T> Take<T>(Func<T> work)
+    {
+        Turn turn = new(() => work(), new(TaskCreationOptions.RunContinuationsAsynchronously));
+        if (!waiting.Writer.TryWrite(turn))
+            throw new OperationCanceledException("The server ends.");
+        return (T)(await turn.Answer.Task.ConfigureAwait(false))!;
+    }
+
+    public Task Take(Action work) => Take<object?>(() =>
+    {
+        work();
+        return null;
+    });
+
+    void Work()
+    {
+        List<(Turn Turn, object? Result, Exception? Error)> done = [];
+        while (waiting.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
+        {
+            done.Clear();
+            Exception? failure = null;
+            try
+            {
+                store.Do("BEGIN IMMEDIATE");
+                while (done.Count < LongestBatch && waiting.Reader.TryRead(out Turn? turn))
+                    done.Add(Do(turn));
+                store.Do("COMMIT");
+            }
+            catch (Exception error)
+            {
+                failure = error;
+                TakeBack();
+            }
+            foreach ((Turn turn, object? result, Exception? error) in done)
+            {
+                if ((failure ?? error) is { } reason)
+                    turn.Answer.SetException(reason);
+                else
+                    turn.Answer.SetResult(result);
+            }
+        }
+    }
+
+    (Turn, object?, Exception?) Do(Turn turn)
+    {
+        store.Do("SAVEPOINT turn");
+        try
+        {
+            object? result = turn.Work();
+            store.Do("RELEASE turn");
+            return (turn, result, null);
+        }
+        catch (Exception error)
+        {
+            store.Do("ROLLBACK TO turn");
+            store.Do("RELEASE turn");
+            return (turn, null, error);
+        }
+    }
+
+    /// <summary>The disk is full or gone: the next batch tries again.</summary>
+    void TakeBack()
+    {
+        try
+        {
+            store.Do("ROLLBACK");
+        }
+        catch (Microsoft.Data.Sqlite.SqliteException)
+        {
+            // There was nothing left to take back.
+        }
+    }
+
+    public void Dispose()
+    {
+        waiting.Writer.TryComplete();
+        thread.Join();
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class SteeringTests
+{
+    readonly ScriptedInput hand = new();
+
+    void Begin(bool goesToFinger)
+    {
+        TestBattle.Begin();
+        ItemManager.isDrag = goesToFinger;
+        Input.Backend = hand;
+        TestShip.Run(1);
+    }
+
+    static Vector2 Ship => PlayerController.Instance.Transform.Position;
+
+    [Fact]
+    public void The_ship_goes_to_the_finger_when_the_player_wants_it_so()
+    {
+        Begin(true);
+        hand.Press(new Vector2(500, 900));
+        TestShip.Run(0.5f);
+        Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keys_steer_whatever_the_finger_does(bool goesToFinger)
+    {
+        Begin(goesToFinger);
+        Vector2 before = Ship;
+        hand.KeyDown(Key.Left);
+        TestShip.Run(0.3f);
+        Assert.True(Ship.X < before.X - 1);
+    }
+}

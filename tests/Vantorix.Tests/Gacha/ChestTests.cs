@@ -1,0 +1,42 @@
+namespace Vantorix.Tests;
+
+public class ChestTests
+{
+    public ChestTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    [Theory]
+    [InlineData(TypeChest.NormalChest, 1, 1, 1, "NUM_SPACE4 NUM_SPACE5 NUM_SPACE6 NUM_SPACE7 NUM_SPACE8")]
+    [InlineData(TypeChest.NormalChest, 1, 2, 1, "EVOLVE_STONE_1 NUM_SPACE5 NUM_SPACE6 NUM_SPACE7 NUM_SPACE8")]
+    [InlineData(TypeChest.NormalChest, 6, 1, 1, "EVOLVE_STONE_1 EVOLVE_STONE_2 EVOLVE_STONE_3 NUM_SPACE7 NUM_SPACE8")]
+    [InlineData(TypeChest.EpicChest, 1, 10, 1, "EVOLVE_STONE_1 EVOLVE_STONE_3 EVOLVE_STONE_5 EVOLVE_STONE_7 EVOLVE_STONE_9")]
+    [InlineData(TypeChest.EpicChest, 1, 3, 3, "EVOLVE_STONE_2 NUM_SPACE7 NUM_SPACE8 NUM_SPACE9 NUM_SPACE10")]
+    public void Ships_give_way_to_stones_as_the_chests_grow(TypeChest kind, int normal, int epic, int slot, string held) =>
+        Assert.Equal(held, string.Join(' ', ChestOdds.SlotsOf(kind, normal, epic)[slot].Select(static item => item.Id)));
+
+    [Fact]
+    public void The_chances_of_every_slot_make_a_hundred()
+    {
+        foreach (TypeChest kind in Chests.Kinds)
+        {
+            for (int level = 1; level <= ChestOdds.MostLevel; level++)
+                Assert.All(Chests.SlotsOf(kind, level).Where(static slot => slot.Length > 1), static slot => Assert.Equal(100, slot.Sum(static item => item.Percent), 0.01));
+        }
+    }
+
+    [Fact]
+    public void A_chest_is_opened_once_and_gives_what_it_shows()
+    {
+        Rewards.Grant(TypeRewardAll.EPIC_CHEST, 1, TransactionSource.Cheat, null);
+        Dictionary<int, int> before = Enumerable.Range(1, 474).ToDictionary(static id => id, static id => Rewards.Owned((TypeRewardAll)id));
+        RewardList items = Chests.OpenOwned(TypeChest.EpicChest)!;
+        Assert.Equal(5, items.Ids.Count);
+        foreach (IGrouping<int, int> good in items.Ids.Select(static (id, i) => (id, i)).GroupBy(static good => good.id, good => items.Amounts[good.i]))
+            Assert.Equal(before[good.Key] + good.Sum(), Rewards.Owned((TypeRewardAll)good.Key));
+        Assert.Equal((0, 1), (ItemManager.GetEpicChest(), ItemManager.GetEXPChest((int)TypeChest.EpicChest)));
+        Assert.Null(Chests.OpenOwned(TypeChest.EpicChest));
+    }
+}

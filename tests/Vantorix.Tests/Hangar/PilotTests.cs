@@ -1,0 +1,82 @@
+namespace Vantorix.Tests;
+
+public class PilotTests : IDisposable
+{
+    static readonly DateTime Now = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public PilotTests()
+    {
+        TestProfile.Fresh();
+        DeviceClock.Device = static () => Now;
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+    }
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    static void Own(params int[] pilots)
+    {
+        foreach (int pilot in pilots)
+            PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null);
+    }
+
+    [Theory]
+    [InlineData(29, 1, "29/30")]
+    [InlineData(30, 2, "0/40")]
+    [InlineData(100, 3, "30/50")]
+    [InlineData(3479, 19, "449/450")]
+    [InlineData(5000, 20, "MAX")]
+    public void Experience_makes_levels(int experience, int level, string progress)
+    {
+        PilotManager.SetPilotEXP(4, experience, null);
+        Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
+    }
+
+    [Fact]
+    public void Energy_comes_back_to_the_second()
+    {
+        PilotManager.SetPilotEnergy(3, -30, 0);
+        DeviceClock.Device = static () => Now.AddSeconds(1900);
+        PilotManager.UpdatePilotEnergy(3);
+        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.GetPilotEnergy(3), PilotManager.NextEnergy(3)));
+        PilotManager.UpdatePilotEnergy(3);
+        Assert.Equal(22, PilotManager.GetPilotEnergy(3));
+    }
+
+    /// <summary>Magrim, 5 % at his first level, with two co-pilots of levels 3 and 1; the second one is too tired.</summary>
+    [Fact]
+    public void Who_pays_for_a_battle_makes_the_ship_stronger()
+    {
+        Own(21, 1, 4);
+        PilotManager.SetPilotEXP(1, 70, null);
+        PilotManager.SetPilotUsing(21);
+        PilotManager.SetCoPilotUsing(1, 1);
+        PilotManager.SetCoPilotUsing(2, 4);
+        PilotManager.SetPilotEnergy(4, -48, 0);
+        Assert.True(ItemManager.TryPayEnergy(5));
+        float leo = 2 + 2f * 2 / 19;
+        Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
+        Assert.Equal((45, 45, 2), (PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1), PilotManager.GetPilotEnergy(4)));
+
+        PilotManager.SetPilotEnergy(21, -45, 0);
+        Assert.True(ItemManager.TryPayEnergy(5));
+        Assert.All(PilotManager.Instance.pilotIndex, static bonus => Assert.Equal(0, bonus));
+    }
+
+    [Fact]
+    public void A_squad_is_three_seated_friends_who_were_bought()
+    {
+        int[] magic = PilotBook.Of(PilotSquad.Magic).Members;
+        Own(magic);
+        PilotManager.SetPilotUsing(magic[2]);
+        PilotManager.SetCoPilotUsing(1, magic[1]);
+        PilotManager.SetCoPilotUsing(2, magic[0]);
+        Assert.Equal(0, PilotManager.GetActiveSquad());
+        PilotManager.SetSquadUnlock((int)PilotSquad.Magic, 1);
+        Assert.Equal((int)PilotSquad.Magic, PilotManager.GetActiveSquad());
+        PilotManager.SetCoPilotUsing(2, 0);
+        Assert.Equal(0, PilotManager.GetActiveSquad());
+    }
+}

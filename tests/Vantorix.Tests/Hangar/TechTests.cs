@@ -1,0 +1,34 @@
+namespace Vantorix.Tests;
+
+public class TechTests
+{
+    public TechTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+    }
+
+    static TechTree.Node Node(int id) => TechTree.Nodes[id];
+
+    [Fact]
+    public void Levels_beyond_a_promotion_pay_for_the_tree_and_a_start_settles_the_account()
+    {
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
+        ItemManager.SetPowerSkinShip(2, 1, 12);
+        ItemManager.BeginRun();
+        Assert.Equal(7, TechManager.GetTechPoint());
+        Assert.False(TechManager.TryUpgrade(Node(1)));
+        for (int step = 0; step < TechTree.Steps; step++)
+            Assert.True(TechManager.TryUpgrade(Node(0)));
+        Assert.False(TechManager.TryUpgrade(Node(0)));
+        int energy = SyncDataUtil.MAX_ENERGY_TIME;
+        Assert.True(TechManager.TryUpgrade(Node(2)));
+        Assert.Equal((energy + 5, 3), (SyncDataUtil.MAX_ENERGY_TIME, TechManager.GetTechPoint()));
+        Assert.Equal(3.3f, TechManager.GetTechStat(TechID.SHIP_DAMAGE), 1e-4f);
+
+        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 500);
+        ItemManager.BeginRun();
+        Assert.Equal(3, TechManager.GetTechPoint());
+    }
+}

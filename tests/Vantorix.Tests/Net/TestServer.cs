@@ -1,0 +1,73 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>
+/// A server of one's own: a free port, an empty folder. <see cref="Connect"/> joins the game of this test to it;
+/// <see cref="Ask"/> speaks for other players.
+/// </summary>
+sealed class TestServer : IDisposable
+{
+    static readonly HttpClient Web = new();
+
+    readonly string folder = Path.Combine(Path.GetTempPath(), "vantorix-tests-" + Environment.ProcessId, "server-" + Guid.NewGuid().ToString("N"));
+    GameServer server;
+
+    public TestServer() => server = Start();
+
+    public string Address => "127.0.0.1:" + server.Port;
+
+    public ServerClock Clock => server.Get<ServerClock>();
+
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true }).GetAwaiter().GetResult();
+
+    /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
+    public void Restart()
+    {
+        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        server = Start();
+    }
+
+    /// <summary>Joins the game and lets it run until it is connected.</summary>
+    public void Connect()
+    {
+        ServerLink.Open(Address);
+        RunUntil(static () => ServerLink.IsUp);
+    }
+
+    /// <summary>Lets the game run until that has happened. Fails after a time that no sound machine needs.</summary>
+    public static void RunUntil(Func<bool> happened)
+    {
+        for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < last, "It never happened.");
+            World.Tick();
+        }
+    }
+
+    /// <summary>The answer that this player gets. A name stands for the same player again and again.</summary>
+    public TReply Ask<TReply>(string player, BaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
+
+    public TReply AskClan<TReply>(string player, ClanBaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
+
+    TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message) where TReply : class
+    {
+        using HttpResponseMessage answer = Post(door, message, (Doors.PlayerHeader, player), (Doors.DeviceHeader, "device-of-" + player), (passwordHeader, "the-secret-of-" + player));
+        return Messages.Unpack<TReply>(answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
+    }
+
+    public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers)
+    {
+        using HttpRequestMessage message = new(HttpMethod.Post, $"http://{Address}{path}") { Content = new ByteArrayContent(body) };
+        foreach ((string name, string value) in headers)
+            message.Headers.TryAddWithoutValidation(name, value);
+        return Web.Send(message);
+    }
+
+    public void Dispose()
+    {
+        ServerLink.Close();
+        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Tests;
+
+public sealed class OfferTests : IDisposable
+{
+    static readonly DateTime Noon = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public OfferTests()
+    {
+        DeviceClock.Device = static () => Noon;
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+    }
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    static string[] FlashPictures => [.. FlashSaleManager.Running().Select(static flash => flash.Picture)];
+
+    [Fact]
+    public void A_flash_sale_runs_its_time_and_then_its_kind_rests()
+    {
+        FlashSaleManager.ShowGoldFlashSale(5000, false);
+        Assert.Equal(["icons/gold-pile"], FlashPictures);
+        FlashSaleManager.ShowCrystalFlashSale(5, false);
+        Assert.Single(FlashPictures);
+        DeviceClock.Device = static () => Noon.AddMinutes(21);
+        Assert.Empty(FlashPictures);
+        FlashSaleManager.ShowGoldFlashSale(5000, false);
+        Assert.Empty(FlashPictures);
+    }
+
+    [Fact]
+    public void The_pack_of_the_day_follows_the_fleet()
+    {
+        Assert.Equal((10, 0, 10), (SalePackRecommender.WeightOf(SalePackType.GunPack), SalePackRecommender.WeightOf(SalePackType.FlowShip), SalePackRecommender.WeightOf(SalePackType.UltraPack)));
+        foreach (int ship in new[] { 4, 5, 6, 8 })
+            InAppManager.UnlockShip(ship);
+        Assert.Equal((3, 0, 5, 6), (SalePackRecommender.WeightOf(SalePackType.GunPack), SalePackRecommender.WeightOf(SalePackType.ArrangeShip),
+            SalePackRecommender.WeightOf(SalePackType.UltraPack), SalePackRecommender.WeightOf(SalePackType.SuperShip)));
+    }
+
+    [Fact]
+    public void The_piggy_bank_fills_evenly_and_pays_out_once()
+    {
+        ItemManager.SetPiggyEXPEarned(2000);
+        Assert.Equal(23, PiggyBank.Fill());
+        Assert.True(PiggyBank.IsFull);
+        Assert.Equal("GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2", string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}")));
+        InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
+        Assert.Equal((2000, 15, 2), (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiggyLevel()));
+        Assert.Equal(4000, Assert.Single(PiggyBank.Goods).Amount);
+    }
+
+    [Fact]
+    public void A_pilot_that_was_paid_for_is_owed_until_one_is_chosen()
+    {
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
+        MGEncryptedData.WriteBeforeQuit();
+        TestProfile.Restart();
+        OwedGoods.PayAll();
+        Assert.Equal(1, OwedGoods.Count);
+        Assert.True(UISelectPilotIAP.hasInstance);
+        ItemManager.SetPilotMonthly(7);
+        OwedGoods.PayAll();
+        Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetPilotUnlock(7)));
+    }
+
+    [Fact]
+    public void The_starter_pack_pays_one_day_at_a_time()
+    {
+        ItemManager.SetDayTotalPlay();
+        InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
+        StarterPack.ClaimDay();
+        Assert.Equal((1, 0), (StarterPack.Claimed, ItemManager.GetNormalChest()));
+        ItemManager.SetDayTotalPlay();
+        StarterPack.ClaimDay();
+        StarterPack.ClaimDay();
+        Assert.Equal((2, 1), (StarterPack.Claimed, ItemManager.GetNormalChest()));
+    }
+}
