@@ -214,7 +214,7 @@ public partial class GameManager
         yield return Wait.Seconds(1.5f);
         countMove = 1;
         if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
-            ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried) != 0 ? 1 : 0;
+            ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
         RestoreSkins();
         if (ItemManager.isTryNowEvent)
         {
