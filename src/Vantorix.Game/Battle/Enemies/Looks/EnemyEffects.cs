@@ -7,7 +7,7 @@ static class EnemyEffects
     const int MostAtOnce = 10;
 
     /// <summary>Seconds that the cloud of an element hangs in the air, and degrees a second that it heats or cools.</summary>
-    const float CloudTime = 3.2f, CloudHeat = 30;
+    const float CloudTime = 5, CloudHeat = 30;
 
     /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
     static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
@@ -55,10 +55,12 @@ static class EnemyEffects
             MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
             (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), CloudTime);
             AddCloud(Build.Child(thing, "Cloud"), element);
+            SineWaveMove sinking = thing.Add<SineWaveMove>();
+            (sinking.speed, sinking.freq, sinking.mag) = (1.5f, 2.5f, 0.7f);
         });
     }
 
-    /// <summary>What the burst leaves in the air.</summary>
+    /// <summary>What the burst leaves in the air: it sinks towards the ship.</summary>
     static void AddCloud(GameObject cloud, ElementType element)
     {
         Particles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
