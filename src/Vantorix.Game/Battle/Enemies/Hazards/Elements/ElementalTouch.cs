@@ -38,7 +38,10 @@ static class ElementLesson
 {
     static readonly Dictionary<ElementType, string> Words = new()
     {
-        [ElementType.Fire] = "element_fire", [ElementType.Ice] = "element_ice", [ElementType.Electro] = "element_electro", [ElementType.Acid] = "element_acid",
+        [ElementType.Fire] = "element_fire",
+        [ElementType.Ice] = "element_ice",
+        [ElementType.Electro] = "element_electro",
+        [ElementType.Acid] = "element_acid",
     };
 
     public static void Tell(ElementType element)
