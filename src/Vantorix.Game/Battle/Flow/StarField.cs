@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>Space behind the battle: a nebula for each boss's realm, a planet now and then, stars in depth. All lean against the ship.</summary>
+/// <summary>Space behind the battle: the region's nebula, a planet now and then, stars in depth. All lean against the ship.</summary>
 public sealed class StarField : Component
 {
     const float Tall = 12.8f;
-    const int Nebulas = 8, Planets = 7, LevelsOfARealm = 4;
+    const int Planets = 7;
 
     /// <summary>A strip that repeats upwards: units a second, how much it leans, and its order.</summary>
     static readonly (string Sprite, float Speed, float Lean, int Order)[] Sheets =
@@ -27,17 +27,14 @@ public sealed class StarField : Component
     protected override void Wake()
     {
         live = this;
-        int realm = Math.Max(0, GameManager.levelScene - 1) / LevelsOfARealm;
+        int region = MenuSky.RegionOf(GameManager.levelScene);
         foreach ((string sprite, float speed, float lean, int order) in Sheets)
         {
-            bool isNebula = sprite.EndsWith('-');
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;
             for (int half = 0; half < 2; half++)
             {
-                Transform picture = Paint(sheet, isNebula ? sprite + (realm % Nebulas + 1) : sprite, order).Transform;
-                picture.LocalPosition = new Vector2(0, half * Tall);
-                // Each round through the nebulas shows them from the other side.
-                picture.LocalScale = new Vector2(isNebula && realm / Nebulas % 2 == 1 ? -1 : 1, 1);
+                string name = sprite.EndsWith('-') ? sprite + region : sprite;
+                Paint(sheet, name, order).Transform.LocalPosition = new Vector2(0, half * Tall);
             }
             sheets.Add((sheet, speed, lean));
         }
