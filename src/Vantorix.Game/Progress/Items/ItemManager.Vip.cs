@@ -21,11 +21,12 @@ public partial class ItemManager
         bool getsVip = Coded(GAMESTATE.VIP) <= 0;
         if (getsVip)
         {
-            Code(GAMESTATE.VIP, 1);
             Code(GAMESTATE.VIP_POINT, VipPoints[0]);
+            SetVip(1, VipPoints.Length);
         }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.NONE);
-        UIWelcomePaid.Show(getsVip, false, 0, showAtChooseLevel);
+        if (showAtChooseLevel)
+            UICustomItem.Instance.Show(false);
         return true;
     }
 
