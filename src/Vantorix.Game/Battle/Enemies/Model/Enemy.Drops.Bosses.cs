@@ -47,7 +47,7 @@ public partial class Enemy
 
     void RewardBossKill()
     {
-        Log.Error("------- BOSS DES ------- " + Name);
+        Log.Info("------- BOSS DES ------- " + Name);
         SpawnGoldDrop();
         AchivermentManager.timesKillboss++;
         NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
@@ -67,8 +67,8 @@ public partial class Enemy
         }
         if (battle.bossRush)
             battle.bossRushDied = true;
-        if (battle.isUniverseX && ShipStatsManager.instance is { level: 31 })
-            UniverseXEnemySpawner._instance?.StopSpawning(false);
+        if (battle.isUniverseX && ShipStatsManager.Instance.Level == 31)
+            UniverseXEnemySpawner.Instance?.StopSpawning();
     }
 
     public void SpawnGoldDrop()

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Reads the summary of the account that travels with requests.</summary>
+static class Footprint
+{
+    const int Ships = 10, Stones = 10;
+
+    static readonly string[] Cards =
+    [
+        GAMESTATE.CARD_SHEILD_TIME, GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET,
+        GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP,
+        GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+    ];
+
+    public static UserFootprint CreateNewInstance()
+    {
+        CombatPowerManager power = new();
+        return new UserFootprint
+        {
+            platform = DeviceType.ANDROID,
+            appVer = AppVersion.Text,
+            secVer = MGEncryptedData.GetSecurityVersion(),
+            ver = GetIntVersion(AppVersion.Text),
+            lPow = GetShipLimit(),
+            sPow = GetShipPowers(),
+            skin = GetSkins(),
+            evolve = GetEvolves(),
+            dPow = GetDronesPowers(),
+            card = GetCards(),
+            sp = power.CalculateStartCP(),
+            vip = DecodeData.Get(GAMESTATE.VIP),
+            userId = MGEncryptedData.GetCurrentId(),
+            cp = power.CalculateTotalCP(),
+            deviceId = SyncUtils.GetDeviceId(),
+            dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),
+            iTime = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installed) ? installed : 0,
+            cc = FlagManager.GetMyContryCode(),
+            afcc = MGEncryptedData.GetString("afcc"),
+            afid = MGEncryptedData.GetString("afid"),
+            gld = DecodeData.Get(GAMESTATE.GOLD),
+            cry = DecodeData.Get(GAMESTATE.CRYSTAl),
+            st = Numbers(Stones).Sum(ItemManager.GetEvolveStone),
+            tkt = DecodeData.Get(GAMESTATE.TICKET),
+            pc = DecodeData.Get(GAMESTATE.PIECE),
+            vipP = DecodeData.Get(GAMESTATE.VIP_POINT),
+            pvpP = DecodeData.Get(GAMESTATE.PVP_POINT),
+            lv = DecodeData.Get(GAMESTATE.LEVEL),
+            star = ItemManager.GetAllCurrentStar(),
+            sessCnt = DecodeData.Get(GAMESTATE.SESSION_PLAY),
+        };
+    }
+
+    static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
+
+    static int[] Encoded(string key, int count) => [.. Numbers(count).Select(n => DecodeData.Get(key + n))];
+
+    public static int[] GetShipLimit() => Encoded(GAMESTATE.LIMIT_POWER2, Ships);
+    public static int[] GetShipPowers() => Encoded(GAMESTATE.POWER_UP_SHIP2, Ships);
+    public static int[] GetSkins() => [.. Numbers(Ships).Select(ship => MGEncryptedData.GetInt("SkinActive" + ship))];
+    public static int[] GetEvolves() => Encoded(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
+    public static int[] GetDronesPowers() => Encoded(GAMESTATE.POWER_MINI_SHIP, SyncDataUtil.MAX_DRONE);
+    public static int[] GetCards() => [.. Cards.Select(card => DecodeData.Get(card))];
+
+    /// <summary>"3.5" is 350.</summary>
+    public static int GetIntVersion(string strVersion)
+    {
+        string[] parts = strVersion.Split('.');
+        if (parts.Length > 1 && int.Parse(parts[1], CultureInfo.InvariantCulture) > 9)
+            throw new FormatException("Sub version must be less than 10.");
+        return (int)MathF.Round(float.Parse(strVersion, CultureInfo.InvariantCulture) * 100);
+    }
+}
