@@ -33,6 +33,8 @@ public partial class ItemManager
     /// <summary>Counts the level anew from the points, once an install.</summary>
     public static void CheckVipForUpdateOnly() => Once("vipUpdate1", static () => SetVip(VipLevelAt(Coded(GAMESTATE.VIP_POINT)), VipPoints.Length));
 
+    public static int vip => Coded(GAMESTATE.VIP);
+
     public static void AddVipPoints(int points)
     {
         Code(GAMESTATE.VIP_POINT, Coded(GAMESTATE.VIP_POINT).AddSaturated(points));
@@ -43,7 +45,6 @@ public partial class ItemManager
     {
         if (Kept("Vip", nVip) > nVip)
             Log.Error($"VIP LEVEL DECREASED from {Kept("Vip")} to {nVip}");
-        vip = nVip;
         Keep("Vip", nVip);
         Code(GAMESTATE.VIP, nVip);
         for (int level = 1; level <= Math.Min(nVip, lenghtVip); level++)
