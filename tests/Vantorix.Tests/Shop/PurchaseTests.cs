@@ -18,7 +18,6 @@ public sealed class PurchaseTests : IDisposable
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.vip = 0;
     }
 
     static Product Of(string sku) => ProductCatalog.Find(sku)!;
