@@ -59,12 +59,29 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
+    /// <summary>Some picture of the list is still being made.</summary>
+    public static bool IsIncomplete(DrawList list)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (list.PageOf(i) == 0)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>How far the screen is behind the last update, in parts of an update, moves everything back by as much.</summary>
     public void Draw(DrawList list, Atlas atlas, float behind)
     {
-        ReadOnlySpan<int> order = list.Sort();
+        Arrange(list, atlas);
+        Repeat(atlas, behind);
+    }
+
+    /// <summary>The same as the last time.</summary>
+    public void Repeat(Atlas atlas, float behind)
+    {
         Runs = 0;
-        if (order.Length == 0 || atlas.PageCount == 0)
+        if (count == 0)
             return;
         // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
@@ -72,7 +89,6 @@ public sealed unsafe class QuadBatcher : IDisposable
         // A mirrored picture shows its other side.
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
-        Arrange(list, order, atlas);
         Upload();
         Rlgl.ActiveTextureSlot(0);
         QuadProgram? used = null;
@@ -96,14 +112,21 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void Arrange(DrawList list, ReadOnlySpan<int> order, Atlas atlas)
+    /// <summary>Its pictures are gone.</summary>
+    public void Forget() => count = 0;
+
+    void Arrange(DrawList list, Atlas atlas)
     {
+        ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
         count = 0;
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
             int page = list.PageOf(order[i]);
+            // Its picture is still being drawn.
+            if (page == 0)
+                continue;
             if (IsLarge(quad) && atlas.PartsOf(page, quad.Texture) is { } parts)
                 AddParts(quad, page, parts);
             else

@@ -37,7 +37,7 @@ public sealed class GameWindow : IDisposable
             FillScreenHeight();
             WindowIcon.Show(drawings);
         }
-        painter = new Painter(drawings);
+        painter = new Painter(drawings) { WaitsForAll = isHidden };
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
         painter.Forgotten += fonts.Forget;
@@ -46,8 +46,9 @@ public sealed class GameWindow : IDisposable
         if (isHidden)
             return;
         Graphics.Backend = painter;
+        Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
-        drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
+        drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
     }
 
     public Painter Painter => painter;
@@ -165,11 +166,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>Writes what is to be seen now.</summary>
     public void Shot(string file)
     {
-        IGraphicsBackend? usual = Graphics.Backend;
-        Graphics.Backend = painter;
+        (IGraphicsBackend? usual, bool waits) = (Graphics.Backend, painter.WaitsForAll);
+        (Graphics.Backend, painter.WaitsForAll) = (painter, true);
         Graphics.Collect();
         Paint(0);
-        Graphics.Backend = usual;
+        (Graphics.Backend, painter.WaitsForAll) = (usual, waits);
         Letterbox view = View;
         Raylib_cs.Image image = Raylib.LoadImageFromScreen();
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
