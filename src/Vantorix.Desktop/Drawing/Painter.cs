@@ -145,6 +145,23 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         batcher.Draw(list, atlas, behind);
     }
 
+    /// <summary>What a window has beside the view: the same sky, large and dim, behind a thin frame.</summary>
+    public void DrawAround(Letterbox view, int width, int height)
+    {
+        float grown = Math.Max(width / (float)view.Width, height / (float)view.Height);
+        int wide = (int)(view.Width * grown), high = (int)(view.Height * grown);
+        Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
+        foreach ((int x, int y, int w, int h) in view.Sides(width, height))
+        {
+            Raylib.BeginScissorMode(x, y, w, h);
+            Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
+            batcher.DrawBackdrop(atlas);
+            Rlgl.Viewport(0, 0, width, height);
+            Raylib.EndScissorMode();
+        }
+        Raylib.DrawRectangleLinesEx(new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4), 2, new Raylib_cs.Color(90, 130, 220, 110));
+    }
+
     /// <summary>Between two scenes nobody sees what it takes to begin with empty textures, which a battle would feel.</summary>
     public void BeginScene()
     {

@@ -91,6 +91,16 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.EnableVertexArray(array);
         Upload();
         Rlgl.ActiveTextureSlot(0);
+        DrawRuns(atlas, behind);
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexBuffer();
+        Rlgl.DisableVertexArray();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    void DrawRuns(Atlas atlas, float behind)
+    {
         QuadProgram? used = null;
         for (int first = 0; first < count;)
         {
@@ -105,11 +115,24 @@ public sealed unsafe class QuadBatcher : IDisposable
             DrawRun(first, end - first);
             first = end;
         }
-        Rlgl.DisableTexture();
-        Rlgl.DisableShader();
-        Rlgl.DisableVertexBuffer();
-        Rlgl.DisableVertexArray();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    /// <summary>Only what fills the view behind everything else, dimmed.</summary>
+    public void DrawBackdrop(Atlas atlas)
+    {
+        const uint Dimmed = 0xFF948474;
+        int all = count, filling = 0;
+        Span<uint> tints = stackalloc uint[8];
+        while (filling < Math.Min(all, tints.Length) && sorted[filling].AxisX.X > 3.5f && sorted[filling].AxisY.Y > 6)
+        {
+            tints[filling] = sorted[filling].Tint;
+            sorted[filling++].Tint = Dimmed;
+        }
+        count = filling;
+        Repeat(atlas, 0);
+        count = all;
+        for (int i = 0; i < filling; i++)
+            sorted[i].Tint = tints[i];
     }
 
     /// <summary>Its pictures are gone.</summary>
