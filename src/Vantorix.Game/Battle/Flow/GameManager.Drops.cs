@@ -35,8 +35,4 @@ public partial class GameManager
         Invoke(nameof(AllowDropMini), 2);
     }
 
-    public void AllowDropMini() => isDropMini = false;
-
-    [Unbuilt("boss crystals")]
-    public void DropCrystal() { }
-}
+    public void AllowDropMini() => isDropMini = false;}
