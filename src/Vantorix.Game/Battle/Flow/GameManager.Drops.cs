@@ -35,4 +35,5 @@ public partial class GameManager
         Invoke(nameof(AllowDropMini), 2);
     }
 
-    public void AllowDropMini() => isDropMini = false;}
+    public void AllowDropMini() => isDropMini = false;
+}
