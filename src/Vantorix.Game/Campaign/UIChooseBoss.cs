@@ -17,6 +17,11 @@ public sealed class UIChooseBoss : Component
     /// <summary>Easy, medium, hard.</summary>
     public Button[] difficulties = [];
 
+    /// <summary>On each, until the one before it was won.</summary>
+    public GameObject[] padlocks = [];
+
+    public UIRewardBoss uiRewardBoss = null!;
+
     /// <summary>How long each still rests.</summary>
     public Text[] txtTimeDisable = [];
 
@@ -59,6 +64,11 @@ public sealed class UIChooseBoss : Component
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
+        for (int i = 0; i < padlocks.Length; i++)
+            padlocks[i].SetActive(!isSeen || BossRecord.StarsOf(boss) < i);
+        uiRewardBoss.objReward.SetActive(isSeen && !UIRewardBoss.IsClaimed(boss - 1));
+        if (uiRewardBoss.objReward.ActiveSelf)
+            uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));
     }
 
     protected override void Update()
