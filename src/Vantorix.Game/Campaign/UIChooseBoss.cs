@@ -17,9 +17,6 @@ public sealed class UIChooseBoss : Component
     /// <summary>Easy, medium, hard.</summary>
     public Button[] difficulties = [];
 
-    /// <summary>On each, until the one before it was won.</summary>
-    public GameObject[] padlocks = [];
-
     public UIRewardBoss uiRewardBoss = null!;
 
     /// <summary>How long each still rests.</summary>
@@ -64,11 +61,21 @@ public sealed class UIChooseBoss : Component
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
-        for (int i = 0; i < padlocks.Length; i++)
-            padlocks[i].SetActive(!isSeen || BossRecord.StarsOf(boss) < i);
         uiRewardBoss.objReward.SetActive(isSeen && !UIRewardBoss.IsClaimed(boss - 1));
         if (uiRewardBoss.objReward.ActiveSelf)
             uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));
+        for (int i = 0; i < difficulties.Length; i++)
+            ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
+    }
+
+    bool IsOpen(int difficulty) => BossRecord.StarsOf(boss) >= difficulty - 1;
+
+    /// <summary>A tap still tells what it takes.</summary>
+    static void ShowLock(Button button, bool isOpen)
+    {
+        button.Transform.Find("Lock")?.GameObject.SetActive(!isOpen);
+        if (button.Get<Image>() is { } plate)
+            plate.Color = isOpen ? Color.White : Color.Hex("#6A7390");
     }
 
     protected override void Update()
@@ -86,7 +93,7 @@ public sealed class UIChooseBoss : Component
         LocalizationManager texts = LocalizationManager.Instance;
         if (!BossRecord.IsSeen(boss))
             ToastManager.instance.Show(texts.GetLocalizedValue(LocalizationKey.msg_boss_not_discovered));
-        else if (BossRecord.StarsOf(boss) < difficulty - 1)
+        else if (!IsOpen(difficulty))
             DialogConfirm.Instance.Show(texts.GetLocalizedValue(difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium, boss));
         else if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
