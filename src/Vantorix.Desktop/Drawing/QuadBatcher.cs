@@ -18,11 +18,14 @@ public sealed unsafe class QuadBatcher : IDisposable
         (10, 2, Float, 84), (11, 4, Byte, 92),
     ];
 
+    readonly QuadProgram bare = new(QuadShader.PlainVertex, QuadShader.BareFragment);
     readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
     readonly QuadProgram rich = new(QuadShader.RichVertex, QuadShader.RichFragment);
     readonly uint array, corners, triangles;
     uint instances;
     Quad[] sorted = new Quad[8192];
+    int[] pages = new int[8192];
+    int count, reserved;
 
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs { get; private set; }
@@ -47,7 +50,8 @@ public sealed unsafe class QuadBatcher : IDisposable
     {
         if (instances != 0)
             Rlgl.UnloadVertexBuffer(instances);
-        instances = Rlgl.LoadVertexBuffer(null, sorted.Length * sizeof(Quad), true);
+        reserved = sorted.Length;
+        instances = Rlgl.LoadVertexBuffer(null, reserved * sizeof(Quad), true);
         foreach ((uint index, _, _, _) in Layout)
         {
             Rlgl.EnableVertexAttribute(index);
@@ -55,12 +59,29 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
+    /// <summary>Some picture of the list is still being made.</summary>
+    public static bool IsIncomplete(DrawList list)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (list.PageOf(i) == 0)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>How far the screen is behind the last update, in parts of an update, moves everything back by as much.</summary>
     public void Draw(DrawList list, Atlas atlas, float behind)
     {
-        ReadOnlySpan<int> order = list.Sort();
+        Arrange(list, atlas);
+        Repeat(atlas, behind);
+    }
+
+    /// <summary>The same as the last time.</summary>
+    public void Repeat(Atlas atlas, float behind)
+    {
         Runs = 0;
-        if (order.Length == 0 || atlas.PageCount == 0)
+        if (count == 0)
             return;
         // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
@@ -68,23 +89,9 @@ public sealed unsafe class QuadBatcher : IDisposable
         // A mirrored picture shows its other side.
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
-        Upload(list, order);
+        Upload();
         Rlgl.ActiveTextureSlot(0);
-        QuadProgram? used = null;
-        for (int first = 0; first < order.Length;)
-        {
-            int page = list.PageOf(order[first]);
-            bool isRich = IsRich(sorted[first]);
-            int end = first + 1;
-            while (end < order.Length && list.PageOf(order[end]) == page && IsRich(sorted[end]) == isRich)
-                end++;
-            QuadProgram program = isRich ? rich : plain;
-            if (program != used)
-                (used = program).Use(behind);
-            Rlgl.EnableTexture(atlas.Texture(page));
-            DrawRun(first, end - first);
-            first = end;
-        }
+        DrawRuns(atlas, behind);
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexBuffer();
@@ -92,18 +99,97 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void Upload(DrawList list, ReadOnlySpan<int> order)
+    void DrawRuns(Atlas atlas, float behind)
     {
-        if (order.Length > sorted.Length)
+        QuadProgram? used = null;
+        for (int first = 0; first < count;)
         {
-            sorted = new Quad[order.Length * 2];
-            Reserve();
+            int page = pages[first];
+            QuadProgram program = ProgramFor(sorted[first]);
+            int end = first + 1;
+            while (end < count && pages[end] == page && ProgramFor(sorted[end]) == program)
+                end++;
+            if (program != used)
+                (used = program).Use(behind);
+            Rlgl.EnableTexture(atlas.Texture(page));
+            DrawRun(first, end - first);
+            first = end;
         }
+    }
+
+    /// <summary>Only what fills the view behind everything else, dimmed.</summary>
+    public void DrawBackdrop(Atlas atlas)
+    {
+        const uint Dimmed = 0xFF948474;
+        int all = count, filling = 0;
+        Span<uint> tints = stackalloc uint[8];
+        while (filling < Math.Min(all, tints.Length) && sorted[filling].AxisX.X > 3.5f && sorted[filling].AxisY.Y > 6)
+        {
+            tints[filling] = sorted[filling].Tint;
+            sorted[filling++].Tint = Dimmed;
+        }
+        count = filling;
+        Repeat(atlas, 0);
+        count = all;
+        for (int i = 0; i < filling; i++)
+            sorted[i].Tint = tints[i];
+    }
+
+    /// <summary>Its pictures are gone.</summary>
+    public void Forget() => count = 0;
+
+    void Arrange(DrawList list, Atlas atlas)
+    {
+        ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
+        count = 0;
         for (int i = 0; i < order.Length; i++)
-            sorted[i] = quads[order[i]];
+        {
+            ref readonly Quad quad = ref quads[order[i]];
+            int page = list.PageOf(order[i]);
+            // Its picture is still being drawn.
+            if (page == 0)
+                continue;
+            if (IsLarge(quad) && atlas.PartsOf(page, quad.Texture) is { } parts)
+                AddParts(quad, page, parts);
+            else
+                Take(quad, page);
+        }
+    }
+
+    /// <summary>Worth a look whether there is much in it.</summary>
+    static bool IsLarge(in Quad quad) =>
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1 && quad.Bend == default && (quad.Flags & Quad.Gradient) == 0 && !IsRich(quad);
+
+    void AddParts(in Quad whole, int page, Sparse parts)
+    {
+        const float Top = 6.5f;
+        bool isUpright = whole.AxisX.Y == 0;
+        foreach (System.Numerics.Vector4 box in parts.Boxes)
+        {
+            Quad part = Sparse.Cut(whole, box);
+            if (!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top)
+                Take(part, page);
+        }
+    }
+
+    void Take(in Quad quad, int page)
+    {
+        if (count == sorted.Length)
+        {
+            Array.Resize(ref sorted, count * 2);
+            Array.Resize(ref pages, count * 2);
+        }
+        pages[count] = page;
+        sorted[count++] = quad;
+    }
+
+    void Upload()
+    {
+        if (sorted.Length > reserved)
+            Reserve();
         fixed (Quad* data = sorted)
-            Rlgl.UpdateVertexBuffer(instances, data, order.Length * sizeof(Quad), 0);
+            Rlgl.UpdateVertexBuffer(instances, data, count * sizeof(Quad), 0);
     }
 
     void DrawRun(int first, int count)
@@ -114,6 +200,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.DrawVertexArrayElementsInstanced(0, 6, null, count);
         Runs++;
     }
+
+    QuadProgram ProgramFor(in Quad quad) => IsRich(quad) ? rich : quad.Effects == 0 ? bare : plain;
 
     /// <summary>A box cut is cheap while picture and box stand straight.</summary>
     static bool IsRich(in Quad quad) =>
@@ -126,6 +214,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.UnloadVertexBuffer(triangles);
         Rlgl.UnloadVertexBuffer(instances);
         Rlgl.UnloadVertexArray(array);
+        bare.Unload();
         plain.Unload();
         rich.Unload();
     }

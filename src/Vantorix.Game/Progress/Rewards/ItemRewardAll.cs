@@ -7,7 +7,7 @@ public class ItemRewardAll : Component
 {
     const float CountSeconds = 0.7f;
 
-    static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
+    public static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
 
     public Image imgItem = null!, frame = null!;
     public Text txtValue = null!;
@@ -44,6 +44,8 @@ public class ItemRewardAll : Component
         partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
         txtPart.Value = Numerals[part];
     }
+
+    public void ClickInfo() => UIItemInfo.Show(Id);
 
     /// <summary>Large amounts run up to their number.</summary>
     public void CountUp(float delay)
