@@ -20,7 +20,10 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Pilot = new(SpendGold.ItemInGame, SpendCrystal.Pilot, PieceSource.NONE, TransactionSource.None),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Promotion = Upgrade with { Source = TransactionSource.Promotion },
-        BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass);
+        BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass),
+        DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),
+        BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
+        StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone };
 }
 
 /// <summary>
