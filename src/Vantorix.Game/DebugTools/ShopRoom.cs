@@ -23,6 +23,8 @@ public sealed class ShopRoom : Component
             UIPiggyBank.Show();
         }), ("Monthly", UIMonthlySale.Show),
         ("Zorvane", UIZorvaneShop.Show),
+        ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
+        ("BattleWheel", static () => UISpinEndgame.Show(null)),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 

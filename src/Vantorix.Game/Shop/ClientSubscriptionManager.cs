@@ -1,36 +1,113 @@
 namespace Vantorix.Game;
 
-/// <summary>Subscriptions that pay something every day. The tables go by tier.</summary>
-[Unbuilt("subscriptions: none is ever active")]
-public partial class ClientSubscriptionManager : Singleton<ClientSubscriptionManager>
+/// <summary>
+/// Subscriptions: something at once and more on every day of the term. What a day pays goes by the tier that the cloud's settings
+/// name when the term begins.
+/// </summary>
+public static class ClientSubscriptionManager
 {
-    public static readonly int[]
-        daySub = [30, 10, 7],
-        dailyGold = [3000, 8000, 10000], dailyPower = [1, 2, 2], dailySuper = [1, 2, 2],
-        dailyCrystal = [5, 12, 15], dailyBomd = [1, 2, 2], dailyShield = [1, 2, 2],
-        dailyNormal = [1, 3, 4], dailyEpic = [1, 3, 4], dailyHeart = [1, 2, 2];
+    /// <summary>A kind: where it is kept, what it pays at once, and what it pays a day by tier.</summary>
+    sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, params string[] Daily);
 
-    /// <summary>The one to recommend.</summary>
-    public static SubscriptionState showSubscription;
+    const int BattleDays = 7, LegendaryDays = 30;
 
-    /// <summary>Today's award is due; asking takes it.</summary>
-    public static bool CheckSubscription(SubscriptionState kind) => false;
+    static readonly int[] DaysByTier = [30, 10, 7];
 
-    public static void AffterCheck() { }
-    public static int GetDailyAwardByGoldenSubscription() => 0;
-    public static int GetDailyAwardByCrystalSubscription(string bindingToken) => 0;
-    public static int GetDailyAwardLegendarySubscription(string bindingToken) => 0;
-}
+    static readonly Dictionary<SubscriptionState, Kind> Kinds = new()
+    {
+        [SubscriptionState.GoldenSubscription] = new("Golden_Subscription", "TypeGoldSub", "TotalDayInGoldSubscription", "GOLD 20000",
+            "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1", "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2", "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2"),
+        [SubscriptionState.CrystalSubcription] = new("Crystal_Subcription", "TypeCrystalSub", "TotalDayInCrystalSubscription", "CRYSTAL 30",
+            "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1", "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2", "CRYSTAL 15 ITEM_MISSILE 2 ITEM_SHIELD 2"),
+        [SubscriptionState.LegendarySubscription] = new("Legendary_Subscription", "TypeLegendarySub", "TotalDayInLegendarySubscription", "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
+            "EPIC_CHEST 1 NORMAL_CHEST 1"),
+        [SubscriptionState.BattleSubscription] = new(GAMESTATE.SUB_BATTLE, "", GAMESTATE.TOTAL_DAY_SUB_BATTLE, ""),
+    };
 
-/// <summary>Subscriptions that the store renews.</summary>
-[Unbuilt("subscriptions: none is ever active")]
-public partial class HandleSubscriptions : Singleton<HandleSubscriptions>
-{
-    /// <summary>The evolve stone of the last legendary award.</summary>
-    public static TypeRewardAll reward;
+    public static readonly IReadOnlyDictionary<SubscriptionState, string> Products = new Dictionary<SubscriptionState, string>
+    {
+        [SubscriptionState.GoldenSubscription] = "subgold",
+        [SubscriptionState.CrystalSubcription] = "subcrystal",
+        [SubscriptionState.LegendarySubscription] = "sublegendary30",
+        [SubscriptionState.BattleSubscription] = "subbattle",
+    };
 
-    public static bool CheckConditionSub(SubscriptionState kind) => false;
-    public static void GetAwardSubGold(bool buyItem) { }
-    public static void GetAwardSubCrytal(bool buyItem, string bindingToken) { }
-    public static int GetAwardSublegendary(bool buyItem, string bindingToken) => 0;
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static int Tier => Math.Clamp(FBRemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller), 0, DaysByTier.Length - 1);
+
+    static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
+
+    /// <summary>It ends by its date, also when nobody looked in the meantime.</summary>
+    public static bool IsActive(SubscriptionState kind)
+    {
+        if (MGEncryptedData.GetInt(Kinds[kind].Flag) != 1)
+            return false;
+        if (Ends(kind) > Now)
+            return true;
+        MGEncryptedData.SetInt(Kinds[kind].Flag, 0);
+        return false;
+    }
+
+    public static DateTime Ends(SubscriptionState kind) => ItemManager.ReadTimestamp(kind.ToString(), Now);
+
+    public static int DaysOf(SubscriptionState kind) => kind switch
+    {
+        SubscriptionState.BattleSubscription => BattleDays,
+        SubscriptionState.LegendarySubscription => LegendaryDays,
+        _ => DaysByTier[Tier],
+    };
+
+    public static PackGoods AtOnce(SubscriptionState kind) => PackGoods.Parse(Kinds[kind].AtOnce);
+
+    public static PackGoods Daily(SubscriptionState kind) => DailyAt(kind, Tier);
+
+    static PackGoods DailyAt(SubscriptionState kind, int tier) => PackGoods.Parse(Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]);
+
+    /// <summary>Begins a term. Its first day is paid with it.</summary>
+    public static void Start(SubscriptionState kind, RewardList rewards)
+    {
+        Kind about = Kinds[kind];
+        ItemManager.WriteTimestamp(kind.ToString(), Now.AddDays(DaysOf(kind)));
+        MGEncryptedData.SetInt(about.Flag, 1);
+        MGEncryptedData.SetInt(about.UsedKey, 0);
+        if (about.TierKey != "")
+            DecodeData.Set(about.TierKey, Tier);
+        foreach (PackGood good in AtOnce(kind).Goods)
+            good.Grant(rewards, TransactionSource.Subscription);
+        rewards.Add(PayDay(kind, rewards.BindingToken));
+    }
+
+    static RewardList PayDay(SubscriptionState kind, string token)
+    {
+        ItemManager.WriteTimestamp(PaidKey(kind), Now);
+        MGEncryptedData.AddInt(Kinds[kind].UsedKey, 1);
+        return DailyAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey)).Grant(token, TransactionSource.Subscription);
+    }
+
+    /// <summary>The award of the first kind that has not paid yet today; none when all have.</summary>
+    public static (SubscriptionState Kind, RewardList Award)? TakeDaily()
+    {
+        foreach (SubscriptionState kind in Kinds.Keys.Where(static kind => kind != SubscriptionState.BattleSubscription && IsActive(kind) && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date))
+        {
+            RewardList award = PayDay(kind, MGUtils.NewId_FromRandomLong());
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnClaimDailySubscription((int)kind, award.BindingToken);
+            return (kind, award);
+        }
+        return null;
+    }
+
+    public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((Ends(kind) - Now).TotalDays));
+
+    /// <summary>One after another, a day each, of those that do not run; the battle kind first.</summary>
+    public static SubscriptionState Recommended
+    {
+        get
+        {
+            SubscriptionState[] order = [SubscriptionState.BattleSubscription, SubscriptionState.GoldenSubscription, SubscriptionState.CrystalSubcription, SubscriptionState.LegendarySubscription];
+            SubscriptionState[] free = [.. order.Where(static kind => !IsActive(kind))];
+            return free.Length == 0 ? SubscriptionState.Nothing : free[ItemManager.GetDayTotalPlay() % free.Length];
+        }
+    }
 }

@@ -2,12 +2,6 @@ namespace Vantorix.Game;
 
 // The shop's screens, as other features open them.
 
-[Unbuilt("the offer of a subscription")]
-public partial class UiSubscription : Component
-{
-    public static void Show(SubscriptionState kind, Action? callback) => callback?.Invoke();
-}
-
 [Unbuilt("the thanks for a first purchase")]
 public partial class UIWelcomePaid : Component
 {

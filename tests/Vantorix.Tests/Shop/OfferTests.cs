@@ -80,4 +80,28 @@ public sealed class OfferTests : IDisposable
         StarterPack.ClaimDay();
         Assert.Equal((2, 1), (StarterPack.Claimed, ItemManager.GetNormalChest()));
     }
+
+    [Fact]
+    public void A_subscription_pays_once_a_day_until_its_end()
+    {
+        InAppManager.Pay(ProductCatalog.Find("subgold")!);
+        Assert.Equal(23000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Null(ClientSubscriptionManager.TakeDaily());
+        DeviceClock.Device = static () => Noon.AddDays(1);
+        Assert.NotNull(ClientSubscriptionManager.TakeDaily());
+        Assert.Null(ClientSubscriptionManager.TakeDaily());
+        Assert.Equal(26000, DecodeData.Get(GAMESTATE.GOLD));
+        DeviceClock.Device = static () => Noon.AddDays(31);
+        Assert.Null(ClientSubscriptionManager.TakeDaily());
+        Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
+    }
+
+    [Fact]
+    public void Every_tenth_turn_after_a_battle_brings_the_next_gift_as_well()
+    {
+        PackGood energy = new("ENERGY", 10);
+        int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
+        Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != SyncDataUtil.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
+        Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift);
+    }
 }

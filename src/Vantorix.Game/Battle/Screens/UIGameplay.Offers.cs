@@ -2,8 +2,7 @@ namespace Vantorix.Game;
 
 public partial class UIGameplay
 {
-    /// <summary>Ends the battle, after an offer where there is one. 0 lost, 1 won, 2 an endless run.</summary>
-    [Unbuilt("offers between a battle and its result: the result follows at once")]
+    /// <summary>Ends the battle. 0 lost, 1 won, 2 an endless run. The result follows at once: no offer comes between.</summary>
     public void ShowInappPopup(int typePopupShow) => CheckShowPopupAfterSale(typePopupShow);
 
     public void CheckShowPopupAfterSale(int typePopup)

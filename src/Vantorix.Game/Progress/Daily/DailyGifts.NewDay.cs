@@ -50,7 +50,6 @@ public static partial class DailyGifts
         CountDay();
         RenewShops();
         TurnSeason();
-        PassSubscriptionDay();
         RefillUniverse();
     }
 
@@ -123,14 +122,6 @@ public static partial class DailyGifts
         for (int rank = 1; rank <= 15; rank++)
             ItemManager.SetPVPSeasonClaimed(rank, 0);
         ItemManager.SetDayPVPSeason(0);
-    }
-
-    static void PassSubscriptionDay()
-    {
-        if (MGEncryptedData.GetInt(GAMESTATE.TOTAL_DAY_SUB_BATTLE) > 7)
-            MGEncryptedData.SetInt(GAMESTATE.SUB_BATTLE, 0);
-        else if (MGEncryptedData.GetInt(GAMESTATE.SUB_BATTLE) == 1 && ClientSubscriptionManager.CheckSubscription(SubscriptionState.BattleSubscription))
-            MGEncryptedData.AddInt(GAMESTATE.TOTAL_DAY_SUB_BATTLE, 1);
     }
 
     static void RefillUniverse()

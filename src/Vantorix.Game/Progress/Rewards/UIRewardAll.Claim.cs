@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 // The claim, and what waits for it.
 public partial class UIRewardAll
 {
-    bool isShowSub1, isShowSub2, isShowSub3;
-
     /// <summary>One tap is one claim: what it closes can not be tapped again.</summary>
     public void ClickClaim()
     {
@@ -41,24 +39,12 @@ public partial class UIRewardAll
                 UIDailyGiftNew.Instance.ShowPopupInapp();
         }
         if (ItemManager.isSpiningEndgame)
-            GoOnAfterBattleWheel();
+            UISpinEndgame.GoOn();
         if (ItemManager.isSpiningEndless)
             GoOnAfterEndlessWheel();
     }
 
     const int FullProgress = 10;
-
-    static void GoOnAfterBattleWheel()
-    {
-        if (ItemManager.GetProgress() < FullProgress)
-        {
-            UISpinEndgame.Hide();
-            ItemManager.isSpiningEndgame = false;
-            return;
-        }
-        UISpinEndgame.CollectRewardProgress();
-        ItemManager.SetProgress(0);
-    }
 
     static void GoOnAfterEndlessWheel()
     {
@@ -80,29 +66,5 @@ public partial class UIRewardAll
                 ItemManager.buffSuper = false;
         }
         UISpinEndless.Hide();
-    }
-
-    /// <summary>One reward of a running subscription a claim, each once a run.</summary>
-    public void ShowRewardSubscription()
-    {
-        if (!isAllowShowSub)
-            return;
-        if (!isShowSub1 && Follows(1, "Golden_Subscription", "NewGoldSub"))
-            isShowSub1 = true;
-        else if (!isShowSub2 && Follows(2, "Crystal_Subcription", "NewCrystalSub"))
-            isShowSub2 = true;
-        else if (!isShowSub3 && Follows(3, "Legendary_Subscription", "NewLegendarySub"))
-            isShowSub3 = true;
-    }
-
-    bool Follows(int kind, string flag, string isNew)
-    {
-        if (MGEncryptedData.GetInt(flag) != 1)
-            return false;
-        if (DecodeData.Get(isNew) != 0)
-            ShowNewSub(kind);
-        else
-            ShowSubscription(kind);
-        return true;
     }
 }

@@ -73,7 +73,7 @@ public partial class UIDoubleGold : Component
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
         DateTime now = TimeFromToGoogle.Instance.Now;
-        bool maySpin = UISpinEndgame.IsReady && spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
+        bool maySpin = spins < SyncDataUtil.MAX_VIDEO_INGAME && shown <= MostSpins
             && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
         if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
         {

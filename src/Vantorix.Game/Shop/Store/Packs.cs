@@ -29,7 +29,7 @@ public readonly record struct PackGood(string Name, int Amount)
 public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
 {
     /// <summary>"GOLD 2000 SPIN 1"</summary>
-    public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ')));
+    public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     internal static PackGood[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))];
 

@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+/// <summary>What the wheel after a battle holds today, and the bar of ten turns that it fills.</summary>
+public static class BattleWheel
+{
+    public const int TurnsForGift = 10;
+
+    const int RichFleet = 200_000, LowStones = 5;
+
+    /// <summary>Of a hundred stones, how many are of each of five kinds.</summary>
+    static readonly int[] StoneKinds = [30, 20, 20, 15, 15];
+
+    static int Level => DecodeData.Get(GAMESTATE.LEVEL);
+
+    static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
+
+    static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
+
+    /// <summary>Seven tenths of half a level's gold.</summary>
+    static int BaseGold => (int)(EndGameGoldManager.LevelToGoldReward(Level, 0, 10) * 5 * 0.7f) / 100 * 100;
+
+    /// <summary>Slots by campaign level, or those of the rare wheel of crystals. A crystal that may not be won today is gold.</summary>
+    public static WheelTable Make(bool isCrystal)
+    {
+        string energy = "ENERGY 10", one = $"GOLD {BaseGold}", two = $"GOLD {2 * BaseGold}", three = $"GOLD {3 * BaseGold}", stone = "STONE 1", crystal = HasCrystals ? "CRYSTAL 1" : two;
+        (int[] weights, string[] goods) = (isCrystal, Level, HasCrystalSubscription) switch
+        {
+            (true, _, _) => (new[] { 50, 15, 11, 10, 6, 8 }, new[] { crystal, two, one, HasCrystals ? "CRYSTAL 2" : one, stone, three }),
+            (_, < 11, _) => ([20, 15, 20, 15, 20, 10], [energy, two, one, two, one, three]),
+            (_, <= 30, false) => ([22, 15, 22, 10, 21, 10], [energy, two, one, crystal, one, three]),
+            (_, <= 30, true) => ([20, 15, 20, 15, 20, 10], [energy, two, one, crystal, one, three]),
+            (_, _, false) => ([31, 15, 30, 10, 6, 8], [energy, two, one, crystal, stone, three]),
+            _ => ([28, 15, 28, 15, 6, 8], [energy, two, one, crystal, stone, three]),
+        };
+        return new WheelTable([.. weights.Zip(goods).Select(static slot => new WheelSlot(slot.First, PackGoods.Parse(slot.Second).Goods[0]))]);
+    }
+
+    /// <summary>First turns are good ones: double gold for a beginner, the triple soon after, a stone for who has come far.</summary>
+    public static int Draw(WheelTable wheel)
+    {
+        (string Flag, int Place, bool Applies)[] firsts = [("FirstSpinEndgameGold", 3, Level <= 6), ("FirstSpinEndgameAds", 5, Level <= 20), ("FirstSpinEndgameStone", 4, Level > 43)];
+        if (Array.Find(firsts, static first => first.Applies && MGEncryptedData.GetInt(first.Flag) == 0) is not { Flag: not null } gift)
+            return wheel.Draw();
+        MGEncryptedData.SetInt(gift.Flag, 1);
+        return gift.Place;
+    }
+
+    /// <summary>The slot, the gift of a full bar, and the one for the last video of the day: all in one list.</summary>
+    public static RewardList Give(PackGood good)
+    {
+        const TransactionSource Source = TransactionSource.SpinEndgame;
+        RewardList rewards = new();
+        if (good.Name == "STONE")
+            rewards.Grant(DrawStone(), good.Amount, Source);
+        else
+            good.Grant(rewards, Source);
+        if (good.Name == "CRYSTAL")
+            ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + good.Amount);
+        ItemManager.SetProgress(1);
+        if (ItemManager.GetProgress() >= TurnsForGift)
+        {
+            rewards.Grant(NextGift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : NextGift, 1, Source);
+            ItemManager.SetProgress(0);
+            MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
+        }
+        MGEncryptedData.AddInt(GAMESTATE.SPIN_ENDGAME_SUCCESS, 1);
+        MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
+        ItemManager.SetCountSpinEndgameSuccess(1);
+        ItemManager.SetTurnDontWatchVideo(0);
+        if (MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS) == SyncDataUtil.MAX_VIDEO_INGAME)
+            rewards.Show(UIDoubleGold.RandomGiftMaxVideo(), 1);
+        return rewards;
+    }
+
+    /// <summary>The first full bar brings a crystal, the second a drone ticket, every other an evolve stone.</summary>
+    public static TypeRewardAll NextGift => MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
+    {
+        0 => TypeRewardAll.CRYSTAL,
+        1 => TypeRewardAll.TICKET_MINISHIP,
+        _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
+    };
+
+    static TypeRewardAll DrawStone()
+    {
+        int draw = Rng.Range(0, 100), kind = 0;
+        while ((draw -= StoneKinds[kind]) >= 0)
+            kind++;
+        return TypeRewardAll.EVOLVE_STONE_1 + kind + (ItemManager.combatPower > RichFleet ? LowStones : 0);
+    }
+}

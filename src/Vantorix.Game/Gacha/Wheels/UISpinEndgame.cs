@@ -1,0 +1,144 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A wheel between a battle's result and the way on: a turn for a video. Skipping it is one tap, and it stays away for a while.</summary>
+public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
+{
+    const string SkippedKey = "TimeSkipSpin", SilentKey = "TimeShowAgainSpin";
+    const int FirstLevel = 7, MinutesSkipped = 5, MinutesSilent = 60;
+
+    public WheelFace wheel = null!;
+    public WheelOdds odds = null!;
+    public Button btnSpin = null!, btnSpinFree = null!, btnSkip = null!, btnAbout = null!, btnSubBattle = null!;
+    public Toggle silence = null!;
+    public Text txtProgress = null!, txtRemainToday = null!;
+    public Image imgProgress = null!, imgReward = null!;
+
+    WheelTable table = WheelTable.Lucky;
+    Action? then;
+    bool isTurning;
+
+    static UIDoubleGold? Panel => UIGameplay.instance.IsAlive() ? UIGameplay.instance.uiDoubleGold : null;
+
+    static bool IsFree => (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel && MGEncryptedData.GetInt("FirstSpinEndgameGold") == 0) || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
+
+    /// <summary>What a button of the result does, after the wheel if its turn has come.</summary>
+    public static void Before(Action go)
+    {
+        bool isFirst = DecodeData.Get(GAMESTATE.LEVEL) == FirstLevel && GameManager.Instance.isCampaign && MGEncryptedData.GetInt("FirstShowSpinEndgame") == 0;
+        if ((!isFirst && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
+        {
+            go();
+            return;
+        }
+        MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
+        Show(go);
+    }
+
+    public static void Show(Action? callback)
+    {
+        UISpinEndgame popup = Instance;
+        popup.then = callback;
+        ItemManager.SetCountSpinEndgameShow(1);
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.SpinEndGame);
+        popup.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        table = BattleWheel.Make(Panel is { isShowCrystal: true });
+        wheel.Show([.. table.Slots.Select(static slot => (Rewards.Icon(SpinController.PictureOf(slot)), Rewards.AmountText(SpinController.PictureOf(slot), slot.Good.Amount, "")))], "wheel-battle");
+        btnSpin.OnClick.Set(Watch);
+        btnSpinFree.OnClick.Set(Turn);
+        btnSkip.OnClick.Set(Skip);
+        btnAbout.OnClick.Set(() => odds.Show(table));
+        btnSubBattle.OnClick.Set(static () => UiSubscription.Show(SubscriptionState.BattleSubscription, null));
+        silence.OnChanged.Set(static isOn => Wait(SilentKey, isOn ? MinutesSilent : 0));
+        SetInfo();
+    }
+
+    static void Wait(string key, int minutes) => ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
+
+    void SetInfo()
+    {
+        btnSpinFree.GameObject.SetActive(!isTurning && IsFree);
+        btnSpin.GameObject.SetActive(!isTurning && !IsFree);
+        btnSkip.GameObject.SetActive(!isTurning);
+        btnSubBattle.GameObject.SetActive(!isTurning && !ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) && HomeWays.Level >= PiggyBank.FirstLevel);
+        txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
+        imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
+        imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift);
+        txtRemainToday.Value = LocalizationManager.Instance.GetLocalizedValue("txt_video_watched", $"{MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+    }
+
+    void Watch()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.SpinEndGame);
+        IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.SpinEndGame);
+    }
+
+    IEnumerator TurnAfterVideo()
+    {
+        AnalysticManager.Instance.VideoWatched(PlacementName.SpinEndGame);
+        if (this.IsAlive())
+            Turn();
+        yield break;
+    }
+
+    void Turn()
+    {
+        if (isTurning)
+            return;
+        int place = BattleWheel.Draw(table);
+        RewardList gift = BattleWheel.Give(table.Slots[place].Good);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnSpinEndGame(0, place + 1, gift.BindingToken);
+        UIDoubleGold.SetTime();
+        if (Panel is { } panel)
+            panel.isShowSpinEndgame = false;
+        isTurning = true;
+        SetInfo();
+        wheel.TurnTo(place, () =>
+        {
+            ItemManager.isSpiningEndgame = true;
+            UIRewardAll.instance.Show(gift);
+        });
+    }
+
+    /// <summary>The gift has been claimed.</summary>
+    public static void GoOn()
+    {
+        ItemManager.isSpiningEndgame = false;
+        if (!hasInstance)
+            return;
+        Instance.isTurning = false;
+        Instance.Leave();
+    }
+
+    void Skip()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Wait(SkippedKey, MinutesSkipped);
+        ItemManager.SetTurnDontWatchVideo(1);
+        AnalysticManager.Instance.ClickSkipSpin();
+        Leave();
+    }
+
+    void Leave()
+    {
+        Action? go = then;
+        then = null;
+        Hide(go);
+    }
+
+    /// <summary>The back key skips, but not a wheel that turns.</summary>
+    public override void Hide()
+    {
+        if (odds.GameObject.ActiveSelf)
+            odds.Close();
+        else if (!isTurning && IsShowed)
+            Skip();
+    }
+}
