@@ -13,7 +13,7 @@ static class RunState
 
     public static void Register()
     {
-        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchivermentManager), typeof(NewbieEventManager), typeof(HomeController) })
+        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchivermentManager), typeof(NewbieEventManager), typeof(HomeController), typeof(SyncDataUtil) })
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             {
