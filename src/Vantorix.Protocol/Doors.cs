@@ -5,7 +5,10 @@ public static class Doors
 {
     public const int Port = 47210;
 
-    public const string Game = "/api1/vx/pack", Clan = "/api1/pellorin/pack";
+    public const string Game = "/api1/vx/pack", Clan = "/api1/pellorin/pack", Reports = "/api1/robin/pack";
+
+    /// <summary>Open to everybody: "Remote", "Control" and "ProfileLog" after the first, "?zone=Europe/Rome" after the second.</summary>
+    public const string Settings = "/settings/", Country = "/country";
 
     /// <summary>A game holds this one open while it runs: it tells the server that somebody plays, and the game that the server lives.</summary>
     public const string Stay = "/stay";

@@ -42,8 +42,12 @@ public partial class GameContext : TSingleton<GameContext>
     {
         suvivalId = StringUtils.RandomString(10);
         suvivalName = StringUtils.RandomString(5);
-        UserFootprint = UserFootprint.CreateNewInstance();
+        UserFootprint = Footprint.CreateNewInstance();
     }
 
-    protected override void Start() => KorvoRemoteConfig.Instance.Init();
+    protected override void Start()
+    {
+        KorvoRemoteConfig.Instance.Init();
+        _ = FirebaseManager.Instance;
+    }
 }

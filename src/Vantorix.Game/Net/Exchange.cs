@@ -42,7 +42,7 @@ static class Exchange
     }
 
     [SuppressMessage("Style", "IDE0300", Justification = "One header a line")]
-    static (string, string)[] Sender(string passwordHeader, bool ownIdOnly) => new[]
+    internal static (string Name, string Value)[] Sender(string passwordHeader, bool ownIdOnly) => new[]
     {
         (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : SyncGameManager.GetCurrentOrDeviceId(ownIdOnly)),
         (Doors.DeviceHeader, SyncUtils.GetDeviceId()),

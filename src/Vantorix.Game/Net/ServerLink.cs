@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -79,6 +80,25 @@ public static class ServerLink
         {
             return null;
         }
+    }
+
+    /// <summary>What everybody may read. Calls back once on the game's thread, with none when it did not come.</summary>
+    public static void Read(string path, Component asker, Action<string?> answered) => _ = Task.Run(async () =>
+    {
+        byte[]? body = await Send(HttpMethod.Get, path, null, [], TimeSpan.FromSeconds(5)).ConfigureAwait(false);
+        World.RunOnMainThread(() =>
+        {
+            if (asker.IsAlive())
+                answered(body == null ? null : Encoding.UTF8.GetString(body));
+        });
+    });
+
+    /// <summary>Where a live connection goes; none while there is no server.</summary>
+    internal static async Task<Uri?> PlaceOf(string path, CancellationToken end)
+    {
+        if (!IsOpen || !await settled.Task.WaitAsync(end).ConfigureAwait(false))
+            return null;
+        return new Uri(address.Replace("http", "ws", StringComparison.Ordinal) + path);
     }
 
     static async Task Hold(string server, OwnServer? own, CancellationToken end)

@@ -17,6 +17,12 @@ public static partial class SyncUtils
     public static void SetPassword(string value) =>
         MGEncryptedData.SetString("spw_" + SyncGameManager.GetCurrentOrDeviceId(), string.Concat(value.Where(static c => !char.IsWhiteSpace(c))));
 
+    /// <summary>What the servers last said to this player's proof.</summary>
+    public static CorrectStatus passwordCheck;
+
+    /// <summary>The servers can be reached.</summary>
+    public static bool IsNetworkAvailable => ServerLink.IsUp;
+
     public static int GetPlatformType() => 1;
 
     /// <summary>The day of the daily gift that was last claimed.</summary>

@@ -15,11 +15,21 @@ public partial class FBRemoteConfigManager : TSingleton<FBRemoteConfigManager>
 
     public Action? OnFetchCompleted;
 
-    [Unbuilt("the fetch of the cloud's values; the built-in ones hold")]
+    /// <summary>Calls back when the cloud has answered or could not be reached.</summary>
     public void InitRemoteConfig(int reloadCycleInDay, Action? onFetchCompleted)
     {
         OnFetchCompleted = onFetchCompleted;
-        OnFetchCompleted?.Invoke();
+        if (!ServerLink.IsOpen)
+        {
+            OnFetchCompleted?.Invoke();
+            return;
+        }
+        ServerLink.Read(Doors.Settings + "Remote", this, answer =>
+        {
+            foreach ((string key, object value) in RemoteValues.Parse(answer) ?? [])
+                Fetched[key] = value;
+            OnFetchCompleted?.Invoke();
+        });
     }
 
     public int GetIntValue(RemoteConfigKey key) => Read(key, static v => Convert.ToInt32(v, CultureInfo.InvariantCulture));

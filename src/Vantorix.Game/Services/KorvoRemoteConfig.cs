@@ -1,15 +1,85 @@
+using System.Globalization;
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
-/// <summary>The maker's own remote values, kept from the last answer of the report server.</summary>
-[Unbuilt("the request to the report server: there are no values of the maker yet")]
-public partial class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
+/// <summary>The maker's own remote values: those of the last run until the report server has answered.</summary>
+public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 {
+    const string StoredKey = "remoteData";
+
+    sealed class Reader : ARRequestBehaviour<ReadAppsflyerUserInfoRequest, ReadAppsflyerUserInfoResponse>
+    {
+        public void Send(Action<ReadAppsflyerUserInfoResponse?> answered) => Ask(new()
+        {
+            cusUId = SyncUtils.GetDeviceId(),
+            vip = DecodeData.Get(GAMESTATE.VIP),
+            cp = new CombatPowerManager().CalculateTotalCP(),
+            level = DecodeData.Get(GAMESTATE.LEVEL),
+        }, answered);
+    }
+
     public static Dictionary<string, object> Values { get; private set; } = [];
+
+    static KorvoRemoteConfig() => World.OnReset(static () => Values = []);
 
     public static bool ContainKey(RemoteConfigKey key) => Values.ContainsKey(key.ToString());
 
     public static object? GetValue(RemoteConfigKey key) => Values.GetValueOrDefault(key.ToString());
 
+    protected override void Start()
+    {
+        GameObject.Persist();
+        if (ServerLink.IsOpen)
+            GameObject.GetOrAdd<Reader>().Send(Take);
+    }
+
+    void Take(ReadAppsflyerUserInfoResponse? reply)
+    {
+        // A server that is out of reach takes nothing back.
+        if (reply is not { status: ReplyStatus.Ok })
+            return;
+        if (reply.info is { } info)
+        {
+            MGEncryptedData.SetString("afcc", info.country_code);
+            MGEncryptedData.SetString("afit", info.install_time.ToString(CultureInfo.InvariantCulture));
+            MGEncryptedData.SetString("afid", info.appsflyer_device_id);
+        }
+        MGEncryptedData.SetString(StoredKey, reply.remoteCfg);
+        Init();
+    }
+
     /// <summary>Takes up the values of the last answer.</summary>
-    public void Init() { }
+    public void Init()
+    {
+        if (RemoteValues.Parse(MGEncryptedData.GetString(StoredKey)) is { } values)
+            Values = values;
+    }
+}
+
+static class RemoteValues
+{
+    /// <summary>None for what is no table. A whole number is an int, any other a float.</summary>
+    public static Dictionary<string, object>? Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(text);
+            return json.RootElement.EnumerateObject().ToDictionary(static p => p.Name, static p => ValueOf(p.Value));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    static object ValueOf(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.True => true,
+        JsonValueKind.False => false,
+        JsonValueKind.Number => value.TryGetInt32(out int whole) ? whole : value.GetSingle(),
+        _ => value.ToString(),
+    };
 }

@@ -1,14 +1,67 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
-/// <summary>Where the player lives.</summary>
-[Unbuilt("the look-up of the player's country: it is unknown at once")]
-public partial class FlagManager : TSingleton<FlagManager>
+/// <summary>Where the player lives. It is looked up once, and known from then on.</summary>
+public sealed class FlagManager : TSingleton<FlagManager>
 {
-    /// <summary>A country is known in this run.</summary>
+    const string CodeKey = "countryCode", Unknown = "unknown";
+
+    readonly List<Action> waiting = [];
+    bool isAsking;
+
+    /// <summary>A country is known in this run, be it as "unknown".</summary>
     public static bool gotCountryCode { get; private set; }
 
-    public static string GetMyContryCode() => "";
+    static FlagManager() => World.OnReset(static () => gotCountryCode = false);
 
-    /// <summary>Calls back when the look-up has ended, whatever it found.</summary>
-    public void LoadCountryCode(Action onComplete, bool isExtra = false) => onComplete();
+    /// <summary>Empty while it has not been looked up.</summary>
+    public static string GetMyContryCode() => MGEncryptedData.GetString(CodeKey);
+
+    public static void SaveCountryCode(string countryCode)
+    {
+        GAMESTATE.Us.idCountry = countryCode == Unknown ? "" : countryCode;
+        MGEncryptedData.SetString(CodeKey, countryCode);
+    }
+
+    /// <summary>Calls back when the look-up has ended, whatever it found. Everybody who asks is answered.</summary>
+    public void LoadCountryCode(Action onComplete, bool isExtra = false)
+    {
+        if (GetMyContryCode() != "" || !ServerLink.IsOpen)
+        {
+            gotCountryCode = GetMyContryCode() != "";
+            onComplete();
+            return;
+        }
+        waiting.Add(onComplete);
+        if (isAsking)
+            return;
+        isAsking = true;
+        ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, Take);
+    }
+
+    void Take(string? answer)
+    {
+        isAsking = false;
+        if (answer != null)
+            SaveCountryCode(CountryIn(answer));
+        gotCountryCode = GetMyContryCode() != "";
+        Action[] callers = [.. waiting];
+        waiting.Clear();
+        foreach (Action caller in callers)
+            caller();
+    }
+
+    static string CountryIn(string answer)
+    {
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(answer);
+            return json.RootElement.TryGetProperty("country", out JsonElement country) && country.GetString() is { Length: > 0 } code ? code.ToLowerInvariant() : Unknown;
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            return Unknown;
+        }
+    }
 }

@@ -9,6 +9,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication app;
     readonly FileStream claim;
+    bool hasEnded;
 
     GameServer(WebApplication app, FileStream claim) => (this.app, this.claim) = (app, claim);
 
@@ -52,7 +53,9 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(new Limits());
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
-        foreach (Type group in Handlers.Groups)
+        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>();
+        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>();
+        foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);
         return builder.Build();
     }
@@ -60,9 +63,12 @@ public sealed class GameServer : IAsyncDisposable
     static void OpenDoors(WebApplication app)
     {
         RequestDoor requests = app.Services.GetRequiredService<RequestDoor>();
+        app.Services.GetRequiredService<LiveDoors>().Open(app);
         requests.Open(app, Doors.Game, Doors.PasswordHeader);
         requests.Open(app, Doors.Clan, Doors.ClanPasswordHeader);
         app.MapGet(Doors.Stay, app.Services.GetRequiredService<Guests>().Stay);
+        requests.Open(app, Doors.Reports, Doors.PasswordHeader);
+        PublicDoors.Open(app);
         OwnerDoors.Open(app);
     }
 
@@ -70,6 +76,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        if (hasEnded)
+            return;
+        hasEnded = true;
         await app.StopAsync();
         await app.DisposeAsync();
         claim.Dispose();

@@ -33,6 +33,7 @@ public sealed class Handlers
         {
             BaseRequest r => (Doors.Game, (int)r.type),
             ClanBaseRequest r => (Doors.Clan, (int)r.type),
+            ARBaseRequest r => (Doors.Reports, (int)r.type),
             _ => throw new InvalidOperationException($"{method} answers no request"),
         };
         Handler handler = (Handler)typeof(Handlers).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!

@@ -14,12 +14,16 @@ public sealed class Turns : IDisposable
     readonly Store store;
     readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
     readonly Thread thread;
+    readonly List<Action> afterwards = [];
+    readonly List<Timer> clocks = [];
 
     sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
 
-    public Turns(Store store)
+    readonly ServerLog log;
+
+    public Turns(Store store, ServerLog log)
     {
-        this.store = store;
+        (this.store, this.log) = (store, log);
         thread = new Thread(Work) { Name = "Turns" };
         thread.Start();
     }
@@ -37,6 +41,35 @@ public sealed class Turns : IDisposable
         work();
         return null;
     });
+
+    /// <summary>Done when the changes of this turn are on the disk, and not at all if it fails.</summary>
+    public void Afterwards(Action action)
+    {
+        if (Thread.CurrentThread == thread)
+            afterwards.Add(action);
+        else
+            action();
+    }
+
+    /// <summary>For what goes on by itself, such as running matches. A turn that is late is not made up for.</summary>
+    public void Every(TimeSpan interval, Action work)
+    {
+        int isWaiting = 0;
+        clocks.Add(new Timer(async _ =>
+        {
+            if (Interlocked.Exchange(ref isWaiting, 1) == 1)
+                return;
+            try
+            {
+                await Take(work).ConfigureAwait(false);
+            }
+            catch (Exception error)
+            {
+                log.Write($"work of the clock failed: {error}");
+            }
+            isWaiting = 0;
+        }, null, interval, interval));
+    }
 
     void Work()
     {
@@ -56,7 +89,11 @@ public sealed class Turns : IDisposable
             {
                 failure = error;
                 TakeBack();
+                afterwards.Clear();
             }
+            foreach (Action action in afterwards)
+                action();
+            afterwards.Clear();
             foreach ((Turn turn, object? result, Exception? error) in done)
             {
                 if ((failure ?? error) is { } reason)
@@ -69,6 +106,7 @@ public sealed class Turns : IDisposable
 
     (Turn, object?, Exception?) Do(Turn turn)
     {
+        int before = afterwards.Count;
         store.Do("SAVEPOINT turn");
         try
         {
@@ -78,6 +116,7 @@ public sealed class Turns : IDisposable
         }
         catch (Exception error)
         {
+            afterwards.RemoveRange(before, afterwards.Count - before);
             store.Do("ROLLBACK TO turn");
             store.Do("RELEASE turn");
             return (turn, null, error);
@@ -99,6 +138,8 @@ public sealed class Turns : IDisposable
 
     public void Dispose()
     {
+        foreach (Timer clock in clocks)
+            clock.Dispose();
         waiting.Writer.TryComplete();
         thread.Join();
     }

@@ -1,3 +1,6 @@
+using System.Net;
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 public class ServerTests : IDisposable
@@ -20,7 +23,87 @@ public class ServerTests : IDisposable
 
         QuesselRequestBehaviour.Instance.Ping();
         TestServer.RunUntil(static () => Ping.gotPing);
-
         Assert.Equal(DateTime.UtcNow.AddDays(3), TimeFromToGoogle.Instance.UtcNow, TimeSpan.FromMinutes(1));
+
+        server.Clock.Move(TimeSpan.FromDays(4));
+        TestServer.RunUntil(static () => TimeFromToGoogle.Instance.UtcNow > DateTime.UtcNow.AddDays(6));
+    }
+
+    [Fact]
+    public void Two_players_see_each_other_among_the_rivals_also_after_a_restart()
+    {
+        PutOnBoard("anna", level: 181, stars: 700);
+        server.Restart();
+        PutOnBoard("bert", level: 30, stars: 60);
+
+        QueryLeaderboardResponse world = server.Ask<QueryLeaderboardResponse>("bert", new QueryLeaderboardRequest { global = true, size = 100 });
+        Assert.Equal("anna", world.records[0].n);
+        Assert.Equal(180, world.records[0].c);
+        Assert.Equal(100, world.records.Count);
+        Assert.InRange(int.Parse(world.rank), 2, 301);
+
+        QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardRequest { idCountry = "fr", size = 100 });
+        Assert.Equal(["anna", "bert"], country.records.Select(r => r.n).Intersect(["anna", "bert"]));
+        Assert.All(country.records, r => Assert.Equal("fr", r.idCountry));
+    }
+
+    void PutOnBoard(string name, int level, int stars) => Assert.Equal(0, server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest
+    {
+        score = new UserScore { n = name, k = "somebody-else", a = int.MaxValue, c = level, d = stars, idCountry = "fr" },
+    }).status);
+
+    [Fact]
+    public async Task An_id_belongs_to_who_came_first_with_it()
+    {
+        server.Ask<PingRespone>("anna", new PingRequest());
+
+        using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(new PingRequest()),
+            (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "another"), (Doors.PasswordHeader, "a password that was guessed"));
+        PingRespone reply = Messages.Unpack<PingRespone>(await answer.Content.ReadAsByteArrayAsync());
+        Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.status, reply.ts));
+    }
+
+    /// <summary>Whole, cut off and changed messages, at all doors: each sender hears something, and the server goes on.</summary>
+    [Fact]
+    public void Rubbish_harms_nobody()
+    {
+        Random random = new(7);
+        byte[][] sound =
+        [
+            Messages.Pack(new PingRequest()), Messages.Pack(new UpdateLeaderboardRequest { score = new UserScore { n = "x" } }),
+            Messages.Pack(new QueryLeaderboardFriendRequest { fId = ["a", "b"] }), Messages.Pack(new FirstOpenRequest()),
+        ];
+        string[] doors = [Doors.Game, Doors.Clan, Doors.Reports];
+        Parallel.For(0, 10_000, new ParallelOptions { MaxDegreeOfParallelism = 8 }, turn =>
+        {
+            byte[] message;
+            lock (random)
+            {
+                message = [.. sound[random.Next(sound.Length)]];
+                if (turn % 3 == 0)
+                    message = message[..random.Next(message.Length)];
+                for (int changes = random.Next(4); changes > 0 && message.Length > 0; changes--)
+                    message[random.Next(message.Length)] = (byte)random.Next(256);
+            }
+            string sender = "player-" + turn % 200;
+            using HttpResponseMessage answer = server.Post(doors[turn % 3], message,
+                (Doors.PlayerHeader, sender), (Doors.DeviceHeader, "device"), (Doors.PasswordHeader, "the-secret-of-" + sender), (Doors.ClanPasswordHeader, "the-secret-of-" + sender));
+            Assert.True(answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.BadRequest or HttpStatusCode.TooManyRequests, $"{answer.StatusCode}");
+        });
+
+        Assert.Equal(5, server.Ask<PingRespone>("anna", new PingRequest { id = 5 }).id);
+        using HttpResponseMessage huge = server.Post(Doors.Game, new byte[Limits.LongestMessage + 1], (Doors.PlayerHeader, "anna"));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, huge.StatusCode);
+    }
+
+    [Fact]
+    public void Without_a_server_who_asks_is_told_so_once()
+    {
+        server.Connect();
+        server.Stop();
+        List<bool> answers = [];
+        new GameObject("asker").Add<GetEncryptionStatusBehaviour>().Request("me", (success, _) => answers.Add(success));
+        TestServer.RunUntil(() => answers.Count > 0);
+        Assert.Equal([false], answers);
     }
 }

@@ -24,9 +24,11 @@ sealed class TestServer : IDisposable
     /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
     public void Restart()
     {
-        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        Stop();
         server = Start();
     }
+
+    public void Stop() => server.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()
@@ -67,7 +69,7 @@ sealed class TestServer : IDisposable
     public void Dispose()
     {
         ServerLink.Close();
-        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        Stop();
         Directory.Delete(folder, recursive: true);
     }
 }

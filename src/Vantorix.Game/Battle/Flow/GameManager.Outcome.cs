@@ -8,6 +8,9 @@ public partial class GameManager
     /// <summary>What the battle came to; none while it can still go either way.</summary>
     public BattleEnd Ended { get; private set; }
 
+    /// <summary>The player is on the way out of a battle that has not ended: nothing may hold it any more.</summary>
+    public bool isBeingLeft;
+
     bool isFieldClear;
 
     /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>

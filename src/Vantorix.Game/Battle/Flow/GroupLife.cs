@@ -5,6 +5,17 @@ public sealed class GroupLife : Component
 {
     public GameObject[] lifes = [];
 
+    protected override void Start()
+    {
+        if (GameManager.Instance is not { endless: true } battle)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        battle.groupLife = this;
+        UpdateLife(battle.endlessLife);
+    }
+
     public void UpdateLife(int life)
     {
         for (int i = 0; i < lifes.Length; i++)

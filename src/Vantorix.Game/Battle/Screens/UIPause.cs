@@ -12,7 +12,7 @@ public partial class UIPause : SingletonPopup<UIPause>
 
     public static void PauseActive()
     {
-        if (GameManager.state != GameManager.State.Playing || (hasInstance && Instance.IsShowed))
+        if (GameManager.state != GameManager.State.Playing || GameManager.Instance is not { isBeingLeft: false } || (hasInstance && Instance.IsShowed))
             return;
         TimeScale.Request(Pausing, 0);
         ItemManager.isPause = true;
@@ -73,6 +73,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     {
         Click();
         GameManager battle = GameManager.Instance;
+        battle.isBeingLeft = true;
         battle.SetExpByTimePlay();
         if (GameManager.levelScene == 0)
             DropBorrowedBoosters();

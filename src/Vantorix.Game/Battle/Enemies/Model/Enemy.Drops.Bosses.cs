@@ -47,7 +47,7 @@ public partial class Enemy
 
     void RewardBossKill()
     {
-        Log.Error("------- BOSS DES ------- " + Name);
+        Log.Info("------- BOSS DES ------- " + Name);
         SpawnGoldDrop();
         AchivermentManager.timesKillboss++;
         NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);

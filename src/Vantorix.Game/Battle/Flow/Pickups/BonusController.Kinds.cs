@@ -36,6 +36,8 @@ public partial class BonusController
 
     static bool IsTwinPower()
     {
+        if (!PlayerController.instanceExists)
+            return false;
         int ship = PlayerController.Instance.typeBull + 1;
         if (ItemManager.GetTwinPower(ship) != 1)
             return false;

@@ -37,6 +37,11 @@ public partial class MGShuffleShot : Component
     public void StartShooting()
     {
         StopAllRoutines();
+        if (shotPoints.Count == 0)
+        {
+            onFinishBarrage.Raise();
+            return;
+        }
         gap = fixedGap > 0 ? fixedGap : totalShotDur / shotPoints.Count;
         StartRoutine(Barrage());
     }

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A summary of the account and its progress, made once a run, that travels with requests. Members and their order are the servers'.</summary>
-public class UserFootprint
+/// <summary>Reads the summary of the account that travels with requests.</summary>
+static class Footprint
 {
     const int Ships = 10, Stones = 10;
 
@@ -13,38 +13,6 @@ public class UserFootprint
         GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP,
         GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
     ];
-
-    public DeviceType platform { get; set; }
-    public string appVer { get; set; } = "";
-    public int secVer { get; set; }
-    public int ver { get; set; }
-    public int[] lPow { get; set; } = [];
-    public int[] sPow { get; set; } = [];
-    public int[] skin { get; set; } = [];
-    public int[] evolve { get; set; } = [];
-    public int[] dPow { get; set; } = [];
-    public int[] card { get; set; } = [];
-    public int sp { get; set; }
-    public int vip { get; set; }
-    public string userId { get; set; } = "";
-    public int cp { get; set; }
-    public string maxtrix { get; set; } = "";
-    public string deviceId { get; set; } = "";
-    public int dayPlay { get; set; }
-    public long iTime { get; set; }
-    public string cc { get; set; } = "";
-    public string afcc { get; set; } = "";
-    public string afid { get; set; } = "";
-    public int gld { get; set; }
-    public int cry { get; set; }
-    public int st { get; set; }
-    public int tkt { get; set; }
-    public int pc { get; set; }
-    public int vipP { get; set; }
-    public int pvpP { get; set; }
-    public int lv { get; set; }
-    public int star { get; set; }
-    public int sessCnt { get; set; }
 
     public static UserFootprint CreateNewInstance()
     {

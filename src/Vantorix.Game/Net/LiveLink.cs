@@ -1,0 +1,97 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// One connection to a live place of the server: friends, chat, matches. All three events come on the game's thread.
+/// Once closed it stays closed: connect a new one.
+/// </summary>
+public sealed class LiveLink : IDisposable
+{
+    readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    readonly CancellationTokenSource over = new();
+
+    public bool IsOpen { get; private set; }
+
+    public readonly Signal Opened = new(), Closed = new();
+    public readonly Signal<string> Heard = new();
+
+    public void Connect(string path)
+    {
+        (string Name, string Value)[] sender = Exchange.Sender(Doors.PasswordHeader, ownIdOnly: false);
+        _ = Task.Run(() => Run(path, sender));
+    }
+
+    /// <summary>False when nobody is there to hear it.</summary>
+    public bool Send(string text) => IsOpen && leaving.Writer.TryWrite(text);
+
+    public void Dispose()
+    {
+        over.Cancel();
+        IsOpen = false;
+    }
+
+    async Task Run(string path, (string Name, string Value)[] sender)
+    {
+        using ClientWebSocket socket = new();
+        try
+        {
+            if (await ServerLink.PlaceOf(path, over.Token).ConfigureAwait(false) is { } place)
+            {
+                foreach ((string name, string value) in sender)
+                    socket.Options.SetRequestHeader(name, value);
+                socket.Options.Proxy = null;
+                await socket.ConnectAsync(place, over.Token).ConfigureAwait(false);
+                Tell(() => IsOpen = true, Opened.Raise);
+                Task speaking = Speak(socket);
+                await Listen(socket).ConfigureAwait(false);
+                over.Cancel();
+                await speaking.ConfigureAwait(false);
+            }
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException)
+        {
+            // The server has gone, or this side wants no more.
+        }
+        World.RunOnMainThread(() =>
+        {
+            IsOpen = false;
+            Closed.Raise();
+        });
+    }
+
+    /// <summary>What was under way when this side closed is not heard any more.</summary>
+    void Tell(params Action[] actions) => World.RunOnMainThread(() =>
+    {
+        if (over.IsCancellationRequested)
+            return;
+        foreach (Action action in actions)
+            action();
+    });
+
+    async Task Speak(WebSocket socket)
+    {
+        await foreach (string text in leaving.Reader.ReadAllAsync(over.Token).ConfigureAwait(false))
+            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, over.Token).ConfigureAwait(false);
+    }
+
+    async Task Listen(WebSocket socket)
+    {
+        using MemoryStream message = new();
+        byte[] buffer = new byte[4096];
+        while (true)
+        {
+            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(), over.Token).ConfigureAwait(false);
+            if (part.MessageType == WebSocketMessageType.Close)
+                return;
+            message.Write(buffer, 0, part.Count);
+            if (!part.EndOfMessage)
+                continue;
+            string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);
+            message.SetLength(0);
+            Tell(() => Heard.Raise(text));
+        }
+    }
+}

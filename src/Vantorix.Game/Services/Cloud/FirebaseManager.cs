@@ -1,0 +1,66 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// What every run asks of the servers once it has begun: switches, tunable values, and the boards' record of this
+/// player. A feature with a question of its own adds it to <see cref="InitializeFirebase"/>.
+/// </summary>
+public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
+{
+    static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+
+    /// <summary>The boards have not been read in this run.</summary>
+    public static bool GEttop30 = true;
+
+    /// <summary>The services have been asked.</summary>
+    public bool success { get; private set; }
+
+    static FirebaseManager() => World.OnReset(static () => GEttop30 = true);
+
+    protected override void Start()
+    {
+        GAMESTATE.Us = OwnCard.Read();
+        if (ServerLink.IsOpen)
+            InitializeFirebase();
+    }
+
+    public void InitializeFirebase()
+    {
+        success = true;
+        GetControl();
+        QuesselRequestBehaviour.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
+        FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
+    }
+
+    /// <summary>The player as the boards show him, as he is now.</summary>
+    public UserScore GetDataUser()
+    {
+        GAMESTATE.Us = OwnCard.Read();
+        UserScore score = QuesselRequestBehaviour.ConvertToUserScore(GAMESTATE.Us);
+        score.uf = GameContext.Instance.UserFootprint;
+        return score;
+    }
+
+    static void TakeRemoteValues()
+    {
+        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+        GameContext.Instance.syncGameProgessDuration = remote.GetIntValue(RemoteConfigKey.min_sync_game_progress_durarion_in_seconds);
+        GAMESTATE.isChangeLevelofDefficult = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
+        if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
+            GAMESTATE.dataConfig = difficulty;
+    }
+
+    static T? Parse<T>(string? text) where T : class
+    {
+        try
+        {
+            return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<T>(text, Format);
+        }
+        catch (JsonException error)
+        {
+            Log.Error($"{typeof(T).Name} could not be read: {error.Message}");
+            return null;
+        }
+    }
+}

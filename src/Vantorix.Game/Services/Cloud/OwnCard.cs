@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+/// <summary>The player's public record, read from the store.</summary>
+static class OwnCard
+{
+    const int OldShips = 10, PlainShip = 3, DeviceIdLength = 10;
+    const string HighestScore = "HighestScore", TimeOfHighest = "timeOfHighest";
+    static readonly DateTime CountsTo = new(2020, 1, 1);
+
+    static readonly string[] Cards =
+    [
+        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SHEILD_TIME,
+        GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP, GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+    ];
+
+    public static User Read()
+    {
+        int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
+        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessPoints();
+        string id = MGEncryptedData.GetCurrentId(), country = FlagManager.GetMyContryCode();
+        int score = User.ScoreOf(level, stars, endless);
+        return new User
+        {
+            n = SyncDataUtil.GetNameUser("---"),
+            a = score,
+            b = endless,
+            c = level,
+            d = stars,
+            e = MGEncryptedData.GetInt("CombatPower"),
+            f = Ships.Power(best),
+            g = Ships.Limit(best),
+            h = best - 1,
+            k = id,
+            idCountry = country == "unknown" ? "" : country,
+            timeSpan = (int)(CountsTo - TimeOfBest(score)).TotalDays,
+            pvpPoint = DecodeData.Get(GAMESTATE.PVP_POINT),
+            listSpaceShip = Digits(Numbers(OldShips).Select(ship => LookOf(ship, SyncDataUtil.MAX_SKIN_SHIP_NEW))),
+            listCard = Digits(Cards.Select(static card => Math.Min(9, DecodeData.Get(card)))),
+            listMiniShip = (int)Digits(Numbers(SyncDataUtil.MAX_DRONE).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)),
+            vip = DecodeData.Get(GAMESTATE.VIP),
+            clanName = MGEncryptedData.GetString("ClanName"),
+            clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
+            clanAvatarVip = MGEncryptedData.GetInt("ClanAvatarVip"),
+            listEvolve = [.. Numbers(SyncDataUtil.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
+            fvShip = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP),
+            fvShipSkin = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN),
+            fvWings = ItemManager.GetSuperWingUsing(),
+            isFb = id.Length != DeviceIdLength,
+            offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
+            listDroneSkin = [.. Numbers(SyncDataUtil.MAX_DRONE).Select(static drone => Best(4, skin => ItemManager.GetDroneSkin(drone, skin) == 1))],
+            userLv = GAMESTATE.Us.userLv,
+            listTalentLevel = [.. Enumerable.Range(0, SyncDataUtil.MAX_TALENT).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))],
+            lastSeasonTitle = ItemManager.GetLastSeasonTitle(),
+            pu = PilotManager.GetPilotUsing(),
+            ns = [.. Numbers(SyncDataUtil.MAX_SHIP).Skip(OldShips).Select(ship => LookOf(ship, 5))],
+            co = [.. Numbers(SyncDataUtil.MAX_SHIP).Select(ItemManager.GetShipCostumeUsing)],
+            br = DecodeData.Get("BRLV"),
+        };
+    }
+
+    /// <summary>All waves of the stages that were passed, and the best of the present one.</summary>
+    static int EndlessPoints() =>
+        EndlessMilestone.All.Take(EndlessLevelGenerator.GetSaveMileStone - 1).Sum(static stage => stage.Target) + EndlessLevelGenerator.GetHighestWave();
+
+    static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
+
+    /// <summary>The highest for which it holds, or 0.</summary>
+    static int Best(int most, Func<int, bool> holds) => Numbers(most).LastOrDefault(holds);
+
+    /// <summary>0 not owned, 1 owned, one more for each skin up to the best, 9 golden.</summary>
+    static int LookOf(int ship, int skins) =>
+        !Ships.IsOwned(ship) ? 0
+        : HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) > 0 ? 9
+        : 1 + Best(skins, skin => Skins.IsOwned(ship, skin));
+
+    static long Digits(IEnumerable<int> digits) => digits.Aggregate(0L, static (number, digit) => number * 10 + digit);
+
+    static DateTime TimeOfBest(int score)
+    {
+        int best = MGEncryptedData.GetInt(HighestScore);
+        if (best == 0)
+            Keep(new DateTime(2018, 1, 1));
+        else if (score > best)
+            Keep(TimeFromToGoogle.Instance.UtcNow);
+        return ItemManager.ReadTimestamp(TimeOfHighest, new DateTime(2018, 1, 1));
+
+        void Keep(DateTime moment)
+        {
+            MGEncryptedData.SetInt(HighestScore, score);
+            ItemManager.WriteTimestamp(TimeOfHighest, moment);
+        }
+    }
+}

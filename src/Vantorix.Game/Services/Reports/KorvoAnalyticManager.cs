@@ -1,0 +1,49 @@
+namespace Vantorix.Game;
+
+/// <summary>Tells the report server who plays and what is bought.</summary>
+public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
+{
+    const string FirstOpenKey = "korvofisrtOpen", System = "Android";
+    const float SessionDelay = 10;
+
+    sealed class Sender : ARRequestBehaviour<ARBaseRequest, ARBaseResponse>
+    {
+        public void Send(ARBaseRequest request) => Ask(request);
+    }
+
+    public static bool IsNetworkAvailable => SyncUtils.IsNetworkAvailable;
+
+    /// <summary>Once for each installation.</summary>
+    public void FirstOpenReport()
+    {
+        if (!IsNetworkAvailable || MGEncryptedData.GetInt(FirstOpenKey, 1) != 1)
+            return;
+        MGEncryptedData.SetInt(FirstOpenKey, 0);
+        Send(new FirstOpenRequest());
+    }
+
+    public void SessionStart()
+    {
+        if (IsNetworkAvailable)
+            Invoke(() => Send(new SessionStartRequest()), SessionDelay);
+    }
+
+    public void RetentionReport(string? campaign)
+    {
+        if (IsNetworkAvailable)
+            Send(new UserRetentionRequest { campaign = campaign });
+    }
+
+    /// <summary>Money came in.</summary>
+    public void LTVReport(ActivityType activityType, string? network, float amount, string currency)
+    {
+        if (IsNetworkAvailable)
+            Send(new UserActivityRequest { actType = activityType, network = network, amount = amount, currency = currency });
+    }
+
+    void Send(PlayerReport report)
+    {
+        (report.id, report.os, report.country) = (SyncUtils.GetDeviceId(), System, FlagManager.GetMyContryCode());
+        GameObject.GetOrAdd<Sender>().Send(report);
+    }
+}

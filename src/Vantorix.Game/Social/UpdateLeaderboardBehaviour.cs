@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>Puts the player on the boards.</summary>
+public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderboardRequest, UpdateLeaderboardResponse>
+{
+    public void RequestLeaderBoardGlobal(UserScore userScore)
+    {
+        noAutoGenId = true;
+        if (userScore.k != "")
+            Ask(new() { score = userScore }, static reply => SyncUtils.passwordCheck = reply?.status == ReplyStatus.WrongPassword ? CorrectStatus.Incorrect : CorrectStatus.Correct);
+    }
+}
+
+/// <summary>Whether the servers took the player's proof.</summary>
+public enum CorrectStatus { NONE = 0, Correct = 1, Incorrect = 2 }
+
+public partial class QuesselRequestBehaviour
+{
+    public static UpdateLeaderboardBehaviour mUpdateLeaderboard => Sender<UpdateLeaderboardBehaviour>();
+
+    /// <summary>Lists are shared, not copied. The place on a board does not travel.</summary>
+    public static UserScore ConvertToUserScore(User user)
+    {
+        UserScore score = Copy(user, new UserScore());
+        score.weight = 0;
+        return score;
+    }
+
+    public static User ConvertToUser(UserScore score) => Copy(score, new User());
+
+    static T Copy<T>(User from, T to) where T : User
+    {
+        foreach (System.Reflection.FieldInfo member in typeof(User).GetFields())
+            member.SetValue(to, member.GetValue(from));
+        return to;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantorix.Protocol;
+
+public sealed class UpdateLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_LEADERBOARD)
+{
+    public UserScore? score { get; set; }
+}
+
+public sealed class UpdateLeaderboardResponse : BaseResponse;
+
+public sealed class QueryLeaderboardRequest() : BaseRequest(KorvoRequestType.QUERY_LEADERBOARD)
+{
+    public string id { get; set; } = "";
+
+    /// <summary>The whole world, or only that country.</summary>
+    public bool global { get; set; }
+    public string idCountry { get; set; } = "";
+    public int size { get; set; }
+}
+
+public sealed class QueryLeaderboardFriendRequest() : BaseRequest(KorvoRequestType.QUERY_LEADERBOARD_FRIEND)
+{
+    public string id { get; set; } = "";
+    public List<string> fId { get; set; } = [];
+}
+
+public class QueryLeaderboardResponse : BaseResponse
+{
+    public List<UserScore> records { get; set; } = [];
+    public string rank { get; set; } = "";
+    public UserScore? mine { get; set; }
+}
+
+public sealed class GetUserScoreRequest() : BaseRequest(KorvoRequestType.GET_USER_SCORE)
+{
+    public string id { get; set; } = "";
+    public string myId { get; set; } = "";
+}
+
+public sealed class GetUserScoreResponse : BaseResponse
+{
+    public UserScore? user { get; set; }
+    public string rankGlobal { get; set; } = "";
+    public string rankCountry { get; set; } = "";
+}

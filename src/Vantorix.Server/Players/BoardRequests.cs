@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
+public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards) : Requests
+{
+    const string World = "world";
+    const int LongestList = 100;
+
+    public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
+    {
+        if (request.score == null)
+            throw new Refusal(ReplyStatus.Refused);
+        string before = store.Find<UserScore>(call.Id)?.idCountry ?? "";
+        UserScore card = cards.Put(call.Id, request.score);
+        store.SetScore(World, call.Id, card.a);
+        if (before != "" && before != card.idCountry)
+            store.TakeOff(World + before, call.Id);
+        if (card.idCountry != "")
+            store.SetScore(World + card.idCountry, call.Id, card.a);
+        return new();
+    }
+
+    public QueryLeaderboardResponse Query(Call call, QueryLeaderboardRequest request)
+    {
+        string country = request.global ? "" : request.idCountry;
+        return new()
+        {
+            records = Rows(standings.Top(World + country, Math.Clamp(request.size, 1, LongestList), r => Score(r, country))),
+            rank = Rank(call.Id, country),
+            mine = cards.Find(call.Id),
+        };
+    }
+
+    public QueryLeaderboardResponse QueryFriends(Call call, QueryLeaderboardFriendRequest request) => new()
+    {
+        records = [.. request.fId.Distinct().Take(LongestList).Select(cards.Find).OfType<UserScore>().OrderByDescending(static f => f.a)],
+        rank = Rank(call.Id, ""),
+        mine = cards.Find(call.Id),
+    };
+
+    public GetUserScoreResponse Card(Call call, GetUserScoreRequest request)
+    {
+        if (cards.Find(request.id) is not { } user)
+            throw new Refusal(ReplyStatus.Refused);
+        return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
+    }
+
+    static long Score(Rival rival, string country) => country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
+
+    string Rank(string id, string country)
+    {
+        int place = Rival.IsOne(id)
+            ? 1 + standings.Top(World + country, int.MaxValue, r => Score(r, country)).TakeWhile(p => p.Id != id).Count()
+            : standings.PlaceOf(World + country, id, r => Score(r, country));
+        return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
+    }
+
+    List<UserScore> Rows(IEnumerable<Place> places) => [.. places.Select(p => cards.Find(p.Id)).OfType<UserScore>()];
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Server;
+
+/// <summary>The public record of each player, real or made up.</summary>
+public sealed class PlayerCards(Store store, RivalBook rivals)
+{
+    const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel, MostEndlessPoints = 9_999;
+
+    public UserScore? Find(string id) => rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
+
+    /// <summary>What a game says of its player, kept within what can be.</summary>
+    public UserScore Put(string id, UserScore told)
+    {
+        told.k = id;
+        told.n = Clean(told.n, LongestName);
+        told.clanName = Clean(told.clanName, LongestName);
+        told.idCountry = told.idCountry.Length <= 8 ? told.idCountry : "";
+        told.c = Math.Clamp(told.c, 0, TopLevel);
+        told.d = Math.Clamp(told.d, 0, MostStars);
+        told.b = Math.Clamp(told.b, 0, MostEndlessPoints);
+        told.a = User.ScoreOf(told.c, told.d, told.b);
+        (told.isPro, told.proTitle, told.weight) = (false, "", told.a);
+        told.listEvolve = Fit(told.listEvolve, 14);
+        told.listDroneSkin = Fit(told.listDroneSkin, 10);
+        told.listExpertItem = Fit(told.listExpertItem, 24);
+        told.listTalentLevel = Fit(told.listTalentLevel, 13);
+        told.ns = Fit(told.ns, 4);
+        told.co = Fit(told.co, 14);
+        store.Put(id, told);
+        return told;
+    }
+
+    static int[] Fit(int[] values, int length)
+    {
+        Array.Resize(ref values, length);
+        return values;
+    }
+
+    /// <summary>Names of players and clans, messages: one line without control characters or tags.</summary>
+    public static string Clean(string text, int longest)
+    {
+        string clean = string.Concat(text.Where(static c => !char.IsControl(c) && c is not ('<' or '>'))).Trim();
+        if (clean.Length <= longest)
+            return clean;
+        return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Server;
+
+/// <summary>A few hundred made-up players, so that no board, league, search or clan is ever empty. One source for all features.</summary>
+public sealed class RivalBook
+{
+    const int Count = 300;
+    const int TopLevel = 180;
+
+    static readonly string[] Countries = ["us", "vn", "de", "br", "jp", "id", "tr", "ru", "th", "fr", "es", "it", "kr", "mx", "in", "gb"];
+
+    readonly Dictionary<string, Rival> byId;
+
+    public RivalBook(ServerOptions options)
+    {
+        Random random = new(options.Seed);
+        string[] names = ReadNames();
+        random.Shuffle(names);
+        All = [.. Enumerable.Range(0, Count).Select(number => Make(number, random, names))];
+        byId = All.ToDictionary(static r => r.Id);
+    }
+
+    /// <summary>The strongest first.</summary>
+    public IReadOnlyList<Rival> All { get; }
+
+    public Rival? Find(string id) => byId.GetValueOrDefault(id);
+
+    /// <summary>Some whose campaign level is near that one, always the same for the same occasion.</summary>
+    public IEnumerable<Rival> Near(int level, int count, string occasion) =>
+        All.OrderBy(r => Math.Abs(r.Card.c - level) + 25 * r.Chance(occasion)).Take(count);
+
+    static string[] ReadNames()
+    {
+        using StreamReader text = new(typeof(RivalBook).Assembly.GetManifestResourceStream("Names.txt")!);
+        return text.ReadToEnd().Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    static Rival Make(int number, Random random, string[] names)
+    {
+        double skill = 1 - (number + 0.5) / Count;
+        // Most players are beginners, few have seen the last level.
+        int level = Math.Clamp((int)(TopLevel * Math.Pow(skill, 1.8)) + 1, 1, TopLevel);
+        int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
+        int endless = (int)(level * 30 * (0.5 + random.NextDouble()));
+        int ships = Math.Clamp(1 + level / 12, 1, 10);
+        int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
+        return new Rival
+        {
+            Number = number,
+            Skill = skill,
+            Card = new UserScore
+            {
+                k = Rival.IdOf(number),
+                n = MakeName(random, names, number),
+                a = User.ScoreOf(level, stars, endless),
+                b = endless,
+                c = level,
+                d = stars,
+                e = 400 + level * 160 + power * 120 + random.Next(300),
+                f = power,
+                g = Math.Min(30, power + 2),
+                h = ships - 1,
+                winRate = 30 + (int)(45 * skill) + random.Next(-5, 6),
+                idCountry = Countries[random.Next(Countries.Length)],
+                timeSpan = -random.Next(1500, 2400),
+                pvpPoint = (int)(3000 * skill * skill) + random.Next(60),
+                listSpaceShip = long.Parse(string.Concat(Enumerable.Range(0, 10).Select(ship => ship < ships ? 1 + random.Next(Math.Clamp(level / 30, 1, 6)) : 0)), System.Globalization.CultureInfo.InvariantCulture),
+                listCard = 0,
+                listMiniShip = int.Parse(new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'), System.Globalization.CultureInfo.InvariantCulture),
+                vip = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
+                fvShip = ships,
+                offlineAvatar = random.Next(1, 17),
+                userLv = 1 + level / 4,
+                br = level / 2,
+            },
+        };
+    }
+
+    /// <summary>Players write themselves in many ways.</summary>
+    static string MakeName(Random random, string[] names, int number)
+    {
+        string name = names[number % names.Length], other = names[random.Next(names.Length)];
+        return random.Next(7) switch
+        {
+            0 => name.ToLowerInvariant() + random.Next(10, 100),
+            1 => name + other,
+            2 => name + "_" + other.ToLowerInvariant(),
+            3 => name.ToUpperInvariant(),
+            _ => number < names.Length ? name : name + " " + other[0],
+        };
+    }
+}

@@ -1,0 +1,19 @@
+namespace Vantorix.Server;
+
+/// <summary>Boards on which made-up players stand among the real ones. Their scores are not stored but told by a rule.</summary>
+public sealed class Standings(Store store, RivalBook rivals)
+{
+    /// <summary>Best first. Who has no points yet is left out.</summary>
+    public IReadOnlyList<Place> Top(string board, int count, Func<Rival, long> rivalScore) =>
+        [.. store.Top(board, count).Concat(Rivals(rivalScore)).OrderByDescending(static p => p.Score).Take(count)];
+
+    /// <summary>From 1; 0 for who is not on the board.</summary>
+    public int PlaceOf(string board, string id, Func<Rival, long> rivalScore)
+    {
+        if (store.ScoreOf(board, id) is not { } score)
+            return 0;
+        return store.PlaceOf(board, id) + Rivals(rivalScore).Count(r => r.Score > score);
+    }
+
+    IEnumerable<Place> Rivals(Func<Rival, long> score) => rivals.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
+}
