@@ -45,6 +45,8 @@ public static partial class GameStart
         RichHangar.Register,
         ExpertRoom.Register,
         QuestsRoom.Register,
+        EventNews.Register,
+        EventLevels.Register,
         TypicalPlayers.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),

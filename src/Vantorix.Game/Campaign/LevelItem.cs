@@ -8,6 +8,8 @@ public sealed class LevelItem : Component
     const int BossEvery = 4;
     const float BossSize = 1.22f;
 
+    static readonly Color Shadow = Color.Hex("#0A0E20");
+
     public int level;
 
     /// <summary>The level is open.</summary>
@@ -19,8 +21,14 @@ public sealed class LevelItem : Component
     public StarOfLevel star = null!;
     public GameObject locked = null!;
 
-    /// <summary>The road to the next level.</summary>
+    /// <summary>The road to the next level: a bright line once it was flown.</summary>
     public Image[] dots = [];
+    public Image road = null!;
+
+    /// <summary>Who waits there: a shadow until the first fight was won.</summary>
+    public Image boss = null!;
+
+    bool hasNext;
 
     bool IsBoss => level % BossEvery == 0;
 
@@ -31,11 +39,13 @@ public sealed class LevelItem : Component
     public void Place(Vector2 at, Vector2? next)
     {
         Get<UIRect>()!.AnchoredPosition = at;
+        Vector2 way = next.GetValueOrDefault(at) - at;
         for (int i = 0; i < dots.Length; i++)
-        {
-            dots[i].GameObject.SetActive(next != null);
-            dots[i].Rect.AnchoredPosition = (next.GetValueOrDefault() - at) * (i + 1.7f) / (dots.Length + 2.4f);
-        }
+            dots[i].Rect.AnchoredPosition = way * (i + 1.7f) / (dots.Length + 2.4f);
+        road.Rect.AnchoredPosition = way / 2;
+        road.Rect.SizeDelta = road.Rect.SizeDelta with { Y = way.Length() };
+        road.Transform.LocalRotation = Angles.Of(way) - 90;
+        hasNext = next != null;
     }
 
     /// <summary>Takes on the look of what the level is to the player.</summary>
@@ -50,20 +60,24 @@ public sealed class LevelItem : Component
         mesh.Value = active ? level.ToString(CultureInfo.InvariantCulture) : "";
         locked.SetActive(!active);
         star.Show(stars);
+        bool isFlown = level < map.passlevel;
+        road.GameObject.SetActive(hasNext && isFlown);
         foreach (Image dot in dots)
-            dot.Color = level < map.passlevel ? Color.White : new Color(0.45f, 0.5f, 0.65f, 0.6f);
-        if (isFocus)
-            SetFxSelect();
+            dot.GameObject.SetActive(hasNext && !isFlown);
+        ShowBoss(isFlown);
     }
 
-    void SetFxSelect()
+    void ShowBoss(bool isBeaten)
     {
-        UIChooseLevel map = UIChooseLevel.instance!;
-        map.fxSelectLV.Transform.SetParent(Transform, keepWorld: false);
-        map.fxSelectLV.Transform.LocalScale = Vector2.One;
-        map.fxSelectLV.AnchoredPosition = default;
-        map.fxSelectLV.GameObject.SetActive(true);
-        Transform.SetAsLastSibling();
+        boss.GameObject.SetActive(IsBoss);
+        if (!IsBoss)
+            return;
+        boss.Sprite = BossBook.PortraitOf(level / BossEvery);
+        boss.Color = isBeaten ? Color.White : Shadow;
+        locked.SetActive(false);
+        mesh.Value = level.ToString(CultureInfo.InvariantCulture);
+        mesh.Rect.AnchoredPosition = new Vector2(0, 42);
+        mesh.Rect.SizeDelta = new Vector2(60, 34);
     }
 
     public void ClickLevel()

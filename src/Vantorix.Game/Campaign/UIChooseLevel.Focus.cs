@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class UIChooseLevel
 {
     const int LevelToTellOfBosses = 24, LevelToTellOfEndless = 36;
-    const float Low = -0.2f, High = 1.2f, ItemAt = 0.42f, BeforeNextLevel = 1.2f;
+    const float Low = -0.2f, High = 1.2f, ItemAt = 0.42f, BeforeNextLevel = 1.4f, FlightToNext = 0.9f;
 
     /// <summary>Back from a battle the map goes on from there; the first time in a run it travels the last stretch.</summary>
     void FocusMap()
@@ -49,6 +49,21 @@ public partial class UIChooseLevel
         return Math.Clamp((PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * ItemAt) / (level.Height - window), 0, 1);
     }
 
+    /// <summary>The ship stands at its level; after a win it flies there from the one before.</summary>
+    void PlaceShip()
+    {
+        fxSelectLV.Transform.SetParent(level.Transform, keepWorld: false);
+        fxSelectLV.Anchor = new Vector2(0.5f, 0);
+        fxSelectLV.Transform.SetAsLastSibling();
+        fxSelectLV.GameObject.SetActive(true);
+        Vector2 place = PlaceOf(Math.Clamp(levelInFocus, 1, maxLevel));
+        fxSelectLV.AnchoredPosition = place;
+        if (!ItemManager.isPassCampaign || levelInFocus <= 1)
+            return;
+        fxSelectLV.AnchoredPosition = PlaceOf(levelInFocus - 1);
+        fxSelectLV.TweenAnchored(place, FlightToNext).Delay(0.15f).Ease(Ease.InOutQuad);
+    }
+
     /// <summary>Levels outside the view are switched off.</summary>
     void ListenerMethod(Vector2 value)
     {
@@ -81,7 +96,7 @@ public partial class UIChooseLevel
             yield break;
         ItemManager.isPassCampaign = false;
         int next = DecodeData.Get(GAMESTATE.LEVEL, 1);
-        if (DialogConfirm.hasInstance || next < 1 || next > maxLevel)
+        if (PopupManager.Instance.popupStacks.Count > 0 || !groupCampaign.ActiveSelf || next < 1 || next > maxLevel)
             yield break;
         Log.Info("--levelRequire:" + next);
         listLevel[next - 1].ClickLevel();

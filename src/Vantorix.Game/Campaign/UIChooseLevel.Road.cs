@@ -5,15 +5,15 @@ public partial class UIChooseLevel
 {
     const string ItemTemplate = "UI/LevelItem";
     const float Below = 190, Above = 300, Step = 142;
-    const int Regions = 8;
+    const int Moons = 3;
 
     static Vector2 PlaceOf(int level) => new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), Below + (level - 1) * Step);
 
     void BuildRoad()
     {
         level.SizeDelta = level.SizeDelta with { Y = PlaceOf(SyncDataUtil.MAX_LEVEL).Y + Above };
-        for (int region = 1; region <= Regions; region++)
-            AddPlanet(region);
+        for (int first = 1; first <= SyncDataUtil.MAX_LEVEL; first += MenuSky.LevelsOfSector)
+            AddPlanet(first);
         for (int number = 1; number <= SyncDataUtil.MAX_LEVEL; number++)
         {
             LevelItem item = Templates.Create(ItemTemplate, parent: level.Transform, active: false).Get<LevelItem>()!;
@@ -24,19 +24,19 @@ public partial class UIChooseLevel
         }
     }
 
-    /// <summary>One in each region, on the side that the road leaves free.</summary>
-    void AddPlanet(int region)
+    /// <summary>One in each sector, on the side that the road leaves free. Every third is a small moon.</summary>
+    void AddPlanet(int first)
     {
-        int near = (region - 1) * SyncDataUtil.MAX_LEVEL / Regions + 7;
-        while (Math.Abs(PlaceOf(near).X) < 150)
-            near++;
+        int sector = first / MenuSky.LevelsOfSector;
+        int near = Enumerable.Range(first, MenuSky.LevelsOfSector).MaxBy(static number => Math.Abs(PlaceOf(number).X));
+        bool isMoon = sector % Moons == Moons - 1;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();
-        planet.Sprite = Sprite.Load(MenuSky.PlanetOf(region));
+        planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(first)));
         planet.KeepAspect = true;
         planet.TakesTaps = false;
-        planet.Color = new Color(0.72f, 0.72f, 0.8f, 1);
+        planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);
-        planet.Rect.SizeDelta = new Vector2(380);
-        planet.Rect.AnchoredPosition = new Vector2(-230 * MathF.Sign(PlaceOf(near).X), PlaceOf(near).Y);
+        planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
+        planet.Rect.AnchoredPosition = new Vector2(-(isMoon ? 190 : 250) * MathF.Sign(PlaceOf(near).X), PlaceOf(near).Y + 40);
     }
 }

@@ -50,6 +50,7 @@ public partial class UIChooseLevel : Component
         SoundManager.Instance.PlayMenuMusicBg();
         scroll.OnScrolled.Add(ListenerMethod);
         FocusMap();
+        PlaceShip();
         ItemManager.levelSpecial = 0;
         ItemManager.isSpecialMode = ItemManager.isSpecialSkin = ItemManager.isSpecialDrone = false;
         WaitScene.HideLoading();

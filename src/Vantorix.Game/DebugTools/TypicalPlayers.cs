@@ -44,6 +44,9 @@ static class TypicalPlayers
         }
         for (int talent = 0; talent < talents; talent++)
             ItemManager.SetTalentLevel((TalentID)(talent % (SyncDataUtil.MAX_TALENT - 1)), 1, TalentSource.NONE, null);
+        for (int drone = 1; drone <= level / 20; drone++)
+            ItemManager.SetMiniShip(drone);
+        ItemManager.UpdateCP(false, false);
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 5 * level, TransactionSource.Cheat, null);
     }

@@ -11,7 +11,7 @@ public partial class HomeController : Singleton<HomeController>
     public UIHomeButton? uiHomeBtn;
     public GameObject? shipHomeObj, avatarFrame, backObj;
     public Image? imgAvatar;
-    public Text? txtName, txtLevelMax, txtPvPPoint, txtNextLevel;
+    public Text? txtName, txtPower, txtStars, txtPvPPoint, txtNextLevel;
 
     public User user = new();
 
@@ -90,9 +90,10 @@ public partial class HomeController : Singleton<HomeController>
         int level = HomeWays.Level;
         user = GAMESTATE.Us;
         Show(txtName, SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)));
-        Show(txtLevelMax, "Lv " + level);
+        Show(txtPower, ItemManager.combatPower.ToString("N0", CultureInfo.InvariantCulture));
+        Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
         Show(txtPvPPoint, DecodeData.Get(GAMESTATE.PVP_POINT).ToString("N0", CultureInfo.InvariantCulture));
-        txtPvPPoint?.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
         if (imgAvatar != null)
             FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);

@@ -31,8 +31,11 @@ public sealed class MenuSky : Component
     Transform? globe;
     float time;
 
-    /// <summary>The region in which a campaign level lies.</summary>
-    public static int RegionOf(float level) => Math.Clamp((int)(level - 1) * Regions / SyncDataUtil.MAX_LEVEL + 1, 1, Regions);
+    /// <summary>Up to a boss.</summary>
+    public const int LevelsOfSector = 4;
+
+    /// <summary>Behind every boss begins another sky.</summary>
+    public static int RegionOf(float level) => ((int)Math.Clamp(level - 1, 0, SyncDataUtil.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
 
     public static string PlanetOf(int region) => "backgrounds/planet-" + region;
 

@@ -82,7 +82,7 @@ public partial class UICustomItem
             UINotEnoughStar.Instance.Show(totalStars, conditionStar);
             return;
         }
-        GAMESTATE.recordlevelPlay = Level;
+        GameManager.levelScene = GAMESTATE.recordlevelPlay = Level;
         GAMESTATE.scrollLevelFirstTime = false;
         AnalysticManager.Instance.PlayCampaignType(Level, index);
         Fly(BattleMode.Campaign, ItemManager.costEnergyCampaign);

@@ -21,8 +21,10 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     int conditionStar, totalStars;
     bool isEndless, isClickPlay;
 
-    static int Level => GameManager.levelScene;
-    static int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
+    /// <summary>The level for which it was opened, whatever happens behind it.</summary>
+    readonly int Level = GameManager.levelScene;
+
+    int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
 
     static string Words(LocalizationKey key) => LocalizationManager.Instance.GetLocalizedValue(key);
 

@@ -80,6 +80,9 @@ public partial class MiniShipController
 
     int VolleyIndex => isMaster ? 5 : stateMini - 1;
 
+    /// <summary>What the drone mostly fires. Those with beams and bombs are shown with the first one's bolts.</summary>
+    public static int MainPicture(int drone, int skin) => Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
+
     int PictureOf(int shot) => Pictures[shot][Math.Clamp(Skin, 0, 4)];
 
     void FireVolley()

@@ -54,7 +54,7 @@ public class HangarVolley : Component
     public void ArmDrone(int drone, int skin)
     {
         (ship, sideLook, weapon) = (null, null, new Weapon(Gap: 0.06f, Fan: 3.2f));
-        look = MGBulletConfig.instance.imageBullMini[skin];
+        look = MGBulletConfig.instance.imageBullMini[MiniShipController.MainPicture(drone, skin)];
         (barrels, size) = (1 + Drones.Level(drone, 0) / 3, 0.8f);
         FireSoon(0.9f);
     }

@@ -88,7 +88,7 @@ public partial class UIUpgradeShip : Component
             drones.Open();
         else if (fromDrones)
             IconPickUpgrade.instance?.Select(ship);
-        else if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
+        if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
             skins.ShowSkin(ItemManager.SkinOf(ship));
         Show(ship);
     }

@@ -12,7 +12,8 @@ public partial class SkinController : Component
     public PriceTag price = null!, priceRaise = null!;
     public GameObject power = null!, maxed = null!;
 
-    int ship = 1;
+    /// <summary>None yet: the first one, too, begins with the look that it wears.</summary>
+    int ship;
 
     /// <summary>The skin on show.</summary>
     public int indexShow { get; private set; }

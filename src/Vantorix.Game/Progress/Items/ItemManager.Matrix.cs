@@ -26,11 +26,9 @@ public partial class ItemManager
     /// <summary>Pieces of a skin that the matrix gives. Other numbers do nothing.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
     {
-        if (skin != 0 && MatrixItem.Find(IdOf(skin)) is { } item)
+        if (skin != 0 && MatrixItem.Find(MatrixPieces.IdOf(skin)) is { } item)
             AddMatrixSkinPiece(item, value, bindingToken);
     }
-
-    public static TypeRewardAll IdOf(SkinMatrixSale skin) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
 
     static void AddMatrixSkinPiece(MatrixItem item, int value, string? bindingToken)
     {

@@ -49,7 +49,7 @@ public static class FlashSaleManager
     /// <summary>A skin of which more than a third is there and more than three pieces are missing.</summary>
     public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
     {
-        if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || MatrixItem.Find(ItemManager.IdOf(sale)) is not { IsOwned: false } item)
+        if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || MatrixItem.Find(MatrixPieces.IdOf(sale)) is not { IsOwned: false } item)
             return 0;
         return item.Pieces - item.Collected > 3 && item.Collected > item.Pieces / 3 ? sale : 0;
     }

@@ -15,5 +15,5 @@ static class MatrixPieces
             Add(item.Rank, item.Number, item.Reward, amount, rewards);
     }
 
-    public static TypeRewardAll IdOf(SkinMatrixSale skin) => skin == 0 ? TypeRewardAll.RANDOM_SKIN_SHIP : ItemManager.IdOf(skin);
+    public static TypeRewardAll IdOf(SkinMatrixSale skin) => skin == 0 ? TypeRewardAll.RANDOM_SKIN_SHIP : Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
 }

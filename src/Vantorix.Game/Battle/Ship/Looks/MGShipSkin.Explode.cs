@@ -20,6 +20,7 @@ public partial class MGShipSkin
 
     Routine? corRewind;
     bool isRewinding;
+    readonly List<GameObject> rewound = [];
 
     public void Explode(bool rewind)
     {
@@ -58,6 +59,7 @@ public partial class MGShipSkin
     IEnumerator Rewind(List<Body> pieces)
     {
         SetRewinding(true);
+        rewound.AddRange(pieces.Select(static piece => piece.GameObject));
         yield return Wait.Seconds(RewindTurn);
         foreach (Body piece in pieces)
         {
@@ -65,8 +67,6 @@ public partial class MGShipSkin
             piece.Spin = -piece.Spin;
         }
         yield return Wait.Seconds(RewindTurn);
-        foreach (Body piece in pieces)
-            piece.GameObject.Destroy();
         SetRewinding(false);
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
@@ -74,6 +74,11 @@ public partial class MGShipSkin
 
     void SetRewinding(bool on)
     {
+        if (!on)
+        {
+            rewound.ForEach(static piece => piece.Destroy());
+            rewound.Clear();
+        }
         isRewinding = MGTimeBody.isPlayingRewind = on;
         if (body != null && body != Transform)
             body.GameObject.SetActive(!on);

@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>Far off, others are on their way, and now and then a star falls.</summary>
+public sealed class HomeTraffic : Component
+{
+    const float Beyond = 4.4f, Lowest = -1.5f, Highest = 5.2f, StarChance = 0.3f;
+
+    static readonly Color FarAway = Color.Hex("#8FB4E8C0");
+
+    float wait = 1;
+
+    protected override void Update()
+    {
+        if ((wait -= Time.Delta) > 0)
+            return;
+        wait = Rng.Range(1.6f, 4.5f);
+        if (Rng.Value < StarChance)
+            Cross("effects/streak", Rng.Range(0.7f, 1.1f), new Vector2(0.9f, 0.35f), additive: true, fall: 3.4f);
+        else
+            Cross(ShipLooks.SpriteOf(Rng.Range(1, 11)), Rng.Range(7f, 13f), new Vector2(Rng.Range(0.12f, 0.24f)), additive: false, fall: Rng.Range(-1.2f, 1.2f));
+    }
+
+    void Cross(string sprite, float seconds, Vector2 size, bool additive, float fall)
+    {
+        int side = Rng.Value < 0.5f ? -1 : 1;
+        Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest)), to = new(-side * Beyond, from.Y - fall);
+        SpriteRenderer thing = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
+        (thing.Sprite, thing.SortingLayer, thing.Order, thing.Color, thing.Additive) = (Sprite.Load(sprite), "Background", 2, FarAway, additive);
+        thing.Transform.LocalPosition = from;
+        thing.Transform.LocalScale = size;
+        thing.Transform.LocalRotation = Angles.Of(to - from) - 90;
+        thing.Transform.TweenLocalPosition(to, seconds).Ease(Ease.Linear).OnComplete(() => thing.GameObject.Destroy());
+    }
+}
