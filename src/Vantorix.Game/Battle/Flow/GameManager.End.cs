@@ -29,7 +29,7 @@ public partial class GameManager
         if (isNewcomer && Screen != null)
             Screen.ShowInappPopup(1);
         else if (isUniverseX)
-            UniverseXManager.instance?.EndGame(true);
+            UniverseXManager.Instance.EndGame(true);
         else
             ShowWin();
     }

@@ -105,7 +105,7 @@ public partial class GameManager
         MGInit();
         TakeSquadPerk();
         if (isUniverseX)
-            UniverseXManager.SetGameState(2);
+            UniverseXManager.Instance.SetGameState(CONSTANTS.GAMESTATE.START_GAME);
         UpdatePlayingGameProfile();
     }
 

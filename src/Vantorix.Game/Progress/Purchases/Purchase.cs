@@ -22,6 +22,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti },
         ShipRank = Upgrade with { Gold = SpendGold.RankUp, Source = TransactionSource.UpShip },
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
+        Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),
+        Rent = new(SpendGold.Ship, SpendCrystal.Rent, PieceSource.NONE, TransactionSource.RentShip),
         Promotion = Upgrade with { Source = TransactionSource.Promotion },
         BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass);
 }
