@@ -47,9 +47,9 @@ public sealed partial class BattleResult : Component
     /// <summary>For modes that pay in something of their own.</summary>
     public void ShowCurrency(string picture, string textKey)
     {
-        Sprite icon = Sprite.Load(picture);
+        Sprite drawing = Sprite.Load(picture);
         Transform row = gold.Transform.Parent!;
-        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = icon;
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = drawing;
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
