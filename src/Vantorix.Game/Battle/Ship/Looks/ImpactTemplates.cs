@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class ImpactTemplates
 {
     /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
-    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileHit"];
+    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileBarrageExplosion", "MissileHit"];
 
     /// <summary>The same, of the roguelite: their looks stand in a folder of their own.</summary>
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
