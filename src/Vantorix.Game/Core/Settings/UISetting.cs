@@ -100,8 +100,12 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
-    [Unbuilt("the store: nothing was ever bought that could be restored")]
-    void RestorePurchase() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_restore_purchase_failded));
+    /// <summary>All purchases lie in the player's own data; what can be missing is a good that is still owed.</summary>
+    void RestorePurchase()
+    {
+        OwedGoods.PayAll();
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
+    }
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
 
