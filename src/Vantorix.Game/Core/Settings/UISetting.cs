@@ -32,6 +32,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         ];
         foreach (Switch one in switches)
             one.Button.OnClick.Set(() => Flip(one));
+        HideWithoutUse();
         OnPress(btnControl, ClickControl);
         OnPress(btnPosition, ClickPosition);
         OnPress(btnLanguage, ClickLanguage);
@@ -42,6 +43,22 @@ public partial class UISetting : SingletonPopup<UISetting>
         ItemManager.UpdateValue();
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
         Refresh();
+    }
+
+    /// <summary>What this machine or this build has no use for is not offered.</summary>
+    void HideWithoutUse()
+    {
+        (Button Button, bool IsOf)[] uses =
+            [(btnVibrate, MGVibrator.isAvailable), (btnNotifications, false), (btnShowChat, !Unbuilt.Is<PopupChatSocket>()), (btnRestorePurchase, false)];
+        int left = btnSound.Transform.Parent!.ChildCount;
+        foreach ((Button button, bool isOf) in uses)
+        {
+            button.GameObject.SetActive(isOf);
+            left -= isOf ? 0 : 1;
+        }
+        const float RowHeight = 116, Frame = 120;
+        UIRect panelRect = btnSound.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
+        panelRect.SizeDelta = panelRect.SizeDelta with { Y = Frame + RowHeight * ((left + 1) / 2) };
     }
 
     protected override void OnDestroy()
@@ -101,7 +118,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
     /// <summary>All purchases lie in the player's own data; what can be missing is a good that is still owed.</summary>
-    void RestorePurchase()
+    static void RestorePurchase()
     {
         OwedGoods.PayAll();
         ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
