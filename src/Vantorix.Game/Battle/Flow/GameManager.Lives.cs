@@ -102,7 +102,7 @@ public partial class GameManager
         relifeInlevel = true;
         SkarvelTimer.Resume();
         checkDelay = checkGameOver = false;
-        ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnRevived, false, null);
+        ApplyExpertItems(ExpertItem_ConditionId.OnRevived);
     }
 
     public void EndRelife() { }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class ImpactTemplates
 {
     /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
-    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileHit"];
+    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileBarrageExplosion", "MissileHit"];
 
     /// <summary>Each is a pooled effect that goes when it has played.</summary>
     static readonly string[] Pooled = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
