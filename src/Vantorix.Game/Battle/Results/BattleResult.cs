@@ -48,7 +48,8 @@ public sealed partial class BattleResult : Component
     public void ShowCurrency(string picture, string textKey)
     {
         Transform row = gold.Transform.Parent!;
-        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(picture);
+        Sprite icon = Sprite.Load(picture);
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = icon;
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
