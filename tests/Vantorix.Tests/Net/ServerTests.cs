@@ -92,7 +92,7 @@ public class ServerTests : IDisposable
         });
 
         Assert.Equal(5, server.Ask<PingRespone>("anna", new PingRequest { id = 5 }).id);
-        using HttpResponseMessage huge = server.Post(Doors.Game, new byte[Limits.LongestMessage + 1], (Doors.PlayerHeader, "anna"));
+        using HttpResponseMessage huge = server.Post(Doors.Game, new byte[Limits.LongestMessage + 1], (Doors.PlayerHeader, "anna"), ("Expect", "100-continue"));
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, huge.StatusCode);
     }
 

@@ -47,9 +47,14 @@ public sealed partial class BattleResult : Component
     /// <summary>For modes that pay in something of their own.</summary>
     public void ShowCurrency(string picture, string textKey)
     {
+        Sprite drawing = Sprite.Load(picture);
         Transform row = gold.Transform.Parent!;
+<<<<<<< HEAD
         Sprite icon = Sprite.Load(picture);
         row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = icon;
+=======
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = drawing;
+>>>>>>> main
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
