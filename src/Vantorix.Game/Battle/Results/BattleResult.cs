@@ -49,12 +49,7 @@ public sealed partial class BattleResult : Component
     {
         Sprite drawing = Sprite.Load(picture);
         Transform row = gold.Transform.Parent!;
-<<<<<<< HEAD
-        Sprite icon = Sprite.Load(picture);
-        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = icon;
-=======
         row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = drawing;
->>>>>>> main
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
