@@ -50,7 +50,7 @@ public static partial class DailyGifts
         CountDay();
         RenewShops();
         TurnSeason();
-        RefillUniverse();
+        UniverseXManager.Refill();
     }
 
     static void CountDay()
@@ -122,16 +122,5 @@ public static partial class DailyGifts
         for (int rank = 1; rank <= 15; rank++)
             ItemManager.SetPVPSeasonClaimed(rank, 0);
         ItemManager.SetDayPVPSeason(0);
-    }
-
-    static void RefillUniverse()
-    {
-        const int LeastEnergy = 5;
-        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3);
-        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, 2);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, 3);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1);
-        if (UniverseXManager.XEnergy < LeastEnergy)
-            UniverseXManager.SetXEnergy(LeastEnergy - UniverseXManager.XEnergy, TransactionSource.Unix_Reset_Daily, null);
     }
 }
