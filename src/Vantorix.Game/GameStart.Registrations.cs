@@ -41,6 +41,8 @@ public static partial class GameStart
         RewardIcons.Register,
         RichHangar.Register,
         QuestsRoom.Register,
+        EventNews.Register,
+        EventLevels.Register,
         TypicalPlayers.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),

@@ -15,8 +15,12 @@ public partial class GAMESTATE
 
     public static int seasonUniverseX = 2;
     public static int versionMiniEvent = 114;
-    public static string nameEvent = "event092023_1";
-    public static string nameMiniEvent = "minievent102023_2";
+
+    /// <summary>Part of every key that belongs to the big event: the next one begins with nothing.</summary>
+    public static string nameEvent => TimeEvent.Name;
+
+    /// <summary>The same for the run of a mini event.</summary>
+    public static string NameOf(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.Find(kind)?.id}";
     public static string itemWeeklyName = "Belt";
 
     // Days of the month.

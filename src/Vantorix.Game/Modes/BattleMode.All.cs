@@ -25,6 +25,7 @@ public partial class BattleMode
         new PlanetMode(GamePlayMode.Void, "EnemyVoid"),
         new PlanetMode(GamePlayMode.Hellion, "EnemyHellion"),
         new GuardianMode(),
+        new UniverseXMode(),
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
     ];
 

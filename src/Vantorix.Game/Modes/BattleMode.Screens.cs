@@ -14,6 +14,9 @@ public partial class BattleMode
     /// <summary>What is written when a wave comes; none for no banner.</summary>
     public virtual string? WaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
 
+    /// <summary>Its result is gold, which a video may double.</summary>
+    public virtual bool PaysGold => true;
+
     /// <summary>Fills in the result of a battle; the panel knows the time and the gold itself.</summary>
     public virtual void Show(BattleResult result, int passed) { }
 

@@ -32,6 +32,9 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>What the services hear of the battle beside its mode.</summary>
     public virtual object[] Reported => [];
 
+    /// <summary>What stands in its scene beside the usual things.</summary>
+    public virtual void Furnish() { }
+
     /// <summary>Brings the level into the scene.</summary>
     public virtual void Load(GameManager battle) => battle.LoadCampainLevel();
 

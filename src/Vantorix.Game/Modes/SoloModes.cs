@@ -1,18 +1,5 @@
 namespace Vantorix.Game;
 
-sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
-{
-    public override bool HasItems => DecodeData.Get("Level" + GAMESTATE.nameEvent, 0) >= 22;
-    public override string WayOut => "Event";
-    public override object[] Reported => [GameManager.levelScene];
-    public override void Load(GameManager battle) => battle.LoadEventLevel();
-    public override void Preload(LevelManager waves) => waves.PreloadListed(lastIsBoss: true);
-    public override void Show(LevelManager waves) => waves.ShowEventWave();
-    public override bool Won(GameManager battle) => battle.WinEvent();
-    public override bool Lost(GameManager battle) => battle.LoseEvent();
-    public override (string, string)? Title => (Say("txt_event"), Say("title_level_with_value", GameManager.levelScene));
-}
-
 [Unbuilt("hell levels")]
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Milestones of the energy that was spent while that event runs.
 public static partial class NewbieEventManager
 {
-    static string TotalEnergyKey => GAMESTATE.CONSUME_ENERGY_TOTAL_ENERGY + GAMESTATE.nameMiniEvent;
+    static string TotalEnergyKey => GAMESTATE.CONSUME_ENERGY_TOTAL_ENERGY + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY);
 
     public static int TotalSpendEnergy => DecodeData.Get(TotalEnergyKey);
 

@@ -76,7 +76,6 @@ public static partial class OnlineQuestManager
     public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, needs, isPaid, _)
         && TotalComplete >= needs && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBuyed() == 1);
 
-    /// <summary>The piece of a skin shows itself; everything else is returned.</summary>
     public static RewardList? ClaimGift(int index)
     {
         if (!CanClaimGift(index))
@@ -85,7 +84,7 @@ public static partial class OnlineQuestManager
         RewardList rewards = new();
         DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 1);
         if (prize == null)
-            ItemManager.ClaimMatrixReward(GetSkinCanClaim(), 1, rewards.BindingToken);
+            MatrixPieces.Add(GetSkinCanClaim(), 1, rewards);
         else
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.ZorvaneMission);
         if (UpdateProfileBehaviour.ENABLED)

@@ -41,7 +41,7 @@ public sealed partial class UINewQuest
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
         if (stage == FifthChest)
             rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, amount, source);
-        if (ItemManager.isCurrentEvent && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT)
+        if (ItemManager.isCurrentEvent)
         {
             rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
             UIRewardAll.instance.isShowEvent = true;

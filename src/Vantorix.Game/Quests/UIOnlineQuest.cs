@@ -91,7 +91,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         (int gift, int needs, bool isPaid, Prize? prize) = OnlineQuestManager.CompletionGifts[index];
         TaskState state = OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
             : isPaid && !isBought ? TaskState.Locked : TaskState.Open;
-        gifts[index].Show(prize ?? new Prize(ItemManager.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1), state, () => PressGift(index, state, needs), $"{needs}");
+        gifts[index].Show(prize ?? new Prize(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1), state, () => PressGift(index, state, needs), $"{needs}");
     }
 
     void PressGift(int index, TaskState state, int needs)
@@ -109,8 +109,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         if (rewards == null)
             return;
         MGEncryptedData.Save(false);
-        if (rewards.Ids.Count > 0)
-            UIRewardAll.instance.Show(rewards);
+        UIRewardAll.instance.Show(rewards);
         Refresh();
     }
 

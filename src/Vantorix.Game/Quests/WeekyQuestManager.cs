@@ -76,7 +76,7 @@ public static class WeekyQuestManager
     public static Prize[] PrizesOf(int step)
     {
         WeekyQuest quest = listWeekyQuest[step - 1];
-        TypeRewardAll second = PaysSkin(step) ? ItemManager.IdOf(OnlineQuestManager.GetSkinCanClaim()) : step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+        TypeRewardAll second = PaysSkin(step) ? MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()) : step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), new(second, quest.reward2)];
     }
 
@@ -105,10 +105,10 @@ public static class WeekyQuestManager
         ItemManager.SetTicketMiniship(tickets, true, rewards.BindingToken, source);
         rewards.Show(TypeRewardAll.TICKET_MINISHIP, tickets);
         if (PaysSkin(step))
-            ItemManager.ClaimMatrixReward(OnlineQuestManager.GetSkinCanClaim(), prizes[1].Amount, rewards.BindingToken);
+            MatrixPieces.Add(OnlineQuestManager.GetSkinCanClaim(), prizes[1].Amount, rewards);
         else
             rewards.Grant(prizes[1].Id, prizes[1].Amount, source);
-        if (ItemManager.isCurrentEvent && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT)
+        if (ItemManager.isCurrentEvent)
             rewards.Grant(TypeRewardAll.COIN_EVENT, tickets * EventCoinsEach * (ItemManager.GetSubEvent() == 1 ? 2 : 1), source);
     }
 

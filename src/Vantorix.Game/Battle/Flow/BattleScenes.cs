@@ -26,5 +26,6 @@ public static class BattleScenes
         BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPlace));
         Templates.Create("MG/BattleScreen");
         Templates.Create("MG/BattleTopBar");
+        mode.Furnish();
     }
 }

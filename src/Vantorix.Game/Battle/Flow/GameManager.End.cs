@@ -6,11 +6,6 @@ namespace Vantorix.Game;
 /// <summary>How a battle of one player ends: win, loss, endless run, time-out, trial. Each end happens once.</summary>
 public partial class GameManager
 {
-    const int LastEventLevel = 20;
-
-    /// <summary>Event coins of each wave, by event level.</summary>
-    public int[] eventCoinPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
-
     public bool firstWinLevelBoss, isWinSpecialMode;
 
     /// <summary>The boss whose wins and losses are counted.</summary>
@@ -20,8 +15,6 @@ public partial class GameManager
     public bool endEvent, showEndTournament;
 
     static UIGameplay? Screen => UIGameplay.instance;
-
-    int EventCoins => eventCoinPerWave[Math.Clamp(levelScene, 1, LastEventLevel) - 1];
 
     public void Win()
     {
@@ -36,7 +29,7 @@ public partial class GameManager
         if (isNewcomer && Screen != null)
             Screen.ShowInappPopup(1);
         else if (isUniverseX)
-            UniverseXManager.instance?.EndGame(true);
+            UniverseXManager.Instance.EndGame(true);
         else
             ShowWin();
     }
@@ -92,24 +85,6 @@ public partial class GameManager
         return true;
     }
 
-    internal bool WinEvent()
-    {
-        goldMake = 10 * EventCoins - (levelScene >= LastEventLevel && relifeInlevel ? goldMake : 0);
-        if (levelScene >= LastEventLevel)
-            MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
-        else
-            DecodeData.Set("Level" + GAMESTATE.nameEvent, Math.Max(levelScene + 1, DecodeData.Get("Level" + GAMESTATE.nameEvent, 0)));
-        ItemManager.statusFirstGame = true;
-        return true;
-    }
-
-    internal bool LoseEvent()
-    {
-        goldMake = EventCoins * PassedWaves;
-        ItemManager.statusFirstGame = true;
-        return true;
-    }
-
     public void ShowLose()
     {
         if (IsAffectDiffiult())
@@ -136,7 +111,7 @@ public partial class GameManager
     }
 
     /// <summary>Waves that were passed before the ship was lost.</summary>
-    static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0) - 1);
+    internal static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0) - 1);
 
     public void ShowEndLess()
     {

@@ -86,8 +86,6 @@ public partial class GameManager
         ApplyTechPart();
         if (isCampaign && levelScene != 0 && !ItemManager.isSpecialMode && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
             AnalysticManager.Instance.CampaignPlay(levelScene, PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1);
-        if (isEvent && ItemManager.GetSubEvent() == 1)
-            eventCoinPerWave = [.. eventCoinPerWave.Select(static coins => coins + 1)];
         if (ItemManager.pvpMode != PvPMode.PVPArena)
             ItemManager.pvpMode = multiPlayer ? PvPMode.PVP2 : fourPvP ? PvPMode.PVP4 : pvpTeam ? PvPMode.PVPTeam : ItemManager.pvpMode;
         (allLevelStars, currentLevel, currentHeroLevel) = (ItemManager.GetAllCurrentStar(), CampaignLevel(0), DecodeData.Get(GAMESTATE.LEVEL_HERO, 0));
@@ -107,7 +105,7 @@ public partial class GameManager
         MGInit();
         TakeSquadPerk();
         if (isUniverseX)
-            UniverseXManager.SetGameState(2);
+            UniverseXManager.Instance.SetGameState(CONSTANTS.GAMESTATE.START_GAME);
         UpdatePlayingGameProfile();
     }
 

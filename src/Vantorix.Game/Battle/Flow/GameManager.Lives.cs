@@ -42,7 +42,7 @@ public partial class GameManager
         Log.Info("NameBossView.Instance.levelBossNow:" + NameBossView.levelBossNow);
         UIGameplay? screen = UIGameplay.instance;
         if (isUniverseX)
-            UniverseXManager.instance?.EndGame(false);
+            UniverseXManager.Instance.EndGame(false);
         else if (countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
         {
             if (!(isTournament && showEndTournament))

@@ -119,9 +119,6 @@ public partial class LevelManager
         }
     }
 
-    [Unbuilt("the roguelite mode")]
-    void PreloadUniverseX() { }
-
     /// <summary>One wave by the name of its template. What is missing is skipped when its turn comes, so that the others keep their places.</summary>
     public void HandleLoadLevel(string levelPaths, bool isBossLevel)
     {

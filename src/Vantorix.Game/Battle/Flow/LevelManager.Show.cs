@@ -91,7 +91,4 @@ public partial class LevelManager
         if (TournamentLevelGenerator.Instance.levels.ElementAtOrDefault(waveIndex) is { bossHP: not 0 } wave)
             ChangeBossHP(wave.bossHP, 0, false, 0);
     }
-
-    [Unbuilt("the roguelite mode")]
-    public void ShowAllUniverseXWave() => Assign();
 }

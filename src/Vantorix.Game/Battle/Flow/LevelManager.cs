@@ -119,7 +119,7 @@ public partial class LevelManager : Component
             DrawDailyReward();
         if (battle.isUniverseX)
         {
-            StartSpawnNextWaveUniverseX();
+            UniverseXGameplay.instance?.OnWaveDue(waveIndex);
             return;
         }
         StartRoutine(StartWave(StartDelay));
@@ -173,13 +173,6 @@ public partial class LevelManager : Component
             ShowEndlessWave();
         else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
             GameManager.Instance.Mode.Show(this);
-    }
-
-    [Unbuilt("the roguelite mode")]
-    public void StartSpawnNextWaveUniverseX()
-    {
-        StartRoutine(StartWave(0));
-        SpawnMiniWave?.Invoke();
     }
 
     [Unbuilt("guardian mode")]

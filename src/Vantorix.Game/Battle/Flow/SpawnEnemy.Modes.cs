@@ -113,9 +113,6 @@ public partial class SpawnEnemy
         return places;
     }
 
-    [Unbuilt("the roguelite mode")]
-    public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i) { }
-
     [Unbuilt("battle traps")]
     public void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
 

@@ -46,7 +46,7 @@ public sealed partial class BattleResult
     /// <summary>Not to beginners.</summary>
     static void OfferGold(UIGameplay screen)
     {
-        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0)
+        if (GameManager.Instance.Mode.PaysGold && (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0))
             screen.uiDoubleGold?.Show();
     }
 

@@ -44,6 +44,14 @@ public sealed partial class BattleResult : Component
     /// <summary>Minutes go on after the first hour: endless runs get there.</summary>
     public static string TimeOf(float seconds) => string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
 
+    /// <summary>For modes that pay in something of their own.</summary>
+    public void ShowCurrency(string picture, string textKey)
+    {
+        Transform row = gold.Transform.Parent!;
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(picture);
+        row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
+    }
+
     public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
 
     public void HideStars()

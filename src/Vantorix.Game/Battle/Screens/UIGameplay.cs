@@ -68,8 +68,10 @@ public partial class UIGameplay : Component
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameManager.Instance.Mode.Music, true);
 
-    [Unbuilt("the event's coins")]
-    public void UpdateTotalEventCoin(int coins) { }
+    /// <summary>Small things that fell during an event; four of them make a coin.</summary>
+    public int totalCandy { get; private set; }
+
+    public void UpdateTotalEventCoin(int coins) => totalCandy += coins;
 
     [Unbuilt("the ten-bullet game")]
     public void UpdateBulletCircle() { }

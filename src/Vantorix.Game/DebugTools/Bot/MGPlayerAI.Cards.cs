@@ -11,8 +11,24 @@ public sealed partial class MGPlayerAI
 
     public List<int[]> uniX_activeSkillCombos = [];
 
-    [Unbuilt("the roguelite mode's cards")]
-    public void OnUniXSetCard() { }
+    /// <summary>Cards are on show: it takes one as soon as they can be pressed.</summary>
+    public void OnUniXSetCard()
+    {
+        if (Enabled)
+            Invoke(TakeCard, 1.2f, unscaled: true);
+    }
+
+    static void TakeCard()
+    {
+        if (UniverseXGameplay.instance is not { Step: UniverseXGameplay.STEP.Choosing } run)
+            return;
+        UniverseXSkill card = CardPicker.Pick(run.ShowSkills);
+        MGDebug.Log(DevId.Tavrin, "Auto selected: " + card.CardData.Name);
+        if (UIUniverseXGameplay.Instance is { } screen)
+            screen.OnChooseCard(card);
+        else
+            run.OnChooseCard(card);
+    }
 
     public void InitUniX(bool forced)
     {

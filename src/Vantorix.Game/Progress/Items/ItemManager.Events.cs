@@ -31,8 +31,8 @@ public partial class ItemManager
 
     public static int GetEcoinModeToday(string mode) => Coded("Ecoin" + mode);
     public static void SetEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, Added(GetEcoinModeToday(mode), value));
-    public static int GetItemWeekyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.nameMiniEvent);
-    public static void SetItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.nameMiniEvent, Added(GetItemWeekyQuestEvent(), value));
+    public static int GetItemWeekyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
+    public static void SetItemWeekyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), Added(GetItemWeekyQuestEvent(), value));
     public static int GetCollectLucky() => Kept("Elucy");
     public static void SetCollectLucky(int value) => Keep("Elucy", Added(GetCollectLucky(), value));
 

@@ -72,10 +72,8 @@ public partial class ItemManager
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
     {
         if (MatrixSkins.TryGetValue(skin, out (int Rank, int Item) place))
-            AddMatrixSkinPiece(place.Rank, place.Item, IdOf(skin), value, bindingToken);
+            AddMatrixSkinPiece(place.Rank, place.Item, MatrixPieces.IdOf(skin), value, bindingToken);
     }
-
-    public static TypeRewardAll IdOf(SkinMatrixSale skin) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
 
     public static void AddMatrixSkinPiece(int rank, int item, TypeRewardAll id, int value, string? bindingToken)
     {

@@ -20,6 +20,9 @@ public partial class ItemManager
         isShowBoosterPopup, isShowChooseShip, isRewardDailyGift, isShowRate, isShowX2InappPVP,
         isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame, isSpiningEndless,
         isWatchedSpin, isShowProfile, isBigEventMatrix, isPvPRandom, isOneTimeOffer, isNotiMainStage,
-        isCurrentEvent, superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
+        superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
         isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
+
+    /// <summary>The big event is announced, runs or pays: quests and battles give its coins.</summary>
+    public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT;
 }

@@ -52,11 +52,10 @@ public partial class ItemManager
     public static int GetStoneLimitDropToday(int kind) => Coded("TSDToday" + kind);
     public static void SetStoneLimitDropToday(int kind, int value) => Code("TSDToday" + kind, Stepped(GetStoneLimitDropToday(kind), value));
 
-    public static bool CheckMiniEvent(MiniEvent miniEvent) =>
-        GAMESTATE.miniEventInfor?.Any(e => e.enable && e.type == (int)miniEvent) == true;
+    public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 
-    public static int GetMiniEventStone(int kind) => Coded("MStoneCollect1" + GAMESTATE.nameMiniEvent + kind);
-    public static void SetMiniEventStone(int kind, int value) => Code("MStoneCollect1" + GAMESTATE.nameMiniEvent + kind, Added(GetMiniEventStone(kind), value));
+    public static int GetMiniEventStone(int kind) => Coded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
+    public static void SetMiniEventStone(int kind, int value) => Code("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind, Added(GetMiniEventStone(kind), value));
 
     public static TypeRewardAll GetTypeStoneRandom()
     {

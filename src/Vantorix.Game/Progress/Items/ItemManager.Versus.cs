@@ -92,14 +92,14 @@ public partial class ItemManager
     public static int GetClaimTop1Master() => Coded("CTOP1MASTER");
     public static void SetClaimTop1Master(int value) => Code("CTOP1MASTER", value);
 
-    public static int GetEventCoinPVP() => Kept("MPVPC" + GAMESTATE.nameMiniEvent);
-    public static void SetEventCoinPVP(int value) => Keep("MPVPC" + GAMESTATE.nameMiniEvent, Added(GetEventCoinPVP(), value));
-    public static int GetVideoEventCoinPVP() => Kept("MPVPV" + GAMESTATE.nameMiniEvent);
-    public static void SetVideoEventCoinPVP(int value) => Keep("MPVPV" + GAMESTATE.nameMiniEvent, Added(GetVideoEventCoinPVP(), value));
-    public static int GetLimitExchangeEventPVP(int pack) => Kept($"MPVPLE{GAMESTATE.nameMiniEvent}{pack}");
-    public static void SetLimitExchangeEventPVP(int pack, int value) => Keep($"MPVPLE{GAMESTATE.nameMiniEvent}{pack}", Added(GetLimitExchangeEventPVP(pack), value));
-    public static int GetMiniEventPvPClaim(int mode, int index) => Kept($"MINI_EVENT_PVP_CLAIM{GAMESTATE.nameMiniEvent}{mode}{index}");
-    public static void SetMiniEventPvPClaim(int mode, int index, int value) => Keep($"MINI_EVENT_PVP_CLAIM{GAMESTATE.nameMiniEvent}{mode}{index}", value);
+    public static int GetEventCoinPVP() => Kept("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
+    public static void SetEventCoinPVP(int value) => Keep("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), Added(GetEventCoinPVP(), value));
+    public static int GetVideoEventCoinPVP() => Kept("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
+    public static void SetVideoEventCoinPVP(int value) => Keep("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), Added(GetVideoEventCoinPVP(), value));
+    public static int GetLimitExchangeEventPVP(int pack) => Kept($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
+    public static void SetLimitExchangeEventPVP(int pack, int value) => Keep($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}", Added(GetLimitExchangeEventPVP(pack), value));
+    public static int GetMiniEventPvPClaim(int mode, int index) => Kept($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
+    public static void SetMiniEventPvPClaim(int mode, int index, int value) => Keep($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
 
     public static int GetOPDefeatedPvP1vs1() => Defeated("1VS1");
     public static void SetOPDefeatedPvP1vs1(int value, int limit) => SetDefeated("1VS1", value, limit);
@@ -110,11 +110,11 @@ public partial class ItemManager
     public static int GetOPDefeatedSurvival() => Defeated("SURVIVAL");
     public static void SetOPDefeatedSurvival(int value, int limit) => SetDefeated("SURVIVAL", value, limit);
 
-    static int Defeated(string mode) => Kept($"OP_DEFEATED_{mode}{GAMESTATE.nameMiniEvent}");
+    static int Defeated(string mode) => Kept($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}");
 
     /// <summary>A limit is stored as the count; without one the value is added, and 0 begins anew.</summary>
     static void SetDefeated(string mode, int value, int limit) =>
-        Keep($"OP_DEFEATED_{mode}{GAMESTATE.nameMiniEvent}", limit != 0 ? limit : Added(Defeated(mode), value));
+        Keep($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}", limit != 0 ? limit : Added(Defeated(mode), value));
 
     public static int GetTopSurvival() => Kept("TopS", 30);
     public static void SetTopSurvival(int rank) => Keep("TopS", Better(rank, GetTopSurvival(), 30));

@@ -8,6 +8,9 @@ public sealed class PrizeTag : Component
 
     public GameObject padlock = null!;
 
+    /// <summary>A price: the number alone.</summary>
+    public bool isPlain;
+
     public void Show(Prize? prize, bool isLocked = false)
     {
         GameObject.SetActive(prize != null);
@@ -16,6 +19,6 @@ public sealed class PrizeTag : Component
         icon.Sprite = prize.Icon;
         icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
         padlock.SetActive(isLocked);
-        amount.Value = prize.AmountText;
+        amount.Value = isPlain ? prize.Amount.ToString("N0", System.Globalization.CultureInfo.InvariantCulture) : prize.AmountText;
     }
 }

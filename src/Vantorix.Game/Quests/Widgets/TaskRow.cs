@@ -19,6 +19,7 @@ public sealed class TaskRow : Component
     {
         title.Value = entry.Title;
         int reached = Math.Clamp(entry.Progress, 0, entry.Target);
+        bar.GameObject.SetActive(entry.Target > 0);
         bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State is TaskState.Done or TaskState.Locked ? 0.55f : 1;

@@ -23,10 +23,11 @@ public sealed class EnemyLook : Component
             Show(kind, colours);
     }
 
-    public void Show(int kind, int variant = -1)
+    public void Show(int kind, int variant = -1) => Dress(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
+
+    public void Dress(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, Kinds - 1);
-        string? palette = variant >= 0 ? Variants[variant % Variants.Length] : null;
         body.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-body", palette);
         left.Sprite = right.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-wing", palette);
     }

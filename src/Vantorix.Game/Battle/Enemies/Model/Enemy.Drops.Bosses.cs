@@ -67,8 +67,8 @@ public partial class Enemy
         }
         if (battle.bossRush)
             battle.bossRushDied = true;
-        if (battle.isUniverseX && ShipStatsManager.instance is { level: 31 })
-            UniverseXEnemySpawner._instance?.StopSpawning(false);
+        if (battle.isUniverseX && ShipStatsManager.Instance.Level == 31)
+            UniverseXEnemySpawner.Instance?.StopSpawning();
     }
 
     public void SpawnGoldDrop()

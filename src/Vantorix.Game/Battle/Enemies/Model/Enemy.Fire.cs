@@ -89,7 +89,7 @@ public partial class Enemy
         if (isFireBomb)
             DropBomb();
         else if (Battle is { isUniverseX: true })
-            UniverseXManager.instance?.FireEnemyBullet(this);
+            UniverseXManager.Instance.FireEnemyBullet(this);
         else
             EnemyShots.Fire(this, mTransform.Position, BulletSpeed);
     }

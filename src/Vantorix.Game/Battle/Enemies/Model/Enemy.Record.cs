@@ -129,7 +129,7 @@ public partial class Enemy
             speedBullet *= isEarly ? 0.9f : 1;
         }
         if (Battle is { isUniverseX: true })
-            UniverseXManager.instance?.RandomizeEnemySkin(this, typeEnemy);
+            UniverseXManager.Instance.RandomizeEnemySkin(this, typeEnemy);
         hp = maxHp;
     }
 

@@ -41,8 +41,8 @@ public partial class Player
         GamePlayMode mode = battle.GetGameMode();
         if (mode == GamePlayMode.UniverseX && !forced)
         {
-            ShipStatsManager stats = ShipStatsManager.instance!;
-            stats.Hp = stats.hp - UniverseXManager.instance!.WaveDamageEvaluate;
+            ShipStatsManager stats = ShipStatsManager.Instance;
+            stats.Hp = stats.hp - UniverseXManager.Instance.WaveDamageEvaluate;
             if (stats.hp > 0)
                 return;
             PlayDeadExplosion(false);

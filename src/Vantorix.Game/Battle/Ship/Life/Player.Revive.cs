@@ -36,7 +36,7 @@ public partial class Player
         StartBigBoySquad();
         QueueEvolve(false);
         playerCtrl.isPlayingTransAnim = false;
-        UniverseXCallSkill_Post.PlayIntroAnim?.Invoke();
+        ShipTransformController.Instance?.PlayIntro();
         if (ItemInGamePlay.instance?.objShied is { Active: true } shield)
         {
             ItemManager.isInvi = false;

@@ -102,7 +102,7 @@ static class ShipLooks
         return arm;
     }
 
-    static void AddFlame(GameObject body, Vector2 at, float size, string? palette)
+    public static void AddFlame(GameObject body, Vector2 at, float size, string? palette)
     {
         SpriteRenderer flame = Picture(body, "Flame", "ships/flame", -4, additive: true, palette: palette);
         flame.Transform.LocalPosition = at;

@@ -116,8 +116,8 @@ public partial class Stone : Component, IHitReceiver
 
     float ScaledHealth(float hp)
     {
-        if (Battle is { isUniverseX: true } && UniverseXManager.instance is { } mode)
-            return mode.RockHealth();
+        if (Battle is { isUniverseX: true })
+            return UniverseXManager.Instance.RockHealth();
         int wave = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
         return hp + hp * 0.2f * GameManager.difficultLevelCampaign * wave;
     }

@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>What the event's second coins buy. The first six come more than once, the others are owned once and for all.</summary>
+public static class EventExchange
+{
+    /// <summary>One of the rows. A skin of the matrix comes in pieces.</summary>
+    public sealed record Row(int Task, int Price, int Limit, Func<Prize> Prize, SkinMatrixSale Pieces = 0)
+    {
+        public bool IsOnce => Task > 6;
+
+        public int Bought => ItemManager.GetEventPackBuyed(Task);
+
+        public bool IsUsedUp => Bought >= Limit || (IsOnce && Rewards.Owned(Prize().Id) > 0);
+    }
+
+    public static readonly Row[] Rows =
+    [
+        OfSkin(1, 50, SkinMatrixSale.SKIN4_4), OfSkin(2, 90, SkinMatrixSale.SKIN9_4), OfSkin(3, 50, SkinMatrixSale.SKIN4_5),
+        new(4, 10, 5, static () => new(TypeRewardAll.RANDOM_EVOLVE_STONE, 1)), new(5, 20, 5, static () => new(TypeRewardAll.PIECE, 1)),
+        new(6, 30, 5, static () => new(TypeRewardAll.TICKET_MATRIX, 1)),
+        new(7, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 2)), new(8, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 1)),
+        new(9, 1200, 1, static () => new(TypeRewardAll.TWIN_POWER_10, 1)), new(10, 2500, 1, static () => new(TypeRewardAll.SKIN_SHIP_54, 1)),
+        new(11, 3500, 1, static () => new(TypeRewardAll.SKIN_SHIP_111, 1)), new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
+    ];
+
+    static Row OfSkin(int task, int price, SkinMatrixSale skin) => new(task, price, 5, () => new(MatrixPieces.IdOf(skin), 1), skin);
+
+    /// <summary>Takes the price and gives in one step; nothing when either is not possible.</summary>
+    public static RewardList? Buy(Row row)
+    {
+        RewardList rewards = new();
+        if (row.IsUsedUp || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, row.Price, TransactionSource.Event, rewards.BindingToken))
+            return null;
+        ItemManager.SetEventPackBuyed(row.Task);
+        if (row.Pieces != 0)
+            MatrixPieces.Add(row.Pieces, 1, rewards);
+        else
+            rewards.Grant(row.Prize().Id, 1, TransactionSource.Event);
+        AnalysticManager.Instance.CollectAwardEvent(row.Task);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnExchangeEvent(row.Task, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>The twenty levels of the event: waves of the whole campaign, mixed anew, and a boss at the end of each.</summary>
+static class EventLevels
+{
+    const int Waves = 8, FirstCampaignLevel = 10, Step = 4;
+
+    public static void Register()
+    {
+        for (int i = 1; i <= EventProgress.Levels; i++)
+        {
+            int level = i;
+            Templates.Register("DataEvent/Level" + level, thing =>
+            {
+                LevelManager sequencer = thing.Add<LevelManager>();
+                sequencer.level = level;
+                sequencer.levelEvent = WavesOf(level);
+                sequencer.waveLength = sequencer.levelEvent.Length;
+                thing.Add<Outriders>();
+            });
+        }
+    }
+
+    /// <summary>Each level takes its waves from a stretch of the campaign, so that no two of them look alike.</summary>
+    static string[] WavesOf(int level)
+    {
+        int from = FirstCampaignLevel + Step * (level - 1);
+        IEnumerable<string> waves = Enumerable.Range(0, Waves).Select(wave => $"{Ordinary(from + wave * 5 % 7)}-{wave + 1}");
+        return [.. waves, $"{(from + Step) / BossRecord.LevelsEach * BossRecord.LevelsEach}"];
+    }
+
+    /// <summary>The last waves of boss levels are bosses.</summary>
+    static int Ordinary(int level) => LevelLibrary.IsBossLevel(level) ? level + 1 : level;
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>A level of the big event. It pays in the event's coins.</summary>
+sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
+{
+    const int WavesOfWin = 10, CandiesOfCoin = 4;
+
+    /// <summary>For each wave, by level.</summary>
+    static readonly int[] CoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
+
+    public override bool HasItems => EventProgress.IsComplete;
+    public override string WayOut => "Event";
+    public override bool PaysGold => false;
+    public override object[] Reported => [GameManager.levelScene];
+    public override (string, string)? Title => (Say("event_title"), Say("title_level_with_value", GameManager.levelScene));
+
+    public override void Load(GameManager battle) => battle.LoadEventLevel();
+    public override void Preload(LevelManager waves) => waves.PreloadListed(lastIsBoss: true);
+    public override void Show(LevelManager waves) => waves.ShowEventWave();
+
+    public override void Show(BattleResult result, int passed)
+    {
+        result.HideStars();
+        result.ShowCurrency("icons/event-coin", "event_coins");
+    }
+
+    public override bool Won(GameManager battle)
+    {
+        int level = GameManager.levelScene, award = level > EventProgress.Passed ? EventProgress.AwardOf(level) : 0;
+        EventProgress.Pass(level);
+        return Pay(WavesOfWin * CoinsOf(level) + award);
+    }
+
+    public override bool Lost(GameManager battle) => Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene));
+
+    /// <summary>The sub-event adds one to each wave.</summary>
+    public static int CoinsOf(int level) => CoinsPerWave[Math.Clamp(level, 1, EventProgress.Levels) - 1] + (ItemManager.GetSubEvent() == 1 ? 1 : 0);
+
+    static bool Pay(int coins)
+    {
+        coins += (UIGameplay.instance?.totalCandy ?? 0) / CandiesOfCoin;
+        GameManager.goldMake = coins;
+        ItemManager.statusFirstGame = true;
+        ItemManager.SetEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
+        if (MGEncryptedData.GetInt("JoinEvent" + GAMESTATE.nameEvent) == 0)
+        {
+            MGEncryptedData.SetInt("JoinEvent" + GAMESTATE.nameEvent, 1);
+            AchivermentManager.timeJoinEvent++;
+        }
+        MGEncryptedData.Save(false);
+        QuesselRequestBehaviour.mPushEvent.Request(static () => QuesselRequestBehaviour.mGetTopEvent.Request());
+        return true;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Asks the server what runs: with each visit to the home screen, and as soon as there is a server.</summary>
+public static class EventNews
+{
+    const float Again = 300;
+
+    static double asked;
+
+    static EventNews() => World.OnReset(static () => asked = 0);
+
+    public static void Register() => Scenes.Loaded += static scene =>
+    {
+        if (scene == "Home" && ServerLink.IsOpen && (asked == 0 || Time.RealSinceStart - asked > Again))
+            MGRoutineHost.StartCor(Ask());
+    };
+
+    static IEnumerator Ask()
+    {
+        yield return Wait.Until(static () => ServerLink.IsUp || !ServerLink.IsOpen);
+        if (!ServerLink.IsUp)
+            yield break;
+        asked = Time.RealSinceStart;
+        QuesselRequestBehaviour.mGetMiniEventInfor.Request();
+        QuesselRequestBehaviour.mGetInforEvent.Request();
+    }
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Asks for the event, its board, and the player's place.</summary>
+public sealed class GetInforEvent : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
+{
+    const int Rows = 50;
+
+    public void Request(Action<bool>? done = null) => Ask(new() { size = Rows, version = GAMESTATE.version }, reply =>
+    {
+        if (reply?.info != null)
+        {
+            TimeEvent.Take(reply.info);
+            EventBoard.Take(reply);
+        }
+        done?.Invoke(reply?.info != null);
+    });
+}
+
+public sealed class GetTopEvent : RequestBehaviour<GetTopEventRequest, GetTopEventResponse>
+{
+    const int Rows = 50;
+
+    public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id, size = Rows }, reply =>
+    {
+        if (reply != null)
+            EventBoard.Take(reply);
+        done?.Invoke();
+    });
+}
+
+/// <summary>Tells how far the player has come.</summary>
+public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResponse>
+{
+    public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
+}
+
+/// <summary>Asks whether an award waits.</summary>
+public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
+{
+    public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id }, reply =>
+    {
+        EventBoard.Award = reply?.status switch { EventStt.OK => AwardState.Waits, EventStt.HAD_REWARDED => AwardState.Taken, _ => AwardState.None };
+        done?.Invoke();
+    });
+}
+
+/// <summary>Takes the award. Only a claim that the server has noted is paid.</summary>
+public sealed class ClamAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
+{
+    public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id }, reply => done(reply?.status == EventStt.OK));
+}
+
+public sealed class GetMiniEventInfor : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
+{
+    public void Request(Action? done = null) => Ask(new() { version = GAMESTATE.versionMiniEvent }, reply =>
+    {
+        if (reply?.infos != null)
+            GAMESTATE.miniEventInfor = reply.infos;
+        done?.Invoke();
+    });
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static GetInforEvent mGetInforEvent => Sender<GetInforEvent>();
+    public static GetTopEvent mGetTopEvent => Sender<GetTopEvent>();
+    public static PushEvent mPushEvent => Sender<PushEvent>();
+    public static GetAwardEvent mGetAwardEvent => Sender<GetAwardEvent>();
+    public static ClamAwardEvent mClamAwardEvent => Sender<ClamAwardEvent>();
+    public static GetMiniEventInfor mGetMiniEventInfor => Sender<GetMiniEventInfor>();
+}
+
+public enum AwardState { None, Waits, Taken }
+
+/// <summary>The event's board as it was last read.</summary>
+public static class EventBoard
+{
+    /// <summary>Best first.</summary>
+    public static readonly List<EventGame> Rows = [];
+
+    /// <summary>The player's place, 0 for none.</summary>
+    public static int Rank { get; private set; }
+
+    public static AwardState Award { get; set; }
+
+    static EventBoard() => World.OnReset(static () =>
+    {
+        Rows.Clear();
+        (Rank, Award) = (0, AwardState.None);
+    });
+
+    public static void Take(GetTopEventResponse reply)
+    {
+        Rows.Clear();
+        Rows.AddRange(reply.records ?? []);
+        Rank = int.TryParse(reply.rank, CultureInfo.InvariantCulture, out int rank) ? rank : 0;
+    }
+
+    /// <summary>What the board shall know of this player.</summary>
+    public static EventGame Own => new()
+    {
+        b = SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)),
+        d = EventProgress.Passed,
+        e = ItemManager.GetEventCoin(),
+        vip = ItemManager.vip,
+        country = GAMESTATE.Us.idCountry ?? "",
+    };
+}

@@ -1,0 +1,100 @@
+namespace Vantorix.Game;
+
+// The next level, the award, and ways to more coins.
+public sealed partial class EventScreen
+{
+    const string SubEvent = "subevent";
+
+    public Meter progress = null!;
+    public Text txtLevel = null!, txtWave = null!, txtAward = null!, txtFree = null!, txtAwardTitle = null!, txtSubCost = null!;
+    public GameObject levels = null!, award = null!, btnAward = null!, btnSub = null!, subDone = null!, freeNotice = null!;
+    public PrizeTag[] awardPrizes = [];
+
+    void ShowLevels()
+    {
+        int next = EventProgress.Next, passed = EventProgress.Passed;
+        bool isSub = ItemManager.GetSubEvent() == 1;
+        progress.Show(passed / (float)EventProgress.Levels, $"{passed}/{EventProgress.Levels}", "gold");
+        txtLevel.Value = Say("title_level_with_value", next);
+        txtAward.Value = EventProgress.IsComplete ? "–" : Number(EventProgress.AwardOf(next));
+        txtWave.Value = Number(EventMode.CoinsOf(next));
+        levels.SetActive(TimeEvent.status == 2);
+        award.SetActive(TimeEvent.status != 2);
+        btnSub.SetActive(!isSub);
+        subDone.SetActive(isSub);
+        txtSubCost.Value = InAppManager.GetPrice(SubEvent);
+        ShowAward();
+    }
+
+    void ShowAward()
+    {
+        bool waits = TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits;
+        txtAwardTitle.Value = TimeEvent.status switch
+        {
+            1 => Say("event_soon"),
+            3 when EventBoard.Award == AwardState.None => Say("ev_goodluck"),
+            3 when waits => Say("event_place", EventBoard.Rank),
+            3 => Say("event_award_taken"),
+            _ => Say("event_over"),
+        };
+        btnAward.SetActive(waits);
+        Prize[] prizes = waits ? EventAward.Of(EventBoard.Rank) : [];
+        for (int i = 0; i < awardPrizes.Length; i++)
+            awardPrizes[i].Show(prizes.ElementAtOrDefault(i));
+    }
+
+    void ShowFreeCoins()
+    {
+        TimeSpan wait = FreeEventCoins.Wait;
+        string words = wait > TimeSpan.Zero ? EventTime.Text(wait) : Say("event_free_coins");
+        if (txtFree.Value != words)
+            txtFree.Value = words;
+        freeNotice.SetActive(wait == TimeSpan.Zero);
+    }
+
+    /// <summary>Pays the energy and flies.</summary>
+    public void StartEventGame()
+    {
+        Click();
+        if (isLeaving || TimeEvent.status != 2)
+            return;
+        if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+        {
+            PopupBonusEnergy.Show();
+            return;
+        }
+        isLeaving = true;
+        GameManager.levelScene = EventProgress.Next;
+        GameManager.difficultLevelCampaign = 0;
+        AnalysticManager.Instance.PlayEvent(EventProgress.Next);
+        WaitScene.LoadScene("LoadingEvent");
+    }
+
+    /// <summary>A second press waits for the answer to the first.</summary>
+    public void ClamGiveEvent()
+    {
+        Click();
+        btnAward.SetActive(false);
+        EventAward.Claim(rewards =>
+        {
+            if (rewards == null)
+                ToastManager.instance.Show(Say("txt_msg_server_error"));
+            if (this.IsAlive())
+                Refresh();
+            if (rewards != null)
+                UIRewardAll.instance.Show(rewards);
+        });
+    }
+
+    public void ClickFreeGold()
+    {
+        Click();
+        FreeEventCoins.Take(() =>
+        {
+            if (this.IsAlive())
+                Refresh();
+        });
+    }
+
+    public void ClickOpenSub() => InAppManager.Buy(SubEvent, _ => Refresh());
+}

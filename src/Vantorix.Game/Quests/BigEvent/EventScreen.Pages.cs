@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+// What the coins buy, and who leads.
+public sealed partial class EventScreen
+{
+    static readonly (string Product, int Coins)[] CoinPacks = [("ecoin199", 400), ("ecoin499", 2000), ("ecoin999", 5000), ("ecoin1999", 12000), ("ecoin4999", 40000)];
+
+    public OfferGrid exchange = null!, coinPacks = null!;
+    public GameObject boardRows = null!;
+    public BoardRow ownRow = null!;
+    public GameObject emptyBoard = null!;
+
+    readonly List<BoardRow> rows = [];
+
+    void ShowExchange()
+    {
+        exchange.Fill([.. EventExchange.Rows.Select(row => new OfferEntry(row.Prize(), [new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)], () => ClickExchange(row))
+        {
+            Count = (row.Bought, row.Limit),
+            IsOwned = row.IsUsedUp,
+            IsPiece = row.Pieces != 0,
+        })]);
+        coinPacks.Fill([.. CoinPacks.Select(pack => new OfferEntry(new Prize(TypeRewardAll.COIN_EVENT, pack.Coins), [], () => InAppManager.Buy(pack.Product, _ => Refresh()))
+        {
+            Word = InAppManager.GetPrice(pack.Product),
+        })]);
+    }
+
+    void ClickExchange(EventExchange.Row row)
+    {
+        if (ItemManager.GetSubEventCoin() < row.Price)
+            ToastManager.instance.Show(Say("event_few_sub_coins"));
+        else
+            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(EventExchange.Buy(row)));
+    }
+
+    void ShowBoard()
+    {
+        while (rows.Count < EventBoard.Rows.Count)
+            rows.Add(Templates.Create("UI/BoardRow", parent: boardRows.Transform).Get<BoardRow>()!);
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows[i].GameObject.SetActive(i < EventBoard.Rows.Count);
+            if (i < EventBoard.Rows.Count)
+                rows[i].Show(i + 1, EventBoard.Rows[i], i + 1 == EventBoard.Rank);
+        }
+        emptyBoard.SetActive(EventBoard.Rows.Count == 0);
+        ownRow.Show(EventBoard.Rank, EventBoard.Own, isOwn: true);
+    }
+
+    public void ClickDetail()
+    {
+        Click();
+        PopupDetailEventReward.Instance.Show();
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The scene of the big event: its levels, what its coins buy, and its board.</summary>
+public sealed partial class EventScreen : Component
+{
+    public HangarTab[] tabs = [];
+    public GameObject[] pages = [];
+    public Text txtTime = null!, txtCoins = null!, txtSubCoins = null!;
+
+    int tab;
+    bool isLeaving;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int number = i;
+            tabs[i].button.OnClick.Set(() => ClickTab(number));
+        }
+        SoundManager.Instance.PlayMenuMusicBg();
+        Refresh();
+        AskServer();
+    }
+
+    /// <summary>The screen stands at once; the board follows when it is there.</summary>
+    void AskServer() => QuesselRequestBehaviour.mPushEvent.Request(() => QuesselRequestBehaviour.mGetInforEvent.Request(_ => QuesselRequestBehaviour.mGetAwardEvent.Request(() =>
+    {
+        if (this.IsAlive())
+            Refresh();
+    })));
+
+    protected override void Update()
+    {
+        string key = TimeEvent.status switch { 1 => "event_begins_in", 2 => "txt_end_in", 3 => "event_award_in", _ => "event_over" };
+        string now = Say(key, EventTime.Text(TimeEvent.Left));
+        if (txtTime.Value != now)
+            txtTime.Value = now;
+        ShowFreeCoins();
+    }
+
+    void ClickTab(int number)
+    {
+        Click();
+        tab = number;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        txtCoins.Value = Number(ItemManager.GetEventCoin());
+        txtSubCoins.Value = Number(ItemManager.GetSubEventCoin());
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(i == tab);
+            pages[i].SetActive(i == tab);
+        }
+        tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits);
+        ShowLevels();
+        ShowExchange();
+        ShowBoard();
+    }
+
+    void Paid(RewardList? rewards)
+    {
+        if (rewards == null || !this.IsAlive())
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Refresh();
+    }
+
+    public void ClickHome()
+    {
+        Click();
+        WaitScene.LoadScene("Home");
+    }
+}

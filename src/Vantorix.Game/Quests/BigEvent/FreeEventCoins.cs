@@ -1,0 +1,36 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A handful of event coins for a video, every quarter of an hour.</summary>
+public static class FreeEventCoins
+{
+    const string ReadyKey = "CountDownFreeEvent";
+    const int Seconds = 900;
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    /// <summary>A clock that was set back does not make the wait longer than it is.</summary>
+    public static TimeSpan Wait => ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= Seconds ? left : TimeSpan.Zero;
+
+    public static void Take(Action done)
+    {
+        if (Wait == TimeSpan.Zero)
+            IronSourceManager.ShowVideoAds(Pay(done), PlacementName.FreeEventCoin);
+    }
+
+    static IEnumerator Pay(Action done)
+    {
+        if (Wait > TimeSpan.Zero)
+            yield break;
+        ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(Seconds));
+        ItemManager.SetDailyVideoWatched(1);
+        AnalysticManager.Instance.VideoWatched(PlacementName.FreeEventCoin);
+        RewardList rewards = new RewardList()
+            .Grant(TypeRewardAll.COIN_EVENT, Rng.Range(10, 31), TransactionSource.VideoReward)
+            .Grant(TypeRewardAll.SUB_EVENT_COIN, Rng.Range(4, 11), TransactionSource.VideoReward);
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        done();
+    }
+}

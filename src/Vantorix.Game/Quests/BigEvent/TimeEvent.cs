@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The big event as the server last told of it. It is remembered, so that it goes on while the server is away.</summary>
+public static class TimeEvent
+{
+    const string InfoKey = "BigEventInfo";
+    const int DaysOfAnnouncement = 1;
+
+    static EventInfo? known;
+
+    static TimeEvent() => World.OnReset(static () => known = null);
+
+    /// <summary>Empty before the first one.</summary>
+    public static EventInfo Info => known ??= Read();
+
+    static EventInfo Read()
+    {
+        long[] stored = [.. MGEncryptedData.GetString(InfoKey).Split(' ').Select(static text => long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number : 0)];
+        return stored is [var id, var begin, var end] ? new EventInfo { id = (int)id, beginTime = begin, endTime = end, enable = end > 0 } : new EventInfo();
+    }
+
+    public static void Take(EventInfo info)
+    {
+        known = info;
+        MGEncryptedData.SetString(InfoKey, info.enable ? string.Create(CultureInfo.InvariantCulture, $"{info.id} {info.beginTime} {info.endTime}") : "");
+    }
+
+    public static string Name => "event" + Info.id.ToString(CultureInfo.InvariantCulture);
+
+    static DateTime Begin => DateTime.UnixEpoch.AddMilliseconds(Info.beginTime);
+    static DateTime End => DateTime.UnixEpoch.AddMilliseconds(Info.endTime);
+
+    /// <summary>0 for none, 1 on the day before it begins, 2 while it runs, 3 while its award can be taken.</summary>
+    public static int status
+    {
+        get
+        {
+            DateTime now = TimeFromToGoogle.Instance.UtcNow;
+            return !Info.enable || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventStt.AwardPeriod ? 0 : now < Begin ? 1 : now < End ? 2 : 3;
+        }
+    }
+
+    /// <summary>Until the next status.</summary>
+    public static TimeSpan Left => status switch
+    {
+        1 => Begin - TimeFromToGoogle.Instance.UtcNow,
+        2 => End - TimeFromToGoogle.Instance.UtcNow,
+        3 => End + EventStt.AwardPeriod - TimeFromToGoogle.Instance.UtcNow,
+        _ => TimeSpan.Zero,
+    };
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A player on a board: place, flag, name, how far, and how much.</summary>
+public sealed class BoardRow : Component
+{
+    public Image back = null!, medal = null!, flag = null!;
+    public Text txtPlace = null!, txtName = null!, txtLevel = null!, txtCoins = null!;
+
+    public void Show(int place, EventGame player, bool isOwn)
+    {
+        back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        medal.GameObject.SetActive(place is > 0 and <= 3);
+        if (place is > 0 and <= 3)
+            medal.Sprite = Sprite.Load("icons/rank-" + place);
+        txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
+        string country = "flags/" + player.country.ToLowerInvariant();
+        flag.GameObject.SetActive(player.country.Length == 2 && Sprite.Exists(country));
+        if (flag.GameObject.ActiveSelf)
+            flag.Sprite = Sprite.Load(country);
+        txtName.Value = Text.Escape(player.b);
+        txtLevel.Value = $"{player.d}/{EventProgress.Levels}";
+        txtCoins.Value = player.e.ToString("N0", CultureInfo.InvariantCulture);
+    }
+}

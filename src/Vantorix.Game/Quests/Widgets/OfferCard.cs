@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows one <see cref="OfferEntry"/>.</summary>
+public sealed class OfferCard : Component
+{
+    const float PriceAlone = 100, PriceOfTwo = 68, PriceHeight = 44;
+
+    public PrizeTag prize = null!;
+    public PrizeTag[] price = [];
+    public Text count = null!, word = null!, locked = null!;
+    public Button button = null!;
+    public GameObject cover = null!, owned = null!, piece = null!;
+
+    public void Show(OfferEntry entry)
+    {
+        bool isLocked = entry.Lock != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
+        prize.Show(entry.Prize);
+        piece.SetActive(entry.IsPiece);
+        count.Value = entry.Count.Of > 1 ? $"{Math.Min(entry.Count.Bought, entry.Count.Of)}/{entry.Count.Of}" : "";
+        cover.SetActive(isLocked);
+        locked.Value = entry.Lock;
+        owned.SetActive(entry.IsUsedUp);
+        button.GameObject.SetActive(canBuy);
+        word.Value = entry.Word;
+        for (int i = 0; i < price.Length; i++)
+        {
+            price[i].Show(entry.Word == "" ? entry.Price.ElementAtOrDefault(i) : null);
+            price[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(entry.Price.Count > 1 ? PriceOfTwo : PriceAlone, PriceHeight);
+        }
+        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
+        button.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            entry.Press();
+        });
+    }
+}

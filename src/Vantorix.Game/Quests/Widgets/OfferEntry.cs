@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that can be had for a price, so often.</summary>
+public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action Press)
+{
+    /// <summary>Bought so often, of so many. 0 of 0 for what has no limit.</summary>
+    public (int Bought, int Of) Count { get; init; }
+
+    /// <summary>What it takes to open it, while that is not reached.</summary>
+    public string Lock { get; init; } = "";
+
+    public bool IsOwned { get; init; }
+
+    /// <summary>In place of a price.</summary>
+    public string Word { get; init; } = "";
+
+    /// <summary>It is a piece of the thing.</summary>
+    public bool IsPiece { get; init; }
+
+    public bool IsUsedUp => IsOwned || (Count.Of > 0 && Count.Bought >= Count.Of);
+}

@@ -1,0 +1,63 @@
+using static Vantorix.Game.CONSTANTS;
+
+namespace Vantorix.Game;
+
+/// <summary>A chapter of the roguelite mode: its planet, its waves, and what its waves pay. The second half of the rewards is for owners of the pass.</summary>
+public sealed class ChapterDataSO
+{
+    public sealed class Rewards
+    {
+        public REWARD_STATES State;
+
+        /// <summary>The wave to reach.</summary>
+        public int ConditionValue;
+        public bool NeedToPay;
+        public TypeRewardAll Type;
+        public int Quantity = 1;
+    }
+
+    public int Id;
+    public Sprite? planetSprite;
+    public LevelPathSO waveData = new();
+    public List<Rewards> rewards = [];
+
+    public int HighestWave, BestTime;
+    public bool IsPaid, IsComplete;
+
+    /// <summary>It can be played.</summary>
+    public bool IsReach;
+
+    public string PlanetName => LocalizationManager.Instance.GetLocalizedValueWithDefault($"unix_planet_{Id + 1}", " ");
+
+    public void SetIsPaid(bool paid)
+    {
+        IsPaid = paid;
+        foreach (Rewards reward in rewards.Where(static reward => reward.NeedToPay))
+        {
+            if (!paid)
+                reward.State = REWARD_STATES.DISABLE;
+            else if (reward.State == REWARD_STATES.DISABLE)
+                reward.State = REWARD_STATES.CAN_NOT_CLAIM;
+        }
+        Open();
+    }
+
+    public void SetHighestWave(int wave, bool force)
+    {
+        if (wave <= HighestWave && !force)
+            return;
+        HighestWave = Math.Min(wave, LevelPathSO.Waves);
+        IsComplete = HighestWave >= LevelPathSO.Waves;
+        Open();
+    }
+
+    /// <summary>Whatever the best wave has earned can be taken.</summary>
+    void Open()
+    {
+        foreach (Rewards reward in rewards)
+        {
+            if (reward.ConditionValue <= HighestWave && reward.State == REWARD_STATES.CAN_NOT_CLAIM)
+                reward.State = REWARD_STATES.CAN_CLAIM;
+        }
+    }
+}

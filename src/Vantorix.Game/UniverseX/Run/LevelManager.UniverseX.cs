@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+// The waves of a roguelite run: the campaign's own, drawn from the chapter's span of levels.
+public partial class LevelManager
+{
+    const float LuckyChance = 0.2f;
+
+    static UniverseXManager Roguelite => UniverseXManager.Instance;
+
+    internal void PreloadUniverseX()
+    {
+        LevelPathSO waves = Roguelite.CurLevelPathSO;
+        Roguelite.WaveDataIds.Clear();
+        ForEachWave(wave =>
+        {
+            bool isBoss = wave % LevelPathSO.BossEvery == 0;
+            string id = isBoss ? BossOf(waves, wave) : AnyWave(waves, wave);
+            Roguelite.WaveDataIds.Add(id);
+            HandleLoadLevel(id, isBoss);
+        });
+    }
+
+    static string BossOf(LevelPathSO waves, int wave)
+    {
+        LevelPathSO.BossData boss = waves.BossList[Math.Min(wave / LevelPathSO.BossEvery, waves.BossList.Count) - 1];
+        return BossBook.WaveOf(boss.BossIndex, boss.BossDifficulty + 1);
+    }
+
+    /// <summary>No level's last wave, for that may be a boss, and none of rocks alone.</summary>
+    static string AnyWave(LevelPathSO waves, int wave)
+    {
+        int level, number;
+        do
+        {
+            level = Rng.Range((int)waves.LevelFrom.At(wave), (int)waves.LevelTo.At(wave) + 1);
+            number = Rng.Range(1, LevelLibrary.WaveCount(level));
+        }
+        while (LevelLibrary.Plan(level, number) is { Formations.Length: 0 });
+        return $"Level{level}-{number}";
+    }
+
+    internal void ShowAllUniverseXWave()
+    {
+        CheckChangeBackgroundMusic();
+        Assign();
+        if (coutWave % LevelPathSO.BossEvery != 0)
+            return;
+        LevelPathSO waves = Roguelite.CurLevelPathSO;
+        LevelPathSO.BossData boss = waves.BossList[Math.Min(coutWave / LevelPathSO.BossEvery, waves.BossList.Count) - 1];
+        ChangeBossHP(waves.WaveHP.At(coutWave) * BossToughness * boss.bossHpMulti * waves.HPPercent, boss.bossBullSpeedMulti, true, 0);
+    }
+
+    /// <summary>A boss is worth so many enemies of its wave.</summary>
+    const float BossToughness = 60;
+
+    /// <summary>Every boss of the run may come with its wave; mini waves and lucky enemies with the others.</summary>
+    internal void StartSpawnNextWaveUniverseX()
+    {
+        Roguelite.StartWave(waveIndex + 1);
+        StartRoutine(StartWave(0));
+        if (UniverseXAutoTestConfig.Instance.spawnLucky && Utilities.PercentRandom(LuckyChance))
+            UniverseXEnemySpawner.Instance?.SpawnLucky(Utilities.WheelRandom(Roguelite.CurLevelPathSO.luckyRate));
+        SpawnMiniWave?.Invoke();
+    }
+}

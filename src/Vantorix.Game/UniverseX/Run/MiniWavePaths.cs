@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>The eight ways in which mini waves cross the field, ten enemies each.</summary>
+static class MiniWavePaths
+{
+    const int Enemies = MiniWaveSpawner.Enemies, Half = Enemies / 2;
+
+    /// <summary>Before this wave nobody comes from below.</summary>
+    const int DiagonalFrom = 8;
+
+    /// <param name="Path">The points of the i-th enemy; x is drawn once for all.</param>
+    /// <param name="Delay">Seconds until it starts.</param>
+    sealed record Pattern(float Weight, Func<int, float, Vector2[]> Path, Func<int, float> Delay, float AnyX = 0, bool IsCurved = false, Vector2[]? Warnings = null);
+
+    static readonly Pattern Flock = new(15, static (i, x) => Straight(x + 0.5f * (i % Half), 10.5f - 0.5f * (i / Half), x + 0.5f * (i % Half), -8 - 0.5f * (i / Half)), static _ => Rng.Range(0, 0.2f), 2);
+
+    static readonly Pattern[] Patterns =
+    [
+        Flock,
+        new(20, static (_, _) => Rng.Range(-3.7f, 3.7f) is var x ? Straight(x, 8, x, -7.5f) : [], Row),
+        new(5, Diagonal, Warned, Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]),
+        new(5, static (i, _) => i < Half ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f) : Straight(-4.5f, 1.5f * (i - Half) - 5.05f, 4.5f, 1.5f * (i - Half) - 5.05f), Warned,
+            Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]),
+        new(20, static (i, _) => i < Half ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), Braid),
+        new(10, static (i, x) => i < Half ? Zigzag(x, 1) : Zigzag(x, -1), Braid, 2.1f, IsCurved: true),
+        new(10, static (_, _) => [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)], Row),
+        new(15, static (_, _) => Rng.Range(-3f, 3f) is var x ? [new(x, 8), new(x + 0.5f, 5), new(x - 0.5f, 2), new(x + 0.5f, -1), new(x - 0.5f, -4), new(x + 0.5f, -7)] : [], Row),
+    ];
+
+    static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
+
+    static Vector2[] Straight(float x1, float y1, float x2, float y2) => [new(x1, y1), new(x2, y2)];
+
+    static Vector2[] Zigzag(float x, float side) => [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
+
+    /// <summary>Three from each corner, four from the middle.</summary>
+    static Vector2[] Diagonal(int i, float x) => (i / 3) switch
+    {
+        0 => Straight(-4 - i, -8 - i, 15 - i, 19 - i),
+        1 => Straight(4 + i % 3, -8 - i % 3, -15 + i % 3, 19 - i % 3),
+        _ => Straight(0, -8 - (i - 6), 0, 19 - (i - 6)),
+    };
+
+    static float Row(int i) => 0.2f * i;
+
+    static float Warned(int i) => 1;
+
+    static float Braid(int i) => i < Half ? 0.1f + 0.15f * i : 0.15f * (i - Half);
+
+    public static void Draw(int waveIndex, float seconds, List<EnemyFlyObject> into)
+    {
+        Pattern pattern = Patterns[Utilities.WheelRandom(Weights)];
+        if (waveIndex < DiagonalFrom && pattern.Warnings != null)
+            pattern = Flock;
+        float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
+        into.Clear();
+        for (int i = 0; i < Enemies; i++)
+            into.Add(new EnemyFlyObject { paths = pattern.Path(i, x), delayTimeStart = pattern.Delay(i), durationMove = seconds, isCuver = pattern.IsCurved });
+        foreach (Vector2 at in pattern.Warnings ?? [])
+            Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", at), 1.3f);
+    }
+}

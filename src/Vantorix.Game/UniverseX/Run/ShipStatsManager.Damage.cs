@@ -1,0 +1,109 @@
+namespace Vantorix.Game;
+
+// Hit points and armour: a hit is evaded, or takes armour first.
+public sealed partial class ShipStatsManager
+{
+    const float ACTIVE_SAFE_ZONE_HP_TIME = 1.5f, ACTIVE_SAVE_ZONE_ARMOR_TIME = 0.5f;
+    const float BerserkSeconds = 50, BerserkDamage = 100;
+
+    public int hp { get; private set; } = BaseHp;
+    int armor;
+
+    /// <summary>For tests: the ship keeps its last hit point.</summary>
+    public bool IsUndying { get; set; }
+
+    static UIUniverseXGameplay.Post? Screen => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>();
+
+    static void Protect(float seconds)
+    {
+        if (Player.instanceExists)
+            Player.Instance.ActiveSafeZone(seconds);
+    }
+
+    /// <summary>A lower value is a hit, a higher one a healing.</summary>
+    public int Hp
+    {
+        get => hp;
+        set
+        {
+            if (value < 1 && IsUndying)
+                return;
+            int damage = hp - value;
+            if (damage >= 1 && !TakeHit(ref value, ref damage))
+                return;
+            if (value < 1 && RemoveTalentSkill(CONSTANTS.TALENT_SKILL.BERSERKER))
+            {
+                GoBerserk();
+                value = 1;
+            }
+            else if (damage >= 1)
+            {
+                Screen?.DamageReceiving?.Invoke(damage, CONSTANTS.DAMAGE_TYPE.HP);
+                Protect(ACTIVE_SAFE_ZONE_HP_TIME);
+            }
+            hp = Math.Clamp(value, 0, MaxHp);
+            _OnHpChange?.Invoke(hp);
+        }
+    }
+
+    /// <summary>False when nothing of it reaches the hit points.</summary>
+    bool TakeHit(ref int value, ref int damage)
+    {
+        if (Utilities.PercentRandom(TotalEvade / 100))
+        {
+            Screen?.PlayCharacterVFX?.Invoke(2);
+            return false;
+        }
+        if (armor > damage)
+        {
+            Armor = armor - damage;
+            return false;
+        }
+        if (armor >= 1)
+        {
+            value += armor;
+            damage = hp - value;
+            Armor = 0;
+        }
+        return true;
+    }
+
+    void GoBerserk()
+    {
+        Screen?.PlayCharacterVFX?.Invoke(1);
+        Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.BERSERKER, false);
+        SetBooster(CONSTANTS.BOOSTER.ATTACK, BerserkSeconds, BerserkDamage);
+        Protect(ACTIVE_SAFE_ZONE_HP_TIME);
+    }
+
+    public int Armor
+    {
+        get => armor;
+        set
+        {
+            if (value == armor)
+                return;
+            if (value < armor)
+            {
+                Screen?.DamageReceiving?.Invoke(armor - value, CONSTANTS.DAMAGE_TYPE.ARMOR);
+                Protect(ACTIVE_SAVE_ZONE_ARMOR_TIME);
+            }
+            else
+            {
+                Screen?.PlayAnim?.Invoke(UIUniverseXGameplayAnim.ANIM.ARMOR_SHOW);
+            }
+            if (value == 0)
+                Screen?.PlayAnim?.Invoke(UIUniverseXGameplayAnim.ANIM.ARMOR_HIDE);
+            armor = value;
+            _OnArmorChange?.Invoke(value);
+        }
+    }
+
+    /// <summary>With the light that shows it.</summary>
+    public void Heal(int points)
+    {
+        Hp += points;
+        MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/HealOnce", Player.Instance.Transform.Position);
+        (light.target, light.detachDelay) = (Player.Instance.Transform, 2);
+    }
+}

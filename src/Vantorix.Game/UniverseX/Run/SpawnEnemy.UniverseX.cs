@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+public partial class SpawnEnemy
+{
+    const int MiniWaveWeakness = 5;
+
+    /// <summary>How a campaign wave fights in a roguelite run, and where the enemies of a mini wave fly.</summary>
+    public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)
+    {
+        LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
+        int wave = LevelManager.GetWaveIndex();
+        ene.hp = waves.HealthOf(wave);
+        (ene.isFireBomb, ene.isDeadZone) = (false, false);
+        if (isMiniWave)
+        {
+            ene.hp = Math.Max(1, ene.hp / MiniWaveWeakness);
+            ene.isFire = false;
+            UniverseXEnemySpawner.Instance?.Guide(ene, fly, i);
+            return;
+        }
+        ene.timeLoop -= ene.timeLoop * waves.TimeLoopPercent.At(wave + 1) / 100;
+        ene.isFire |= Rng.Chance(waves.IsFirePercent.At(wave + 1));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+/// <summary>What enemies fire in a roguelite run: straight down, after the ship for a second, or splitting in three.</summary>
+public sealed class UniverseXEnemyBullet : Component, IDealDamageable
+{
+    public enum EnemyAttackPattern { NORMAL, CHASE, SPREAD }
+
+    /// <summary>By pattern.</summary>
+    public static readonly string[] Templates = ["UniverseX/Shots/EnemyNormal", "UniverseX/Shots/EnemyChase", "UniverseX/Shots/EnemySpread"];
+
+    const float Changes = 1, Fan = 45, Side = 5;
+
+    public EnemyAttackPattern atkPattern;
+    public Enemy? fireEnemy;
+
+    float speed, passed;
+
+    public Enemy? Source => fireEnemy;
+    public Transform mTransform => Transform;
+
+    protected override void OnSpawned()
+    {
+        fireEnemy = null;
+        (speed, passed) = (UniverseXManager.Instance.CurLevelPathSO.BulletSpeed, 0);
+    }
+
+    public void Despawn() => Pools.Despawn(GameObject);
+
+    public void Des() { }
+
+    protected override void Update()
+    {
+        Vector2 at = Transform.Position;
+        float top = ItemManager.sizeYCamera;
+        if (at.Y <= -1 - top || at.Y >= top + 1 || Math.Abs(at.X) >= Side)
+        {
+            Despawn();
+            return;
+        }
+        bool isYoung = passed < Changes;
+        passed += Time.Delta;
+        if (atkPattern == EnemyAttackPattern.CHASE && isYoung && Player.instanceExists)
+            Transform.Rotation = TargetDetection.AngleTo(at, Player.Instance.Transform.Position) + 180;
+        else if (atkPattern == EnemyAttackPattern.SPREAD && isYoung && passed >= Changes)
+        {
+            Split();
+            return;
+        }
+        Transform.Position = at - Transform.Up * (speed * Time.Delta);
+    }
+
+    void Split()
+    {
+        for (int i = -1; i <= 1; i++)
+            Pools.Spawn<UniverseXEnemyBullet>(Templates[0], Transform.Position, i * Fan).fireEnemy = fireEnemy;
+        Despawn();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag is "Player" or "shield")
+            Despawn();
+    }
+}

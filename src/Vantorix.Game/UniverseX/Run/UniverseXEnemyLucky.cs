@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>A rare guest that comes out of a gate, wanders, and is gone after a while. Who kills it in time is paid.</summary>
+public sealed class UniverseXEnemyLucky : Component
+{
+    const float AMPLIFY_HP = 5, MOVE_INTERVAL = 3, MOVE_TIME = 2, StaysFor = 11, Shrinks = 2;
+
+    /// <summary>Weights of health, attack and a skill point, by tier.</summary>
+    static readonly float[][] Drops = [[30, 65, 5], [40, 50, 10], [45, 35, 20]];
+
+    static readonly string[] Palettes = ["golden", "skin-3", "enraged"];
+
+    public Enemy enemy = null!;
+
+    int tier;
+
+    public static void Come(Vector2 at, int tier)
+    {
+        UniverseXEnemyLucky lucky = Pools.Spawn<UniverseXEnemyLucky>("UniverseX/LuckyEnemy", at);
+        lucky.tier = tier;
+        lucky.Begin();
+    }
+
+    void Begin()
+    {
+        enemy.isLucky = true;
+        LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
+        enemy.maxHp = enemy.hp = waves.HPPercent * waves.WaveHP.At(LevelManager.GetWaveIndex() + 1) * AMPLIFY_HP;
+        enemy.look!.Dress(20, Palettes[tier]);
+        Transform.LocalScale = new Vector2(0.1f);
+        Transform.TweenScale(1.2f, 1);
+        enemy.onKilled.Add(Pay);
+        InvokeRepeating(nameof(Wander), MOVE_INTERVAL, MOVE_INTERVAL);
+        Invoke(nameof(Leave), StaysFor);
+    }
+
+    void Wander() => Transform.TweenPosition(Utilities.PositionRandom(-2.8f, 2.8f, -3, 5.5f), MOVE_TIME);
+
+    void Leave()
+    {
+        CancelInvoke();
+        Transform.TweenScale(0.01f, Shrinks).OnComplete(() => Pools.Despawn(GameObject));
+    }
+
+    void Pay()
+    {
+        int kind = Utilities.WheelRandom(Drops[tier]);
+        Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[kind], Transform.Position).Jump(tier);
+    }
+
+    protected override void OnDespawned()
+    {
+        enemy.isLucky = false;
+        enemy.onKilled.Remove(Pay);
+    }
+}

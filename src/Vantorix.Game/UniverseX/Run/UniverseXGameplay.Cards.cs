@@ -1,0 +1,128 @@
+namespace Vantorix.Game;
+
+// Cards: three skills that can still grow, and what choosing one does.
+public sealed partial class UniverseXGameplay
+{
+    const int Cards = 3, MostActives = 5, Rerolls = 3;
+
+    /// <summary>Before this wave the first card is never a passive skill.</summary>
+    const int FreeFrom = 25;
+
+    /// <summary>How likely a passive skill is that the ship has not, by the run's level.</summary>
+    static readonly Curve PassiveRate = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
+
+    readonly List<UniverseXSkill> active = [], passive = [];
+    readonly List<float> rates = [];
+    readonly List<UISkillItem.Data> learned = [];
+
+    /// <summary>The cards on offer.</summary>
+    public List<UniverseXSkill> ShowSkills { get; } = [];
+
+    /// <summary>Cards that may still be taken now.</summary>
+    public int SkillPoint { get; private set; }
+
+    int addSkillPoint, rerollPoint;
+
+    /// <summary>One more at the next choice.</summary>
+    public void AddSkillPoint() => addSkillPoint++;
+
+    void Deal(int wave)
+    {
+        if (Step != STEP.Opening)
+            return;
+        SkillPoint = Ship.GetWaveSkillPoint(wave) + addSkillPoint;
+        addSkillPoint = 0;
+        Redeal();
+    }
+
+    void Redeal()
+    {
+        FillPools();
+        Draw();
+        if (ShowSkills.Count == 0)
+        {
+            Resume();
+            return;
+        }
+        Go(STEP.Choosing);
+        Mode.SetGameState(CONSTANTS.GAMESTATE.CARD_CHOOSING);
+        UI?.SetCards(ShowSkills);
+        MGPlayerAI.instance?.OnUniXSetCard();
+    }
+
+    /// <summary>No more than five active skills, beside the weapon.</summary>
+    void FillPools()
+    {
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        passive.Clear();
+        passive.AddRange(host.currentPassiveSkills.Where(CanGrow));
+        active.Clear();
+        active.AddRange((host.PlayerActiveSkills.Count >= MostActives ? host.PlayerActiveSkills : host.currentActiveSkills).Where(CanGrow));
+        if (CanGrow(host.Weapon))
+            active.Add(host.Weapon);
+    }
+
+    static bool CanGrow(UniverseXSkill skill) => skill.SkillLevel < UniverseXSkill.MAX_LEVEL;
+
+    void Draw()
+    {
+        ShowSkills.Clear();
+        while (ShowSkills.Count < Cards && active.Count + passive.Count > 0)
+        {
+            bool mustBeActive = ShowSkills.Count == 0 && Ship.Level < FreeFrom && active.Count > 0;
+            float ofActive = active.Sum(RateOf), ofPassive = passive.Sum(RateOf);
+            bool isActive = mustBeActive || passive.Count == 0 || (active.Count > 0 && Rng.Value * (ofActive + ofPassive) < ofActive);
+            List<UniverseXSkill> from = isActive ? active : passive;
+            rates.Clear();
+            rates.AddRange(from.Select(RateOf));
+            UniverseXSkill drawn = from[Utilities.WheelRandom(rates)];
+            from.Remove(drawn);
+            ShowSkills.Add(drawn);
+        }
+    }
+
+    /// <summary>What the ship has comes more often than what it has not.</summary>
+    static float RateOf(UniverseXSkill skill) =>
+        skill.SkillType == UniverseXSkill.TYPE.PASSIVE ? PassiveRate.At(Ship.Level) + 14 * skill.SkillLevel : 10 + 20 * skill.SkillLevel;
+
+    /// <summary>None asks for other cards.</summary>
+    public void OnChooseCard(UniverseXSkill? skill)
+    {
+        if (Step != STEP.Choosing || (skill == null && rerollPoint < 1))
+            return;
+        if (skill == null)
+        {
+            rerollPoint--;
+            UI?.ShowReroll(rerollPoint);
+        }
+        else
+        {
+            SkillPoint--;
+            Note(skill);
+            UniverseXCallSkill.Instance!.AddSkill(skill);
+        }
+        if (SkillPoint > 0)
+            Redeal();
+        else
+            Resume();
+    }
+
+    void Note(UniverseXSkill skill)
+    {
+        Sprite icon = skill.CardData.Icon;
+        int known = learned.FindIndex(item => item.Icon == icon);
+        if (known >= 0)
+            learned[known] = learned[known] with { NextLevel = learned[known].NextLevel + 1 };
+        else
+            learned.Add(new UISkillItem.Data(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1));
+    }
+
+    void Resume()
+    {
+        UI?.LevelUpSkill(learned);
+        UI?.SetCardChoosing(false);
+        learned.Clear();
+        Go(STEP.Resuming, CardsToWave);
+        Mode.SetGameState(CONSTANTS.GAMESTATE.PLAYING);
+    }
+}

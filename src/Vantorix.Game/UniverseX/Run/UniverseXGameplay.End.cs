@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+// The end of a run: records, coins, and the report.
+public sealed partial class UniverseXGameplay
+{
+    static readonly float[] CHAPTER_MIN_COIN = [14.909f, 26.666f, 38, 56, 79, 97, 153.333f, 176];
+    static readonly float[] CHAPTER_WAVE_COIN = [1.747f, 3.125f, 4.453f, 6.5625f, 9.258f, 11.367f, 17.96875f, 20.625f];
+
+    /// <summary>Seconds of play.</summary>
+    public int Seconds { get; private set; }
+
+    /// <summary>From 1.</summary>
+    public int Wave { get; private set; }
+
+    readonly List<float> waveTimes = [];
+    int waveBegun;
+
+    void SetWave(int wave)
+    {
+        if (wave > 1)
+            waveTimes.Add(Seconds - waveBegun);
+        (Wave, waveBegun) = (wave, Seconds);
+        UI?.ShowWave(wave);
+    }
+
+    /// <summary>What a run pays that got through so many waves.</summary>
+    public static int CoinsFor(int chapter, int waves, float bonusPercent) =>
+        (int)((CHAPTER_MIN_COIN[chapter] + CHAPTER_WAVE_COIN[chapter] * waves) * (1 + bonusPercent / 100));
+
+    void EndRun(bool isWin)
+    {
+        Go(STEP.Over);
+        waveTimes.Add(Seconds - waveBegun);
+        string? token = GameManager.Instance.BindingToken;
+        int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(0, Wave - 1);
+        Report(isWin, passed, token);
+        ChapterDataSO record = Mode.ChapterDataSO;
+        if (passed > record.HighestWave || (passed == record.HighestWave && Seconds < record.BestTime))
+        {
+            Mode.SetHighestWave(passed, chapter);
+            Mode.SetBestTime(Seconds, chapter);
+        }
+        int coins = CoinsFor(chapter, passed, Ship.BonusGold);
+        UniverseXManager.SetXCoin(coins, TransactionSource.UniX_Game, token);
+        SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
+        UniverseXCallSkill.Instance?.RemoveAllSkills();
+        Mode.WaveDataIds.Clear();
+        if (UI != null)
+            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(record.HighestWave, passed, Seconds, coins, isWin));
+    }
+
+    void Report(bool isWin, int passed, string? token)
+    {
+        int chapter = Mode.CurrentChapter;
+        if (!Mode.ChapterDataSO.IsComplete)
+        {
+            if (isWin)
+                AnalysticManager.Instance.UniverseXWin(chapter);
+            else
+                AnalysticManager.Instance.UniverseXLose(chapter);
+            if (!isWin)
+                AnalysticManager.Instance.UniverseXLoseWave(chapter, passed);
+        }
+        if (!UpdateProfileBehaviour.ENABLED || UniverseXCallSkill.Instance is not { } host)
+            return;
+        UpdateProfileBehaviour.instance.OnUnixEndGame(
+            GamePlayMode.UniverseX, isWin, chapter, Wave, [.. Mode.WaveDataIds.Take(waveTimes.Count)], [.. waveTimes], Ship.hp, Ship.MaxHp, (int)Ship.Weapon,
+            [.. host.PlayerActiveSkills.Select(static skill => skill.Id)], [.. host.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
+            [.. host.PlayerPassiveSkills.Select(static skill => skill.Id)], [.. host.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
+            DecodeData.Get(GAMESTATE.LEVEL, 1), ItemManager.GetDayTotalPlay(), token);
+    }
+}

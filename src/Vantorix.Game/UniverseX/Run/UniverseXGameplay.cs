@@ -1,0 +1,97 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The referee of a run. Between two waves: the next one is due; if it brings skill points a box falls; shot open, it deals cards,
+/// one choice a point, while the game stands still; then the wave comes. Whatever arrives out of turn, or after the end, does nothing.
+/// </summary>
+public sealed partial class UniverseXGameplay : Component
+{
+    public enum STEP { Fighting, Box, Opening, Choosing, Resuming, Over }
+
+    const float BoxToCards = 1, CardsToWave = 2;
+    static readonly Vector2 BoxPlace = new(0, 9);
+
+    public static UniverseXGameplay? instance;
+
+    public STEP Step { get; private set; }
+
+    float left;
+    float clock;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+    static UIUniverseXGameplay? UI => UIUniverseXGameplay.Instance;
+
+    protected override void Wake()
+    {
+        instance = this;
+        Mode.OnStartWave += SetWave;
+        Mode.OnEndGame += EndRun;
+        Ship._OnLevelChange += Deal;
+    }
+
+    protected override void OnDestroy()
+    {
+        Mode.OnStartWave -= SetWave;
+        Mode.OnEndGame -= EndRun;
+        Ship._OnLevelChange -= Deal;
+    }
+
+    protected override void Start()
+    {
+        rerollPoint = Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.REFRESHER) ? Rerolls : 0;
+        UI?.ShowReroll(rerollPoint);
+    }
+
+    protected override void Update()
+    {
+        if (Step == STEP.Over)
+            return;
+        clock += Time.Delta;
+        if (clock >= 1)
+        {
+            clock--;
+            Seconds++;
+            UI?.ShowTime(Seconds);
+        }
+        if (left <= 0 || (left -= Time.Delta) > 0)
+            return;
+        if (Step == STEP.Opening)
+            Ship.Level = LevelManager.GetWaveIndex();
+        else if (Step == STEP.Resuming)
+            BeginWave();
+    }
+
+    void Go(STEP step, float seconds = 0) => (Step, left) = (step, seconds);
+
+    /// <summary>The wave sequencer is ready for its next wave.</summary>
+    public void OnWaveDue(int waveIndex)
+    {
+        if (Step == STEP.Over)
+            return;
+        int points = Ship.GetWaveSkillPoint(waveIndex);
+        if (points < 1)
+        {
+            BeginWave();
+            return;
+        }
+        UniverseXEnemySpawner.Instance?.Rest();
+        Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
+        Go(STEP.Box);
+    }
+
+    public void OnBoxOpened()
+    {
+        if (Step != STEP.Box)
+            return;
+        Go(STEP.Opening, BoxToCards);
+        UI?.SetCardChoosing(true);
+        Mode.SetGameState(CONSTANTS.GAMESTATE.CARD_OPENING);
+    }
+
+    void BeginWave()
+    {
+        Go(STEP.Fighting);
+        LevelManager.Instance.StartSpawnNextWaveUniverseX();
+    }
+}

@@ -1,0 +1,106 @@
+using static Vantorix.Game.CONSTANTS;
+
+namespace Vantorix.Game;
+
+// The state of a run. It starts, waits for the ship to open a box and choose its cards, may be paused, and ends once.
+public sealed partial class UniverseXManager
+{
+    const string Pausing = "universe-x";
+
+    public event Action<bool>? OnEndGame;
+    public event Action<int>? OnStartWave;
+
+    /// <summary>The waves of this run, by their data.</summary>
+    public List<string> WaveDataIds { get; } = [];
+
+    public CONSTANTS.GAMESTATE GameState { get; private set; }
+    public int CurrentChapter { get; set; }
+
+    /// <summary>From 1.</summary>
+    public int CurrentWave { get; private set; }
+
+    /// <summary>Hit points that one lethal hit costs.</summary>
+    public int WaveDamageEvaluate { get; private set; } = 1;
+
+    public ChapterDataSO ChapterDataSO => chapterData[CurrentChapter];
+    public LevelPathSO CurLevelPathSO => ChapterDataSO.waveData;
+
+    /// <summary>The game stands still while cards are chosen.</summary>
+    public static bool GamePause
+    {
+        get;
+        set
+        {
+            field = value;
+            ItemManager.isPause = value;
+            if (value)
+                TimeScale.Request(Pausing, 0);
+            else
+                TimeScale.Release(Pausing);
+        }
+    }
+
+    public void SetGameState(CONSTANTS.GAMESTATE state)
+    {
+        switch (state)
+        {
+            case CONSTANTS.GAMESTATE.NONE:
+                GamePause = false;
+                ShipStatsManager.Instance.OnReleaseGame();
+                break;
+            case CONSTANTS.GAMESTATE.PAUSE when GameState is CONSTANTS.GAMESTATE.WAIT_WIN or CONSTANTS.GAMESTATE.CARD_CHOOSING or CONSTANTS.GAMESTATE.CARD_OPENING:
+                return;
+            case CONSTANTS.GAMESTATE.PAUSE:
+                UIPause.PauseActive();
+                break;
+            case CONSTANTS.GAMESTATE.PLAYING or CONSTANTS.GAMESTATE.WAIT_WIN:
+                GamePause = false;
+                break;
+            case CONSTANTS.GAMESTATE.CARD_CHOOSING:
+                GamePause = true;
+                break;
+        }
+        GameState = state;
+        MGDebug.Log(DevId.Tavrin, "Game State: " + state);
+    }
+
+    /// <summary>The run has ended, won or lost.</summary>
+    public bool IsOver => GameState is CONSTANTS.GAMESTATE.WAIT_WIN or CONSTANTS.GAMESTATE.NONE;
+
+    public void StartWave(int wave)
+    {
+        CurrentWave = wave;
+        WaveDamageEvaluate = Math.Max(1, (int)MathF.Round(CurLevelPathSO.WaveDamage.At(wave)));
+        OnStartWave?.Invoke(wave);
+    }
+
+    public void EndGame(bool isWin)
+    {
+        if (IsOver)
+            return;
+        OnEndGame?.Invoke(isWin);
+        SetGameState(CONSTANTS.GAMESTATE.WAIT_WIN);
+    }
+
+    // Enemies of one kind that follow each other look alike; a new kind gets a new look.
+    int enemyTypeIndex, enemyTypeHolder = 9;
+
+    const int Looks = 15;
+
+    public void RandomizeEnemySkin(Enemy e, int enemyType)
+    {
+        if (enemyType != enemyTypeIndex)
+            (enemyTypeIndex, enemyTypeHolder) = (enemyType, Rng.Range(0, Looks));
+        e.look?.Show(enemyType, enemyTypeHolder);
+    }
+
+    /// <summary>What a rock of the current wave can take.</summary>
+    public float RockHealth() => CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
+
+    /// <summary>One of the mode's own bullets.</summary>
+    public void FireEnemyBullet(Enemy by)
+    {
+        string kind = UniverseXEnemyBullet.Templates[Utilities.WheelRandom(CurLevelPathSO.SpecialBulletRate)];
+        Pools.Spawn<UniverseXEnemyBullet>(kind, by.mTransform.Position).fireEnemy = by;
+    }
+}

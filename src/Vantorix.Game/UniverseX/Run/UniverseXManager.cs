@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>The roguelite mode from its hub to the end of a run. One for the whole process; what it must remember is in the player's data.</summary>
+public sealed partial class UniverseXManager : Component
+{
+    static UniverseXManager? instance;
+
+    static UniverseXManager() => World.OnReset(static () => instance = null);
+
+    public static UniverseXManager Instance => instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
+
+    public UniverseXStatDataSO StaticData { get; private set; } = null!;
+
+    /// <summary>In the order of the map.</summary>
+    public ChapterDataSO[] chapterData { get; private set; } = [];
+
+    /// <summary>The tab that the hub opens with, once.</summary>
+    public int OpenTab { get; set; }
+
+    protected override void Wake()
+    {
+        StaticData = Assets.Data<UniverseXStatDataSO>("UniverseX/Stats")!;
+        chapterData = [.. Enumerable.Range(1, Chapters).Select(static number => Assets.FreshData<ChapterDataSO>($"UniverseX/Chapters/{number}")!)];
+        for (int i = 0; i < Chapters; i++)
+            chapterData[i].Id = i;
+        LoadRecords();
+    }
+}

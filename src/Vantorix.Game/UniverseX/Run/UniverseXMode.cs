@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>The roguelite: a run of 32 waves with a ship of its own.</summary>
+sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "LoadingUniverseX")
+{
+    public override string WayOut => "UniverseXHome";
+
+    public override void Load(GameManager battle)
+    {
+        GameObject level = new("Run", active: false);
+        LevelManager waves = level.Add<LevelManager>();
+        (waves.level, waves.waveLength) = (1, LevelPathSO.Waves);
+        level.SetActive(true);
+    }
+
+    public override void Preload(LevelManager waves) => waves.PreloadUniverseX();
+
+    public override void Show(LevelManager waves) => waves.ShowAllUniverseXWave();
+
+    public override void Furnish()
+    {
+        ShipStatsManager ship = ShipStatsManager.Instance;
+        ship.ShipClass = UniverseXManager.Instance.GetShipClass();
+        ship.BeginRun();
+        ShipTransformController.Dress(Player.Instance);
+        new GameObject("Spawner").Add<UniverseXEnemySpawner>();
+        new GameObject("Effects").Add<EffectManager>();
+        new GameObject("Skills").Add<UniverseXCallSkill>();
+        new GameObject("Referee").Add<UniverseXGameplay>();
+        Templates.Create("UniverseX/RunScreen");
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>Falls before a wave that brings skill points. Shot open, it deals the cards. Every hit is one hit, however strong.</summary>
+public sealed class UniverseXSkillBox : Component, IDamageable
+{
+    public const string Template = "UniverseX/SkillBox";
+
+    const float CAN_TAKE_DAME_TIME = 2.5f, Falls = 5, FallSeconds = 2.4f;
+
+    public int maxHp = 8;
+    public SpriteRenderer spriteRenderer = null!;
+
+    /// <summary>For one skill point, and for several.</summary>
+    public Sprite[] sprites = [];
+
+    int currentHealth;
+    float untilOpen;
+    Vector2 size;
+
+    public float Hp => currentHealth;
+
+    protected override void Wake() => size = spriteRenderer.Transform.LocalScale;
+
+    protected override void OnSpawned() => (currentHealth, untilOpen) = (maxHp, CAN_TAKE_DAME_TIME);
+
+    public void Drop(int type)
+    {
+        spriteRenderer.Sprite = sprites[type];
+        Transform.TweenY(Transform.Position.Y - Falls, FallSeconds).Ease(Ease.OutBack);
+    }
+
+    protected override void Update()
+    {
+        untilOpen -= Time.Delta;
+        spriteRenderer.Transform.LocalScale += (size - spriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Layer != Layers.PlayerBullet)
+            return;
+        contact.Object.Get<BulletController>()?.Destroy();
+        TakeDamage(1);
+        SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
+    }
+
+    public float TakeDamage(int damage)
+    {
+        if (currentHealth <= 0 || untilOpen > 0)
+            return currentHealth;
+        spriteRenderer.Transform.LocalScale = size * 1.15f;
+        if (--currentHealth == 0)
+            Open();
+        return currentHealth;
+    }
+
+    void Open()
+    {
+        SpawnHitImpact(IDamageable.HitImpactType.ExplodeSpecial, 3);
+        SoundManager.Instance.PlaySoundFx("chest");
+        UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.PlayCharacterVFX?.Invoke(0);
+        Pools.Despawn(GameObject);
+        UniverseXGameplay.instance?.OnBoxOpened();
+    }
+
+    public void RunTakeDamageAnim(float intensity) { }
+
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) => HitImpacts.Show(type, Transform.Position, scale);
+
+    public void StartEffect(AOEDamage.EFFECT type, float time, float damage) { }
+}

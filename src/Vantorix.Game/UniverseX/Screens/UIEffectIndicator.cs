@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>The sign of a state that pops up over an enemy for a moment.</summary>
+public sealed class UIEffectIndicator : Component
+{
+    public const string Template = "UniverseX/EffectIndicator";
+
+    const float Grows = 0.16f, Stays = 0.3f, Fades = 0.1f;
+
+    /// <summary>By kind of state.</summary>
+    static readonly (string Icon, string Color)[] Signs =
+    [
+        ("icons/frost", "#7ADCFF"), ("icons/skill-silent-shockwave", "#C8F0E8"), ("icons/fire", "#FF9A4A"), ("icons/stone-thunder", "#FFE86A"),
+        ("icons/skill-blood-cannon", "#FF5A6A"), ("icons/skill-silent-shockwave", "#A0A0C0"), ("icons/skill-toxic-cannon", "#9AF06A"),
+    ];
+
+    public SpriteRenderer iconRender = null!, backgroundRenderer = null!;
+
+    Transform? target;
+    Color tint;
+    float passed;
+
+    public void Play(AOEDamage.EFFECT effect, Transform over)
+    {
+        iconRender.Sprite = Sprite.Load(Signs[(int)effect].Icon);
+        (target, tint, passed) = (over, Color.Hex(Signs[(int)effect].Color), 0);
+        Draw();
+    }
+
+    void Draw()
+    {
+        float light = passed < Stays ? Math.Min(1, passed / Grows) : Math.Max(0, 1 - (passed - Stays) / Fades);
+        Transform.LocalScale = new Vector2(0.6f + 0.4f * Eases.At(Ease.OutBack, Math.Min(1, passed / Grows)));
+        iconRender.Color = Color.White.WithAlpha(light);
+        backgroundRenderer.Color = tint.WithAlpha(0.7f * light);
+    }
+
+    protected override void Update()
+    {
+        passed += Time.Delta;
+        if (passed >= Stays + Fades)
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        if (target.IsAlive())
+            Transform.Position = target.Position + new Vector2(0, 0.25f);
+        Draw();
+    }
+}

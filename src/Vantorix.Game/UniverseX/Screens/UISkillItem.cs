@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+/// <summary>Tells of a skill that has just grown: it pops up over the ship, says its levels, and goes.</summary>
+public sealed class UISkillItem : Component
+{
+    public readonly record struct Data(UniverseXSkill.TYPE Type, Sprite Icon, int CurrentLevel, int NextLevel);
+
+    const float Pops = 0.25f, Stays = 1.5f, Fades = 0.3f;
+
+    public Image icon = null!;
+    public Text levels = null!;
+    public CanvasGroup fade = null!;
+
+    public void LevelUpSkill(Data data)
+    {
+        icon.Sprite = data.Icon;
+        levels.Value = data.CurrentLevel == 0
+            ? LocalizationManager.Instance.GetLocalizedValue("unix_new_skill")
+            : LocalizationManager.Instance.GetLocalizedValue("unix_level_up", data.CurrentLevel, data.NextLevel);
+        Tweens.KillAll(GameObject);
+        GameObject.SetActive(true);
+        fade.Alpha = 1;
+        Transform.TweenScale(1, Pops).From(0.2f).Ease(Ease.OutBack);
+        fade.TweenAlpha(0, Fades).Delay(Stays).OnComplete(() => GameObject.SetActive(false));
+    }
+}

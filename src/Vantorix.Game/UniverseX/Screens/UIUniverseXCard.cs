@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>A card: it grows, spins through others like a slot machine, and settles on its skill.</summary>
+public sealed class UIUniverseXCard : Component
+{
+    const float Grows = 0.2f, randomTime = 0.8f;
+    const int randomCount = 20;
+
+    static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61"), PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
+
+    public Text nameCardTxt = null!, descriptionTxt = null!, kindTxt = null!;
+    public Image itemImage = null!, frame = null!;
+    public List<Image> starImages = [];
+    public Button button = null!;
+
+    readonly List<CardData> others = [];
+    UniverseXSkill skill = null!;
+    UIUniverseXGameplay screen = null!;
+    float passed;
+    int turns = randomCount, shown = -1;
+
+    public UniverseXSkill Skill => skill;
+
+    public void Deal(UniverseXSkill skill, UIUniverseXGameplay screen)
+    {
+        (this.skill, this.screen, passed, turns) = (skill, screen, 0, 0);
+        others.Clear();
+        others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
+        button.Interactable = false;
+        button.OnClick.Set(() => screen.OnChooseCard(skill));
+        Transform.TweenScale(1, Grows).From(new Vector2(1, 0)).Unscaled();
+        ShowOther();
+    }
+
+    protected override void Update()
+    {
+        passed += Time.UnscaledDelta;
+        if (turns < randomCount && passed - Grows >= randomTime / randomCount * (turns + 1))
+        {
+            if (++turns < randomCount)
+                ShowOther();
+            else
+                Settle();
+        }
+        if (turns == randomCount && skill.SkillLevel < starImages.Count)
+            starImages[skill.SkillLevel].Color = Color.White.WithAlpha(0.55f + 0.45f * MathF.Cos(passed * 6));
+    }
+
+    /// <summary>Never the same twice in a row.</summary>
+    void ShowOther()
+    {
+        int next = Rng.Range(0, others.Count);
+        shown = next == shown ? (next + 1) % others.Count : next;
+        Show(others[shown], UniverseXSkill.MAX_LEVEL);
+        descriptionTxt.Value = "";
+    }
+
+    void Settle()
+    {
+        CardData card = skill.CardData;
+        Show(card, skill.SkillLevel);
+        descriptionTxt.Value = skill.SkillLevel == 0 ? card.LocalizeDescription : card.GetLocalizeStatDescriptions(skill.SkillLevel + 1);
+        button.Interactable = true;
+        Transform.PunchScale(new Vector2(0.05f), 0.25f).Unscaled();
+    }
+
+    void Show(CardData card, int level)
+    {
+        bool isPassive = card.type == UniverseXSkill.TYPE.PASSIVE;
+        nameCardTxt.Value = card.Name;
+        nameCardTxt.Color = isPassive ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
+        kindTxt.Key = card.type == UniverseXSkill.TYPE.WEAPON ? "unix_kind_weapon" : isPassive ? "unix_kind_passive" : "unix_kind_active";
+        frame.Color = isPassive ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
+        itemImage.Sprite = card.Icon;
+        for (int i = 0; i < starImages.Count; i++)
+        {
+            starImages[i].Sprite = Sprite.Load(i <= level ? "ui/star-on" : "ui/star-off");
+            starImages[i].Color = Color.White;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>The end of a run: how far it came, and what it paid.</summary>
+public sealed class UIUniverseXEndgame : Component
+{
+    public readonly record struct Data(int bestWave, int wave, int time, int xCoin, bool isVictory);
+
+    const int RunQuest = 9;
+
+    public GameObject lightWin = null!, lightLose = null!, bestObject = null!;
+    public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
+    public Transform panel = null!;
+
+    public static void Show(Data data) => Templates.Create("UniverseX/EndScreen").Get<UIUniverseXEndgame>()!.Fill(data);
+
+    void Fill(Data data)
+    {
+        NewQuestManager.instace?.SetDailyQuestProgress(RunQuest, 1);
+        lightWin.SetActive(data.isVictory);
+        lightLose.SetActive(!data.isVictory);
+        txtTitle.Key = data.isVictory ? "popup_victory" : "popup_defeat";
+        SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        txtChapter.Value = LocalizationManager.Instance.GetLocalizedValue("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
+        bestObject.SetActive(data.wave >= data.bestWave);
+        txtTime.Value = UIUniverseXGameplay.Clock(data.time);
+        txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
+        txtCoins.Value = $"{data.xCoin}";
+        panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    public void ClickHome() => Leave(0);
+
+    public void ClickTalent() => Leave(2);
+
+    static void Leave(int tab)
+    {
+        UniverseXManager.Instance.OpenTab = tab;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene(GameManager.Instance.Mode.WayOut);
+    }
+}

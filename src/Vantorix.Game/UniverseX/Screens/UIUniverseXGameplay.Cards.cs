@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+// The choice of a card. It plays while the game stands still.
+public sealed partial class UIUniverseXGameplay
+{
+    const float PanelSeconds = 0.3f;
+
+    public GameObject cardPanel = null!;
+    public CanvasGroup cardFade = null!;
+    public List<UIUniverseXCard> Cards = [];
+
+    /// <summary>What the ship has learned so far, to the left and to the right.</summary>
+    public List<Image> activeSkillSlots = [], passiveSkillSlots = [];
+    public Button RerollButton = null!;
+    public Text rerollText = null!;
+    public List<UISkillItem> UISkillItems = [];
+
+    bool isHiding;
+
+    public bool IsShowingCards => cardPanel.Active && !isHiding;
+
+    public void SetCardChoosing(bool isChoosing)
+    {
+        if (UIGameplay.instance?.btnPause is { } pause)
+            pause.Interactable = !isChoosing;
+    }
+
+    public void ShowReroll(int left)
+    {
+        RerollButton.GameObject.SetActive(left > 0);
+        rerollText.Value = LocalizationManager.Instance.GetLocalizedValue("unix_reroll", left);
+    }
+
+    public void SetCards(List<UniverseXSkill> skills)
+    {
+        isHiding = false;
+        Tweens.KillAll(cardPanel);
+        cardPanel.SetActive(true);
+        cardFade.TweenAlpha(1, PanelSeconds).From(0).Unscaled();
+        UpdateSkillSlots();
+        for (int i = 0; i < Cards.Count; i++)
+        {
+            Cards[i].GameObject.SetActive(i < skills.Count);
+            if (i < skills.Count)
+                Cards[i].Deal(skills[i], this);
+        }
+        SoundManager.Instance.PlaySoundUI("spin");
+    }
+
+    void UpdateSkillSlots()
+    {
+        if (UniverseXEvent.ReadPost<UniverseXCallSkill.Post>() is not { } host)
+            return;
+        Fill(activeSkillSlots, host.PlayerActiveSkills);
+        Fill(passiveSkillSlots, host.PlayerPassiveSkills);
+    }
+
+    static void Fill(List<Image> slots, IReadOnlyList<UniverseXSkill> skills)
+    {
+        for (int i = 0; i < slots.Count; i++)
+        {
+            slots[i].GameObject.SetActive(i < skills.Count);
+            if (i < skills.Count)
+                slots[i].Sprite = skills[i].CardData.Icon;
+        }
+    }
+
+    /// <summary>None asks for other cards. Once the panel goes, no further press counts.</summary>
+    public void OnChooseCard(UniverseXSkill? skill)
+    {
+        if (!IsShowingCards)
+            return;
+        isHiding = true;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        cardFade.TweenAlpha(0, PanelSeconds).Unscaled().OnComplete(() =>
+        {
+            cardPanel.SetActive(false);
+            UniverseXGameplay.instance?.OnChooseCard(skill);
+        });
+    }
+
+    public void OnRerollButtonClick() => OnChooseCard(null);
+
+    public void LevelUpSkill(List<UISkillItem.Data> learned)
+    {
+        if (learned.Count > 0)
+            SoundManager.Instance.PlaySoundFx("level-up");
+        for (int i = 0; i < learned.Count && i < UISkillItems.Count; i++)
+            UISkillItems[i].LevelUpSkill(learned[i]);
+    }
+}

@@ -1,0 +1,101 @@
+using static Vantorix.Game.CONSTANTS;
+
+namespace Vantorix.Game;
+
+/// <summary>The screen of a run: wave and time, the ship's hit points, what it has learned, and the cards.</summary>
+public sealed partial class UIUniverseXGameplay : Component
+{
+    /// <summary>What others tell the screen. All of it may be missing.</summary>
+    public sealed class Post() : Vantorix.Game.Post(0)
+    {
+        public Action<BOOSTER, bool>? UpdateBooster;
+        public Action<PASSIVE_SKILL, int>? UpdatePassiveSkill;
+        public Action<TALENT_SKILL, bool>? UpdateTalentSkill;
+        public Action<List<UISkillItem.Data>>? LevelUpSkills;
+        public Action<int, DAMAGE_TYPE>? DamageReceiving;
+        public Action<int>? PlayCharacterVFX;
+        public Action<UIUniverseXGameplayAnim.ANIM>? PlayAnim;
+    }
+
+    /// <summary>Around the ship, by number: the box is open, it went berserk, it evaded, it earned a skill point.</summary>
+    static readonly string[] CharacterVFX = ["LevelGlow", "Berserk", "Evaded", "LevelGlow"];
+
+    static UIUniverseXGameplay? instance;
+
+    public static UIUniverseXGameplay? Instance => instance.IsAlive() ? instance : null;
+
+    public Text waveText = null!, timeText = null!;
+    public UIUniverseXHPBar uiHpBar = null!;
+    public UIUniverseXGameplayAnim Anim = null!;
+
+    readonly CameraShaking.ShakingData shakingData = new();
+    readonly Post post = new();
+
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+
+    protected override void Wake()
+    {
+        instance = this;
+        post.UpdateBooster = Anim.Show;
+        post.UpdatePassiveSkill = Anim.Show;
+        post.UpdateTalentSkill = Anim.Show;
+        post.PlayAnim = Anim.Play;
+        post.LevelUpSkills = LevelUpSkill;
+        post.DamageReceiving = DamageReceiving;
+        post.PlayCharacterVFX = PlayCharacterVFX;
+        UniverseXEvent.PublishPost(post);
+        Ship._OnHpChange += uiHpBar.UpdateHP;
+        Ship._OnArmorChange += uiHpBar.UpdateArmor;
+        Ship._OnMaxHPChange += uiHpBar.SetMaxHp;
+    }
+
+    protected override void OnDestroy()
+    {
+        UniverseXEvent.RemovePost(post);
+        Ship._OnHpChange -= uiHpBar.UpdateHP;
+        Ship._OnArmorChange -= uiHpBar.UpdateArmor;
+        Ship._OnMaxHPChange -= uiHpBar.SetMaxHp;
+    }
+
+    protected override void Start()
+    {
+        ShowWave(1);
+        ShowTime(0);
+        uiHpBar.SetMaxHp(Ship.MaxHp);
+        uiHpBar.UpdateHP(Ship.hp);
+        HideCampaignParts();
+        if (Ship.IsHaveTalentSkill(TALENT_SKILL.BERSERKER))
+            Anim.Show(TALENT_SKILL.BERSERKER, true);
+    }
+
+    /// <summary>Power levels, golden ships and the wallet have no place in a run.</summary>
+    static void HideCampaignParts()
+    {
+        UIGameplay.instance?.BotContent?.SetActive(false);
+        UIGameplay.instance?.uiHextechPower?.GameObject.SetActive(false);
+        GameObject.Find("BattleTopBar")?.SetActive(false);
+    }
+
+    public void ShowWave(int wave) => waveText.Value = LocalizationManager.Instance.GetLocalizedValue("unix_wave", wave, LevelPathSO.Waves);
+
+    public void ShowTime(int seconds) => timeText.Value = Clock(seconds);
+
+    public static string Clock(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+
+    void DamageReceiving(int damage, DAMAGE_TYPE type)
+    {
+        SoundManager.Instance.PlaySoundFx("hit-player");
+        bool isArmor = type == DAMAGE_TYPE.ARMOR;
+        Anim.Play(isArmor ? UIUniverseXGameplayAnim.ANIM.PLAYER_ARMOR_REVEIVING_DAMAGE : UIUniverseXGameplayAnim.ANIM.PLAYER_HP_REVEIVING_DAMAGE);
+        shakingData.intensity = isArmor ? 0.3f : damage * 0.25f + 0.25f;
+        CameraShaking.Inst?.StartShake(shakingData, 0.1f);
+    }
+
+    static void PlayCharacterVFX(int code)
+    {
+        if (code < 0 || code >= CharacterVFX.Length || !Player.instanceExists)
+            return;
+        MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/" + CharacterVFX[code], Player.Instance.Transform.Position);
+        (light.target, light.detachDelay) = (Player.Instance.Transform, 1);
+    }
+}

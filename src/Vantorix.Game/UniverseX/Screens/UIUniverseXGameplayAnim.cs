@@ -1,0 +1,81 @@
+using static Vantorix.Game.CONSTANTS;
+
+namespace Vantorix.Game;
+
+/// <summary>What moves on the screen of a run: the flash of a hit, the ring of the armour, and the row of signs of all that helps the ship.</summary>
+public sealed class UIUniverseXGameplayAnim : Component
+{
+    public enum ANIM { NONE, TOPBAR_SHOW, TOPBAR_HIDE, PLAYER_HP_REVEIVING_DAMAGE, PLAYER_ARMOR_REVEIVING_DAMAGE, ARMOR_SHOW, ARMOR_HIDE }
+
+    const float FlashLight = 0.5f, FlashSeconds = 0.16f, PopSeconds = 0.4f;
+
+    public Image damageOverlay = null!;
+
+    /// <summary>The signs, free ones switched off.</summary>
+    public List<Image> indicators = [];
+
+    readonly List<(object What, Sprite Icon, string Text)> shown = [];
+    ANIM gameplayState;
+    GameObject? armor;
+
+    public void Play(ANIM anim)
+    {
+        switch (anim)
+        {
+            case ANIM.PLAYER_HP_REVEIVING_DAMAGE or ANIM.PLAYER_ARMOR_REVEIVING_DAMAGE when gameplayState != anim:
+                Flash(anim);
+                break;
+            case ANIM.ARMOR_SHOW when armor == null:
+                armor = Pools.Spawn("UniverseX/Effects/ArmorRing", Player.Instance.Transform.Position);
+                armor.Get<MGEffectAttacher>()!.target = Player.Instance.Transform;
+                break;
+            case ANIM.ARMOR_HIDE:
+                armor?.Get<MGEffectAttacher>()!.Detach();
+                armor = null;
+                break;
+        }
+    }
+
+    void Flash(ANIM anim)
+    {
+        gameplayState = anim;
+        Tweens.KillAll(damageOverlay);
+        damageOverlay.GameObject.SetActive(true);
+        damageOverlay.Color = Color.Hex(anim == ANIM.PLAYER_HP_REVEIVING_DAMAGE ? "#FF3A3A" : "#4AC8FF").WithAlpha(FlashLight);
+        damageOverlay.TweenAlpha(0, 2 * FlashSeconds).OnComplete(() =>
+        {
+            gameplayState = ANIM.NONE;
+            damageOverlay.GameObject.SetActive(false);
+        });
+    }
+
+    public void Show(BOOSTER booster, bool on) => Show(booster, on, "icons/upgrade", "");
+
+    public void Show(PASSIVE_SKILL skill, int value) => Show(skill, true, Icon(skill.ToString()), value < 0 ? "" : $"{value}");
+
+    public void Show(TALENT_SKILL talent, bool on) => Show(talent, on, Icon(talent.ToString()), "");
+
+    static string Icon(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
+
+    /// <summary>In the order in which they came.</summary>
+    void Show(object what, bool on, string icon, string text)
+    {
+        int known = shown.FindIndex(sign => sign.What.Equals(what));
+        if (known >= 0 && !on)
+            shown.RemoveAt(known);
+        else if (known >= 0)
+            shown[known] = shown[known] with { Text = text };
+        else if (on)
+            shown.Add((what, Sprite.Load(icon), text));
+        for (int i = 0; i < indicators.Count; i++)
+        {
+            indicators[i].GameObject.SetActive(i < shown.Count);
+            if (i >= shown.Count)
+                continue;
+            indicators[i].Sprite = shown[i].Icon;
+            indicators[i].GameObject.GetInChildren<Text>()!.Value = shown[i].Text;
+        }
+        if (on && known < 0 && shown.Count <= indicators.Count)
+            indicators[shown.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>A cell for each hit point. Armour fills the cells behind the last full one, and goes beyond the ship's own.</summary>
+public sealed class UIUniverseXHPBar : Component
+{
+    static readonly Color Full = Color.Hex("#FF5A6A"), Empty = Color.Hex("#3A4260C0"), Armor = Color.Hex("#6AD8FF");
+
+    public List<Image> imgIndexHP = [];
+    public Text txtHP = null!;
+
+    int maxHp, hp, armor;
+
+    public void SetMaxHp(int points) => Draw(points, hp, armor);
+
+    public void UpdateHP(int points) => Draw(maxHp, points, armor);
+
+    public void UpdateArmor(int points) => Draw(maxHp, hp, points);
+
+    void Draw(int maxHp, int hp, int armor)
+    {
+        (this.maxHp, this.hp, this.armor) = (maxHp, hp, armor);
+        txtHP.Value = $"{hp}";
+        for (int i = 0; i < imgIndexHP.Count; i++)
+        {
+            imgIndexHP[i].GameObject.SetActive(i < Math.Max(maxHp, hp + armor));
+            imgIndexHP[i].Color = i < hp ? Full : i < hp + armor ? Armor : Empty;
+        }
+    }
+}

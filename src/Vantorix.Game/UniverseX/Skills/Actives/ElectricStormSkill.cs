@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>A cloud that jumps about the field and strikes at whoever stands below it. A master's ends in a burst.</summary>
+sealed class ElectricStormSkill : ActiveSkill
+{
+    const int Jumps = 5;
+    const float JumpSeconds = 0.3f, LineSeconds = 0.08f;
+
+    readonly List<IDamageable> targets = [];
+    SkillSteps? way;
+    SkillShot? storm;
+    float untilNext;
+
+    public override int Id => 14;
+
+    int MaxHit => SkillLevel < 4 ? 3 : 6;
+
+    static Vector2 AnyPlace => new(Rng.Range(-3, 3), Rng.Range(-3, 5.5f));
+
+    protected override void OnLevel()
+    {
+        way ??= new SkillSteps();
+        way.Clear();
+        way.Repeat(Jumps, Data.WaitTime, Data.WaitTime, () => storm?.Transform.TweenPosition(AnyPlace, JumpSeconds).Ease(Ease.Linear));
+        way.At(Data.WaitTime * (Jumps + 1), Finish);
+    }
+
+    protected override void Activate()
+    {
+        storm?.End();
+        storm = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm", AnyPlace);
+        untilNext = Data.DamagingInterval;
+        way!.Run();
+        Play("thunder");
+    }
+
+    protected override void Update()
+    {
+        if (storm == null || (untilNext -= Time.Delta) > 0)
+            return;
+        untilNext += Math.Max(0.05f, Data.DamagingInterval);
+        TargetDetection.InCircle(storm.Transform.Position, Data.AOERange, targets, MaxHit);
+        foreach (IDamageable target in targets)
+        {
+            ThunderLightning.Between(storm.Transform, target.Transform, LineSeconds);
+            target.RunTakeDamageAnim(0.2f);
+            if (Utilities.PercentRandom(Data.EffectHIT / 100))
+                target.StartEffect(AOEDamage.EFFECT.ZAP, 1, Data.Damage);
+        }
+        if (targets.Count > 0)
+            Play("thunder", 0.5f, 1.4f);
+    }
+
+    void Finish()
+    {
+        SkillShot ended = storm!;
+        storm = null;
+        if (SkillLevel == MAX_LEVEL)
+        {
+            ended.End();
+            Blast("UniverseX/Blasts/Storm", ended.Transform.Position, 3);
+            return;
+        }
+        ended.StaysOutside = true;
+        ended.Transform.TweenPosition(new Vector2(0, 20), 0.6f).Ease(Ease.InQuad).OnComplete(() => ended.End());
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        way?.Stop();
+        storm?.End();
+        storm = null;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Vantorix.Game;
+
+/// <summary>Bolas that mark whom they touch; a second touch sets the mark off. They turn above the field and come back.</summary>
+sealed class EnergyBolaSkill : ActiveSkill
+{
+    const float ReturnsAt = 6.8f, Caught = 0.3f, Longest = 4.5f, SpinPerSecond = 500;
+
+    static readonly int[] Counts = [2, 3, 3, 4, 5];
+
+    readonly List<SkillShot> bolas = [];
+    readonly List<(IDamageable Enemy, int Life, double Until)> marked = [];
+    SkillSteps? launches;
+
+    protected override void OnLevel()
+    {
+        launches ??= new SkillSteps();
+        launches.Clear();
+        launches.Repeat(Counts[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch).At(Longest, PutAway);
+    }
+
+    protected override void Activate()
+    {
+        PutAway();
+        launches!.Run();
+    }
+
+    void Launch()
+    {
+        SkillShot bola = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola", ShipPosition);
+        bola.StaysOutside = true;
+        bolas.Add(bola);
+        Play("shot-wave", 0.6f);
+    }
+
+    protected override void Update()
+    {
+        for (int i = bolas.Count - 1; i >= 0; i--)
+        {
+            SkillShot bola = bolas[i];
+            Transform at = bola.Transform;
+            at.Rotation += SpinPerSecond * Time.Delta;
+            if (at.Position.Y > ReturnsAt)
+                bola.Kind = 1;
+            Vector2 way = bola.Kind == 0 ? Vector2.UnitY : Vector2.Normalize(ShipPosition - at.Position + new Vector2(0, 1e-3f));
+            at.Position += way * (Data.Speed * Time.Delta);
+            if (bola.Kind == 0 || Vector2.Distance(at.Position, ShipPosition) > Caught)
+                continue;
+            bola.End();
+            bolas.RemoveAt(i);
+        }
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate, 1);
+        marked.RemoveAll(static mark => mark.Until <= Time.Now);
+        int known = marked.FindIndex(mark => mark.Enemy == target && mark.Life == target.GameObject.Life);
+        if (known >= 0)
+        {
+            marked.RemoveAt(known);
+            Blast("UniverseX/Blasts/Bola", target.Transform.Position);
+            return;
+        }
+        marked.Add((target, target.GameObject.Life, Time.Now + Data.ExistTime));
+        MGEffectAttacher sign = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/MarkEffect", target.Transform.Position);
+        (sign.target, sign.detachDelay) = (target.Transform, Data.ExistTime);
+    }
+
+    void PutAway()
+    {
+        bolas.ForEach(static bola => bola.End());
+        bolas.Clear();
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        launches?.Stop();
+        PutAway();
+        marked.Clear();
+    }
+}

@@ -1,0 +1,74 @@
+namespace Vantorix.Game;
+
+/// <summary>A shield that counts the bullets it takes, breaks, and gives two back for each.</summary>
+sealed class FeedbackFieldSkill : ActiveSkill
+{
+    const float WarnSeconds = 2.1f, PerBullet = 2;
+
+    SkillSteps? life;
+    SkillShot? shield;
+    SpriteRenderer? picture;
+    int hitNum;
+    float untilNext;
+
+    public override int Id => 6;
+
+    int HitLimit => SkillLevel < MAX_LEVEL ? 40 : 120;
+
+    protected override void OnLevel()
+    {
+        life ??= new SkillSteps();
+        life.Clear();
+        life.At(Data.ExistTime, Warn).At(Data.ExistTime + WarnSeconds, Break);
+    }
+
+    protected override void Activate()
+    {
+        shield?.End();
+        shield = Place("UniverseX/Shots/FeedbackShield", ShipPosition);
+        picture = shield.GetInChildren<SpriteRenderer>();
+        picture!.Color = Color.White;
+        Player.Instance.SetInvul(Data.ExistTime + WarnSeconds);
+        life!.Run();
+        Play("shield-on");
+    }
+
+    void Warn() => picture!.TweenColor(Color.Hex("#FF4A3A"), WarnSeconds - 0.1f);
+
+    void Break()
+    {
+        shield!.End();
+        shield = null;
+        BulletController.SpawnImpact("ShieldBreak", ShipPosition, 0, ImpactType.BulletImpact, true);
+        Play("shield-off");
+    }
+
+    public override void OnBullet(SkillShot shot, IDealDamageable bullet)
+    {
+        if (hitNum < HitLimit)
+            hitNum += (int)PerBullet;
+    }
+
+    protected override void Update()
+    {
+        if (shield != null)
+        {
+            shield.Transform.Position = ShipPosition;
+            return;
+        }
+        if (hitNum <= 0 || (untilNext -= Time.Delta) > 0)
+            return;
+        untilNext = Data.DamagingInterval;
+        hitNum--;
+        Bullet(ShipPosition + Vector2.UnitY, Rng.Range(-10, 10), SkillLevel == MAX_LEVEL ? BulletController.UNIVERSEX_PENETRATE : 0);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        life?.Stop();
+        shield?.End();
+        shield = null;
+        hitNum = 0;
+    }
+}

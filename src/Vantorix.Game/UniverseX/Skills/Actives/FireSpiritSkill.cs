@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+/// <summary>A spirit of fire that darts over the field, swells and explodes, several times. A master's is blue and sets on fire whom it touches.</summary>
+sealed class FireSpiritSkill : ActiveSkill
+{
+    const float DartSeconds = 0.6f, SwellSeconds = 0.2f, Vanishes = 0.5f;
+    const float PlainSize = 0.8f, SwollenSize = 1.8f;
+
+    SkillSteps? dance;
+    SkillShot? spirit;
+
+    public override int Id => 3;
+
+    int Explosions => SkillLevel >= 4 ? 3 : 2;
+
+    protected override void Activate()
+    {
+        dance ??= new SkillSteps();
+        dance.Clear();
+        spirit?.End();
+        spirit = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit", Utilities.PositionRandom(-3, 3, -5.5f, 0));
+        spirit.Transform.LocalScale = new Vector2(PlainSize);
+        float turn = Data.WaitTime + DartSeconds + 0.5f;
+        for (int i = 1; i <= Explosions; i++)
+        {
+            float swells = i * turn + Data.WaitTime + DartSeconds;
+            dance.At(i * turn, Dart).At(swells, Swell).At(swells + SwellSeconds, Explode);
+        }
+        dance.At(Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + Vanishes, () => spirit?.End());
+        dance.Run();
+    }
+
+    void Dart()
+    {
+        spirit!.Transform.TweenPosition(Utilities.PositionRandom(-3, 3, -1, 5.5f), DartSeconds).Ease(Ease.Linear);
+        Play("fire", 0.6f);
+    }
+
+    void Swell() => spirit!.Transform.TweenScale(SwollenSize, SwellSeconds);
+
+    void Explode()
+    {
+        Play("explosion-small");
+        Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Fire" : "UniverseX/Blasts/BlueFire", spirit!.Transform.Position);
+        spirit.Transform.TweenScale(PlainSize, SwellSeconds);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        if (SkillLevel == MAX_LEVEL)
+            Afflict(target, AOEDamage.EFFECT.BURN, Data.EffectHIT / 100);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        dance?.Stop();
+        spirit?.End();
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+/// <summary>Drones fly in from the sides, turn, and burn whoever stands in their beams. A master's fifth drone flies beside the ship.</summary>
+sealed class LaserCorpSkill : ActiveSkill
+{
+    const float ComeSeconds = 1.5f, TurnSeconds = 0.5f, FollowAside = 0.8f, FollowPace = 4;
+
+    /// <summary>Where each comes from, where it stands, and towards which side it aims.</summary>
+    static readonly (Vector2 Home, Vector2 Post, int Side)[] Drones =
+    [
+        (new(-5, -2), new(-2.6f, -3), -1), (new(5, -2), new(2.6f, -3), 1), (new(-5, -5), new(-2.6f, -5), -1), (new(5, -5), new(2.6f, -5), 1), (new(-5, 0), default, 0),
+    ];
+
+    readonly List<DamageBeam> drones = [];
+    SkillSteps? shift;
+    DamageBeam? beside;
+
+    public override int Id => 5;
+
+    protected override void OnLevel()
+    {
+        shift ??= new SkillSteps();
+        shift.Clear();
+        float fires = ComeSeconds + TurnSeconds;
+        shift.At(0, Come).At(ComeSeconds, Turn).At(fires, Fire).At(fires + Data.ExistTime, Leave).At(fires + Data.ExistTime + ComeSeconds, PutAway);
+    }
+
+    protected override void Activate()
+    {
+        PutAway();
+        shift!.Run();
+    }
+
+    void Come()
+    {
+        for (int i = 0; i < SkillLevel; i++)
+        {
+            (Vector2 home, Vector2 post, int side) = Drones[i];
+            DamageBeam drone = Pools.Spawn<DamageBeam>("UniverseX/LaserDrone", home, 110 * side);
+            drones.Add(drone);
+            if (side != 0)
+                drone.Transform.TweenPosition(post, ComeSeconds).Ease(Ease.InOutSine);
+            else
+                beside = drone;
+        }
+    }
+
+    void Turn()
+    {
+        for (int i = 0; i < drones.Count; i++)
+        {
+            if (drones[i] != beside)
+                drones[i].Transform.TweenRotation(Rng.Range(0f, 44f) * Drones[i].Side, TurnSeconds);
+        }
+    }
+
+    void Fire()
+    {
+        Play("laser-heavy");
+        foreach (DamageBeam drone in drones)
+            drone.Shine(Data.DamagingInterval, (int)Data.Damage);
+    }
+
+    void Leave()
+    {
+        beside = null;
+        for (int i = 0; i < drones.Count; i++)
+        {
+            drones[i].Rest();
+            drones[i].Transform.TweenPosition(Drones[i].Home, ComeSeconds).Ease(Ease.InOutSine);
+        }
+    }
+
+    void PutAway()
+    {
+        beside = null;
+        drones.ForEach(static drone => Pools.Despawn(drone.GameObject));
+        drones.Clear();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (beside != null)
+            beside.Transform.Position = Vector2.Lerp(beside.Transform.Position, ShipPosition + new Vector2(FollowAside, 0), Math.Min(1, FollowPace * Time.Delta));
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        shift?.Stop();
+        PutAway();
+    }
+}

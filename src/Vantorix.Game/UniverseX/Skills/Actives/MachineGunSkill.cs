@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>Two small guns unfold on the ship and fire a long burst at the nearest enemies.</summary>
+sealed class MachineGunSkill : ActiveSkill
+{
+    const float Unfolds = 1, Aside = 0.45f;
+
+    /// <summary>By level: shots, seconds between them, and how far they go astray.</summary>
+    static readonly (int Shots, float Every, float Spread)[] Bursts = [(20, 0.2f, 3.3f), (25, 0.16f, 3.6f), (30, 0.12f, 4), (40, 0.1f, 4.4f), (60, 0.08f, 5.7f)];
+
+    readonly Gunner?[] guns = new Gunner?[2];
+    SkillSteps? shift;
+    Action<Vector2, float>? shoot;
+
+    public override int Id => 13;
+
+    protected override void OnLevel()
+    {
+        (int shots, float every, _) = Bursts[Data.Level];
+        shift ??= new SkillSteps();
+        shift.Clear();
+        float done = Unfolds + shots * every + 1;
+        shift.At(Unfolds, () => Fire(0)).At(Unfolds + every / 2, () => Fire(1)).At(done, Fold).At(done + Unfolds, PutAway);
+    }
+
+    protected override void Activate()
+    {
+        PutAway();
+        for (int i = 0; i < guns.Length; i++)
+        {
+            guns[i] = Pools.Spawn<Gunner>(SkillLevel < MAX_LEVEL ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun", ShipPosition, 55 * (i * 2 - 1));
+            guns[i]!.Transform.LocalScale = Vector2.Zero;
+            guns[i]!.Transform.TweenScale(1, Unfolds / 2);
+            guns[i]!.Transform.TweenRotation(0, Unfolds).Ease(Ease.InOutSine);
+        }
+        shift!.Run();
+    }
+
+    void Fire(int gun)
+    {
+        (int shots, float every, float spread) = Bursts[Data.Level];
+        guns[gun]!.Burst(shots, every, spread, shoot ??= Shoot);
+    }
+
+    void Shoot(Vector2 at, float angle)
+    {
+        Bullet(at, angle, BulletController.UNIVERSEX_SKILL_10);
+        Play("shot-needle", 0.35f, Rng.Range(0.9f, 1.1f));
+    }
+
+    protected override void LateUpdate()
+    {
+        for (int i = 0; i < guns.Length; i++)
+        {
+            if (guns[i] != null)
+                guns[i]!.Transform.Position = ShipPosition + new Vector2(Aside * (i * 2 - 1), 0.15f);
+        }
+    }
+
+    void Fold()
+    {
+        foreach (Gunner? gun in guns)
+            gun?.Transform.TweenScale(0, Unfolds);
+    }
+
+    void PutAway()
+    {
+        for (int i = 0; i < guns.Length; i++)
+        {
+            Pools.Despawn(guns[i]?.GameObject);
+            guns[i] = null;
+        }
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        shift?.Stop();
+        PutAway();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+/// <summary>A bomb on a marked zone, which the ship must have left by then. A master leaves a spot beside its middle that heals instead.</summary>
+sealed class MassGenocideSkill : ActiveSkill
+{
+    const float Falls = 1, HealAside = 1.5f, HealRadius = 0.7f;
+    static readonly Vector2 Zone = new(0, 1.4f);
+
+    readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
+    SkillSteps? strike;
+    GameObject? danger, heal;
+
+    protected override void Activate()
+    {
+        strike ??= new SkillSteps();
+        strike.Clear();
+        danger = Mark("UniverseX/DangerZone", Zone, Data.AOERange);
+        if (SkillLevel == MAX_LEVEL)
+            heal = Mark("UniverseX/HealZone", Zone + Angles.Direction(Rng.Range(0f, 360f)) * HealAside, HealRadius);
+        strike.At(Data.WaitTime, Drop).At(Data.WaitTime + Falls, Explode).Run();
+    }
+
+    static GameObject Mark(string template, Vector2 at, float radius)
+    {
+        GameObject mark = Pools.Spawn(template, at);
+        mark.Transform.LocalScale = new Vector2(radius);
+        return mark;
+    }
+
+    void Drop()
+    {
+        Play("missile-heavy");
+        SkillShot bomb = Place("UniverseX/Shots/Nuke", Zone + new Vector2(0, 8), 180);
+        (bomb.StaysOutside, bomb.Transform.LocalScale) = (true, new Vector2(SkillLevel < 3 ? 0.7f : 1.2f));
+        bomb.Fly(8 / Falls);
+        Pools.Despawn(bomb.GameObject, Falls);
+    }
+
+    void Explode()
+    {
+        Blast("UniverseX/Blasts/Nuke", Zone);
+        Play("explosion-bomb");
+        Shake(shake, 0.5f);
+        if (heal != null && Vector2.Distance(ShipPosition, heal.Transform.Position) <= HealRadius)
+            ShipStatsManager.Instance.Heal(1);
+        else if (Vector2.Distance(ShipPosition, Zone) <= Data.AOERange)
+            Player.Instance.Die(false);
+        Unmark();
+    }
+
+    void Unmark()
+    {
+        Pools.Despawn(danger);
+        Pools.Despawn(heal);
+        danger = heal = null;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        strike?.Stop();
+        Unmark();
+    }
+}

@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+/// <summary>Balls or blades that circle the ship. They spread evenly, and close up when one is gone.</summary>
+public sealed class ShipRing
+{
+    const float Pace = 6;
+
+    sealed record Member(SkillShot Shot)
+    {
+        public float Angle { get; set; }
+    }
+
+    readonly List<Member> members = [];
+    float turned, radius;
+
+    /// <summary>Where the members go.</summary>
+    public float Radius { get; set; }
+
+    /// <summary>Degrees in a sixtieth of a second.</summary>
+    public float Speed { get; set; }
+
+    public int Count => members.Count;
+
+    public SkillShot First => members[0].Shot;
+
+    public void Begin(float radius, float speed) => (Radius, Speed, this.radius, turned) = (radius, speed, 0, 0);
+
+    public void Add(SkillShot shot)
+    {
+        members.Add(new Member(shot));
+        for (int i = 0; i < members.Count; i++)
+            members[i].Angle = 360f / members.Count * i;
+    }
+
+    public void Remove(SkillShot shot) => members.RemoveAll(member => member.Shot == shot);
+
+    public void Step(float delta)
+    {
+        if (members.Count == 0)
+            return;
+        turned += Speed * 60 * delta;
+        float near = Math.Min(1, Pace * delta);
+        radius += (Radius - radius) * near;
+        Vector2 ship = Player.Instance.Transform.Position;
+        for (int i = 0; i < members.Count; i++)
+        {
+            Member member = members[i];
+            member.Angle += Angles.Delta(member.Angle, 360f / members.Count * i) * near;
+            member.Shot.Transform.Position = ship + Utilities.AngleToVector(member.Angle + turned) * radius;
+        }
+    }
+
+    /// <summary>Everybody goes.</summary>
+    public void End()
+    {
+        foreach (Member member in members)
+            member.Shot.End();
+        members.Clear();
+    }
+}

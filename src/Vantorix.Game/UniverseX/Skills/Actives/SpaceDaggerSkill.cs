@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>Daggers gather beside the ship in pairs, shoot up, wait above the field and all come back at once. Whoever they cross is hit, and may be poisoned.</summary>
+sealed class SpaceDaggerSkill : ActiveSkill
+{
+    const float GatherSeconds = 0.5f, ReturnSeconds = 0.25f, PairEvery = 0.3f;
+    const float WaitsAbove = 7;
+
+    static readonly Vector2[] Places = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
+
+    readonly List<SkillShot> daggers = [];
+    SkillSteps? flight;
+
+    public override int Id => 4;
+
+    protected override void OnLevel()
+    {
+        flight ??= new SkillSteps();
+        flight.Clear();
+        int pairs = SkillLevel + 1;
+        for (int i = 0; i < pairs; i++)
+        {
+            int first = i % 2 * 2;
+            flight.At(0.01f + i * PairEvery, () =>
+            {
+                Gather(Places[first]);
+                Gather(Places[first + 1]);
+            });
+        }
+        flight.At(1.7f + PairEvery * SkillLevel, Recall).At(1.7f + PairEvery * SkillLevel + ReturnSeconds, PutAway);
+    }
+
+    protected override void Activate()
+    {
+        PutAway();
+        flight!.Run();
+    }
+
+    void Gather(Vector2 place)
+    {
+        SkillShot dagger = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger", ShipPosition);
+        dagger.StaysOutside = true;
+        daggers.Add(dagger);
+        dagger.Transform.SetParent(Player.Instance.Transform);
+        dagger.Transform.TweenLocalPosition(place, GatherSeconds).Ease(Ease.InOutSine).OnComplete(() =>
+        {
+            dagger.Transform.SetParent(null);
+            dagger.Fly(Data.Speed * AMPLIFY_SPEED);
+        });
+        Play("blade", 0.4f, 1.3f);
+    }
+
+    protected override void Update()
+    {
+        foreach (SkillShot dagger in daggers)
+        {
+            if (dagger.Speed > 0 && dagger.Transform.Position.Y > WaitsAbove)
+                dagger.Fly(0);
+        }
+    }
+
+    void Recall()
+    {
+        foreach (SkillShot dagger in daggers)
+        {
+            dagger.Fly(0);
+            dagger.Transform.SetParent(null);
+            dagger.Transform.Rotation = TargetDetection.AngleTo(dagger.Transform.Position, ShipPosition);
+            dagger.Transform.TweenPosition(ShipPosition, ReturnSeconds).Ease(Ease.InSine);
+        }
+    }
+
+    void PutAway()
+    {
+        daggers.ForEach(static dagger => dagger.End());
+        daggers.Clear();
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        Hurt(target, IDamageable.HitImpactType.Penetrate);
+        Afflict(target, AOEDamage.EFFECT.POISON, Data.EffectHIT / 100);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        flight?.Stop();
+        PutAway();
+    }
+}

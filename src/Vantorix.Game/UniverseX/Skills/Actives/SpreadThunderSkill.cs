@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+/// <summary>Lightning that jumps from the ship to the nearest enemy and from there on, from each to one or two others.</summary>
+sealed class SpreadThunderSkill : ActiveSkill
+{
+    const float FirstRadius = 12, HopSeconds = 0.18f;
+
+    /// <summary>By level: how many it strikes at most, and to how many each passes it on.</summary>
+    static readonly (int Most, int Spread)[] Trees = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
+
+    /// <param name="From">The place in the list of whom it came from; -1 for the ship.</param>
+    readonly record struct Hop(IDamageable Target, int Life, int From, double At)
+    {
+        public bool IsAlive => Target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Life == Life && Target.Hp > 0;
+    }
+
+    readonly List<IDamageable> near = [];
+    readonly List<Hop> hops = [];
+    int shown, struck;
+
+    public override int Id => 10;
+
+    protected override void Activate()
+    {
+        hops.Clear();
+        shown = struck = 0;
+        TargetDetection.InCircle(ShipPosition, FirstRadius, near);
+        if (TargetDetection.Nearest(ShipPosition, near) is not { } first)
+            return;
+        (int most, int spread) = Trees[Data.Level];
+        Join(first, -1, Time.Now);
+        for (int i = 0; i < hops.Count && hops.Count < most; i++)
+        {
+            TargetDetection.InCircle(hops[i].Target.Transform.Position, Data.AOERange, near, except: hops[i].Target);
+            int budget = spread;
+            foreach (IDamageable next in near)
+            {
+                if (budget == 0 || hops.Count >= most)
+                    break;
+                if (Knows(next))
+                    continue;
+                Join(next, i, hops[i].At + HopSeconds);
+                budget--;
+            }
+        }
+    }
+
+    void Join(IDamageable target, int from, double at) => hops.Add(new Hop(target, target.GameObject.Life, from, at));
+
+    bool Knows(IDamageable target)
+    {
+        foreach (Hop hop in hops)
+        {
+            if (hop.Target == target)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Hops lie in the order of their times. A bolt shows first, and strikes when it ends.</summary>
+    protected override void Update()
+    {
+        for (; shown < hops.Count && hops[shown].At <= Time.Now; shown++)
+        {
+            Hop hop = hops[shown];
+            if (hop.IsAlive && (hop.From < 0 || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true }))
+                ThunderLightning.Between(hop.From < 0 ? Player.Instance.Transform : hops[hop.From].Target.Transform, hop.Target.Transform, HopSeconds);
+        }
+        for (; struck < hops.Count && hops[struck].At + HopSeconds <= Time.Now; struck++)
+        {
+            if (!hops[struck].IsAlive)
+                continue;
+            if (Utilities.PercentRandom(Data.EffectHIT / 100))
+                hops[struck].Target.StartEffect(AOEDamage.EFFECT.ZAP, 1, Data.Damage);
+            Play("thunder", 0.5f, 1.5f);
+        }
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        hops.Clear();
+        shown = struck = 0;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>Small ships take their posts, then dive one after another and blow up twice. A master's last one crosses the whole field.</summary>
+sealed class SummonSuicideSquadSkill : ActiveSkill
+{
+    const float MoveSeconds = 0.6f, DiveEvery = 2, From = 6, Dive = 7, LongDive = 14;
+
+    static readonly (Vector2 Post, float Heading)[] Posts = [(new(-3.2f, -2), -15), (new(3.2f, -2), 15), (new(-2, -4), -5), (new(2, -4), 5)];
+    static readonly int[] Ships = [1, 2, 3, 4, 4];
+
+    readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
+    readonly List<SkillShot> squad = [];
+    SkillSteps? orders;
+
+    public override int Id => 9;
+
+    protected override void OnLevel()
+    {
+        orders ??= new SkillSteps();
+        orders.Clear();
+        int count = Ships[Data.Level];
+        float begins = Data.ExistTime + MoveSeconds;
+        for (int i = 0; i < count; i++)
+        {
+            int ship = i;
+            float at = begins + DiveEvery * i;
+            orders.At(at, () => Send(ship, Dive, MoveSeconds)).At(at + MoveSeconds / 2, () => Explode(ship)).At(at + MoveSeconds, () => Finish(ship));
+        }
+        if (SkillLevel < MAX_LEVEL)
+            return;
+        float last = begins + DiveEvery * count;
+        orders.At(last, () => Send(count, LongDive, MoveSeconds)).At(last + 0.3f, () => Shake(shake, 0.65f));
+        orders.Repeat(5, last + 0.12f, 0.1f, () => Explode(count)).At(last + MoveSeconds, () => Finish(count));
+    }
+
+    protected override void Activate()
+    {
+        PutAway();
+        for (int i = 0; i < Ships[Data.Level]; i++)
+            Summon(Posts[i].Post, Posts[i].Heading).Transform.TweenPosition(Posts[i].Post, MoveSeconds).Ease(Ease.Linear);
+        if (SkillLevel == MAX_LEVEL)
+            Summon(new Vector2(0, -3.4f), 0);
+        orders!.Run();
+    }
+
+    SkillShot Summon(Vector2 post, float heading)
+    {
+        SkillShot ship = Place("UniverseX/Shots/SquadShip", post - Angles.Direction(heading + 90) * From, heading);
+        ship.StaysOutside = true;
+        squad.Add(ship);
+        return ship;
+    }
+
+    void Send(int ship, float distance, float seconds)
+    {
+        Transform at = squad[ship].Transform;
+        float far = Rng.Range(1.1f, 1.3f);
+        at.TweenPosition(at.Position + at.Up * (distance * far), seconds * far).Ease(Ease.Linear);
+        Play("missile", 0.7f);
+    }
+
+    void Explode(int ship)
+    {
+        Blast("UniverseX/Blasts/Squad", squad[ship].Transform.Position);
+        Play("explosion-medium");
+    }
+
+    void Finish(int ship)
+    {
+        Explode(ship);
+        squad[ship].End();
+    }
+
+    void PutAway()
+    {
+        squad.ForEach(static ship => ship.End());
+        squad.Clear();
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        orders?.Stop();
+        PutAway();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>The ship charges and fires one wide beam, to which its resting weapon adds its strength.</summary>
+sealed class SuperLaserSkill : ActiveSkill
+{
+    const float Narrows = 0.45f;
+    static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f], WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
+
+    readonly CameraShaking.ShakingData shake = new() { intensity = 0.1f };
+    SkillSteps? firing;
+    DamageBeam? beam;
+    GameObject? charge;
+
+    public override int Id => 11;
+
+    static UniverseXCallSkill.Post? Host => UniverseXEvent.ReadPost<UniverseXCallSkill.Post>();
+
+    protected override void OnLevel()
+    {
+        firing ??= new SkillSteps();
+        firing.Clear();
+        firing.At(Data.WaitTime, Fire).At(Data.WaitTime + Data.ExistTime, Narrow).At(Data.WaitTime + Data.ExistTime + Narrows, Finish);
+    }
+
+    protected override void Activate()
+    {
+        Finish();
+        Host?.ActivateMainWeapon(this, false);
+        beam = Pools.Spawn<DamageBeam>(SkillLevel < MAX_LEVEL ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser", ShipPosition);
+        charge = Pools.Spawn("UniverseX/Effects/LaserCharge", ShipPosition);
+        charge.Get<MGEffectAttacher>()!.target = beam.Transform;
+        firing!.Run();
+        Play("charge");
+    }
+
+    void Fire()
+    {
+        beam!.width = Widths[Data.Level] * 0.2f;
+        float weapon = Host!.Weapon.DPS * WeaponParts[Data.Level] * Data.ExistTime;
+        beam.Shine(Data.DamagingInterval, (int)((Data.Damage + weapon) * Data.DamagingInterval));
+        CameraShaking.Inst?.StartShake(shake);
+        Play("laser-heavy");
+    }
+
+    bool isNarrowing;
+
+    void Narrow() => isNarrowing = true;
+
+    protected override void LateUpdate()
+    {
+        if (beam == null)
+            return;
+        beam.Transform.Position = ShipPosition + new Vector2(0, 0.7f);
+        if (isNarrowing)
+            beam.width = Math.Max(0.01f, beam.width * (1 - 7 * Time.Delta));
+    }
+
+    void Finish()
+    {
+        isNarrowing = false;
+        if (beam == null)
+            return;
+        Pools.Despawn(beam.GameObject);
+        beam = null;
+        CameraShaking.Inst?.StopShake(shake);
+        Host?.ActivateMainWeapon(this, true);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        firing?.Stop();
+        Finish();
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>Two missiles that seek the nearest enemy. Whoever is caught in a master's explosion explodes as well.</summary>
+sealed class TrackingMissileSkill : ActiveSkill
+{
+    const float DetectRadius = 20, TurnPerUpdate = 15, ChainAfter = 0.4f;
+
+    /// <summary>From here on the explosion has its greater look.</summary>
+    const int StrongFrom = 3;
+
+    readonly List<IDamageable> targets = [];
+    readonly List<(double At, Vector2 Place)> chain = [];
+
+    public override int Id => 2;
+
+    protected override void Activate()
+    {
+        Launch(-1);
+        Launch(1);
+    }
+
+    void Launch(float side)
+    {
+        SkillShot missile = Shoot("UniverseX/Shots/Tracking", ShipPosition + new Vector2(side, -0.5f), -60 * side);
+        TargetDetection.InCircle(missile.Transform.Position, DetectRadius, targets);
+        if (TargetDetection.Nearest(missile.Transform.Position, targets) is not { } target)
+            return;
+        (missile.Aim, missile.Turn) = (target.Transform, TurnPerUpdate);
+        missile.Fly(Data.Speed);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        shot.End();
+        AOEDamage blast = Explode(shot.Transform.Position);
+        if (SkillLevel < MAX_LEVEL)
+            return;
+        foreach (IDamageable struck in blast.Targets)
+            chain.Add((Time.Now + ChainAfter, struck.Transform.Position));
+    }
+
+    AOEDamage Explode(Vector2 at)
+    {
+        Play("explosion-small");
+        return Blast(SkillLevel < StrongFrom ? "UniverseX/Blasts/Missile" : "UniverseX/Blasts/MissileStrong", at);
+    }
+
+    protected override void Update()
+    {
+        for (int i = chain.Count - 1; i >= 0; i--)
+        {
+            if (chain[i].At > Time.Now)
+                continue;
+            Vector2 at = chain[i].Place;
+            chain.RemoveAt(i);
+            Explode(at);
+        }
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        chain.Clear();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantorix.Game;
+
+/// <summary>A turret that lands on the field, fires a few bursts, and comes back. A master's also blasts all around it.</summary>
+sealed class TurretConstructionSkill : ActiveSkill
+{
+    const float ShotEvery = 0.1f, Lingers = 2, BlastAfter = 1.5f, BlastDamage = 4;
+
+    /// <summary>By level: bursts, shots of each, seconds between them, and how far shots go astray.</summary>
+    static readonly (int Bursts, int Shots, float Every, float Spread)[] Orders = [(3, 4, 3, 10), (3, 6, 3, 6.7f), (3, 8, 4, 5), (4, 10, 4, 4), (5, 6, 4, 4)];
+
+    SkillSteps? orders;
+    Gunner? turret;
+
+    protected override void OnLevel()
+    {
+        orders ??= new SkillSteps();
+        orders.Clear();
+        (int bursts, _, float every, _) = Orders[Data.Level];
+        bool isMaster = SkillLevel == MAX_LEVEL;
+        for (int i = 0; i < bursts; i++)
+        {
+            float at = Data.WaitTime + every * (isMaster ? i : i + 1);
+            orders.At(at, Fire);
+            if (isMaster)
+                orders.At(at + BlastAfter, () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage));
+        }
+        float done = Data.WaitTime + every * bursts + Lingers;
+        orders.At(done, Return).At(done + Data.WaitTime, PutAway);
+    }
+
+    protected override void Activate()
+    {
+        PutAway();
+        turret = Pools.Spawn<Gunner>(SkillLevel < MAX_LEVEL ? "UniverseX/Turret" : "UniverseX/MasterTurret", ShipPosition);
+        turret.Transform.LocalScale = Vector2.Zero;
+        turret.Transform.TweenPosition(Utilities.PositionRandom(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime).Ease(Ease.Linear);
+        turret.Transform.TweenScale(1, Data.WaitTime).Ease(Ease.Linear);
+        orders!.Run();
+    }
+
+    void Fire()
+    {
+        (_, int shots, _, float spread) = Orders[Data.Level];
+        turret!.Burst(shots, ShotEvery, spread, shoot ??= Shoot);
+    }
+
+    Action<Vector2, float>? shoot;
+
+    void Shoot(Vector2 at, float angle)
+    {
+        Bullet(at, angle, BulletController.UNIVERSEX_SKILL_10);
+        Play("shot-heavy", 0.5f);
+    }
+
+    void Return()
+    {
+        turret!.Transform.TweenPosition(ShipPosition, Data.WaitTime).Ease(Ease.Linear);
+        turret.Transform.TweenScale(0, Data.WaitTime).Ease(Ease.Linear);
+    }
+
+    void PutAway()
+    {
+        Pools.Despawn(turret?.GameObject);
+        turret = null;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        orders?.Stop();
+        PutAway();
+    }
+}

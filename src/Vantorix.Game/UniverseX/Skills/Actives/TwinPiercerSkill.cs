@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>Lances that pass through everybody on their way, and may leave them bleeding.</summary>
+sealed class TwinPiercerSkill : ActiveSkill
+{
+    const float Seconds = 1;
+
+    /// <summary>Another pair, from level 3.</summary>
+    const int PairFrom = 3;
+
+    protected override void Activate()
+    {
+        Throw(0);
+        if (SkillLevel >= PairFrom)
+            Throw(8);
+    }
+
+    void Throw(float lean)
+    {
+        Pools.Despawn(Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(-0.5f, 0.5f), lean).GameObject, Seconds);
+        Pools.Despawn(Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(0.5f, 0.5f), -lean).GameObject, Seconds);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        Hurt(target, IDamageable.HitImpactType.Penetrate);
+        Afflict(target, AOEDamage.EFFECT.WOUND, Data.EffectHIT / 100);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>A beam that hurts everybody in it, again and again, for as long as it shines. It leaves upward from its object.</summary>
+public sealed class DamageBeam : Component
+{
+    const int MostTargets = 30;
+
+    readonly List<IDamageable> targets = [];
+
+    /// <summary>Its pictures, a unit wide and as long as the beam; shown while it shines.</summary>
+    public List<SpriteRenderer> pictures = [];
+
+    public float length = 14, width = 0.3f;
+
+    float interval, untilNext;
+    int damage;
+    float flicker;
+
+    public bool IsShining { get; private set; }
+
+    protected override void OnSpawned() => Rest();
+
+    public void Shine(float every, int damage)
+    {
+        (interval, untilNext, this.damage, IsShining) = (Math.Max(0.02f, every), every, damage, true);
+        Draw();
+    }
+
+    public void Rest()
+    {
+        IsShining = false;
+        foreach (SpriteRenderer picture in pictures)
+            picture.Enabled = false;
+    }
+
+    void Draw()
+    {
+        flicker = 0.9f + 0.2f * Rng.Value;
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            pictures[i].Enabled = true;
+            pictures[i].Size = new Vector2(width * flicker * (i == 0 ? 2.4f : 0.9f), length);
+            pictures[i].Transform.LocalPosition = new Vector2(0, length / 2);
+        }
+    }
+
+    protected override void Update()
+    {
+        if (!IsShining || Time.Delta <= 0)
+            return;
+        Draw();
+        untilNext -= Time.Delta;
+        if (untilNext > 1e-4f)
+            return;
+        untilNext += interval;
+        Transform at = Transform;
+        TargetDetection.InBox(at.Position + at.Up * (length / 2), new Vector2(width, length), at.Rotation, targets, MostTargets);
+        foreach (IDamageable target in targets)
+        {
+            target.TakeDamage(damage);
+            target.RunTakeDamageAnim(0.2f);
+            target.SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
+        }
+    }
+}

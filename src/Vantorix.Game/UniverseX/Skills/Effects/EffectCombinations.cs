@@ -1,0 +1,105 @@
+using static Vantorix.Game.AOEDamage.EFFECT;
+
+namespace Vantorix.Game;
+
+/// <summary>What happens when a second state reaches an enemy that holds a first one.</summary>
+static class EffectCombinations
+{
+    const float AMP_FREEZE_ELECTRIC = 1.5f, AMP_ICE_MELTING = 2;
+
+    /// <summary>What is left of the two: nothing, the held one, the arriving one, or both.</summary>
+    [Flags]
+    public enum Left { None, Held, Arriving, Both = Held | Arriving }
+
+    /// <summary>By held and arriving state. Those that are missing stay side by side.</summary>
+    static readonly Dictionary<(AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving), Func<UniverseXImpact, StatusEffect, StatusEffect, Left>> Rules = new()
+    {
+        [(BURN, ZAP)] = Overload,
+        [(BURN, FREEZE)] = static (target, burn, ice) => Melt(target, burn, ice),
+        [(FREEZE, BURN)] = static (target, ice, burn) => Melt(target, burn, ice),
+        [(BURN, WOUND)] = BloodLoss,
+        [(WOUND, BURN)] = BloodLoss,
+        [(BURN, POISON)] = PoisonCloud,
+        [(POISON, BURN)] = PoisonCloud,
+        [(BURN, WIND)] = Fan,
+        [(POISON, WIND)] = Fan,
+        [(FREEZE, WIND)] = Fan,
+        [(WIND, BURN)] = Carry,
+        [(WIND, FREEZE)] = Carry,
+        [(WIND, POISON)] = Carry,
+        [(FREEZE, ZAP)] = BreakIce,
+        [(WOUND, ZAP)] = Shock,
+        [(FREEZE, WOUND)] = static (_, _, _) => Left.Held,
+        [(WOUND, FREEZE)] = static (_, _, _) => Left.Arriving,
+    };
+
+    /// <summary>The held state is still running, and ends after this unless it is left.</summary>
+    public static Left Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving) =>
+        Rules.TryGetValue((held.Type, arriving.Type), out var rule) ? rule(target, held, arriving) : Left.Both;
+
+    static float Whole(StatusEffect effect) => effect.PlainDamage * effect.PlainSeconds;
+
+    static Left Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
+    {
+        Explode("UniverseX/Blasts/Overload", target, burn.Damage * burn.Seconds + zap.Damage);
+        return Left.None;
+    }
+
+    static Left Melt(UniverseXImpact target, StatusEffect burn, StatusEffect ice)
+    {
+        target.Attach("IceMeltingEffect", 1);
+        target.Shake((Whole(burn) + ice.PlainDamage) * AMP_ICE_MELTING, 0.3f);
+        return Left.None;
+    }
+
+    static Left BloodLoss(UniverseXImpact target, StatusEffect one, StatusEffect other)
+    {
+        target.Attach("BloodlossEffect", 1);
+        target.Shake(one.Damage * one.Seconds + other.Damage * other.Seconds, 0.3f);
+        return Left.None;
+    }
+
+    static Left PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    {
+        AOEDamage cloud = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Poison", target.Transform.Position);
+        (cloud.Damage, cloud.EffectTime, cloud.EffectDamage) = (held.PlainDamage, held.PlainSeconds, held.BaseDamage);
+        cloud.Trigger();
+        return Left.None;
+    }
+
+    /// <summary>Wind makes what burns or freezes stronger, and longer.</summary>
+    static Left Fan(UniverseXImpact target, StatusEffect held, StatusEffect wind)
+    {
+        held.Amplify();
+        held.Begin();
+        return Left.Held;
+    }
+
+    static Left Carry(UniverseXImpact target, StatusEffect wind, StatusEffect arriving)
+    {
+        arriving.Amplify();
+        return Left.Arriving;
+    }
+
+    static Left BreakIce(UniverseXImpact target, StatusEffect ice, StatusEffect zap)
+    {
+        target.Attach("IceBreakingEffect", 1);
+        target.Shake((zap.Damage + ice.Damage) * AMP_FREEZE_ELECTRIC, 0.2f);
+        return Left.None;
+    }
+
+    /// <summary>The bleeding starts over.</summary>
+    static Left Shock(UniverseXImpact target, StatusEffect wound, StatusEffect zap)
+    {
+        target.Zap(zap);
+        wound.Begin();
+        return Left.Held;
+    }
+
+    static void Explode(string template, UniverseXImpact target, float damage)
+    {
+        AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
+        blast.Damage = damage;
+        blast.Trigger();
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A state that skills put on an enemy. Each kind is a row of numbers; what two kinds make of each other stands in
+/// <see cref="EffectCombinations"/>.
+/// </summary>
+public sealed class StatusEffect
+{
+    public const float INTERVAL_TIME = 0.25f, MAX_MUL_DAMAGE = 3.5f, MAX_MUL_TIME = 3;
+
+    /// <summary>What wind makes of the damage its target takes, and of a state that it meets.</summary>
+    public const float WIND_DAMAGE = 1.12f, WIND_TIME = 1.2f;
+
+    /// <param name="Ticks">Hurts four times a second; otherwise it only lasts.</param>
+    sealed record Kind(float Damage, float Time, bool Ticks, string? Visual);
+
+    static readonly Dictionary<AOEDamage.EFFECT, Kind> Kinds = new()
+    {
+        [AOEDamage.EFFECT.WIND] = new(1, 1, false, "SilentEffect"),
+        [AOEDamage.EFFECT.BURN] = new(1, 1.5f, true, "BurningEffect"),
+        [AOEDamage.EFFECT.ZAP] = new(1.5f, 1, false, null),
+        [AOEDamage.EFFECT.FREEZE] = new(1, 1, false, null),
+        [AOEDamage.EFFECT.WOUND] = new(2, 1, true, "BleedingEffect"),
+        [AOEDamage.EFFECT.POISON] = new(0.75f, 1, true, "PoisonEffect"),
+    };
+
+    Kind kind = null!;
+    float mulDamage, mulTime, passed, untilNext;
+    MGEffectAttacher? visual;
+
+    public AOEDamage.EFFECT Type { get; private set; }
+    public UniverseXImpact Target { get; private set; } = null!;
+    public float BaseDamage { get; private set; }
+    public float BaseTime { get; private set; }
+
+    public float Damage => BaseDamage * kind.Damage * mulDamage;
+    public float Seconds => BaseTime * kind.Time * mulTime;
+
+    /// <summary>Without what winds have added.</summary>
+    public float PlainDamage => BaseDamage * kind.Damage;
+    public float PlainSeconds => BaseTime * kind.Time;
+
+    public void Ask(UniverseXImpact target, AOEDamage.EFFECT type, float time, float damage)
+    {
+        (Target, Type, BaseTime, BaseDamage, kind) = (target, type, time, damage, Kinds[type]);
+        (mulDamage, mulTime) = (1, 1);
+    }
+
+    /// <summary>A wind has met it.</summary>
+    public void Amplify()
+    {
+        mulTime = Math.Min(mulTime * WIND_TIME, MAX_MUL_TIME);
+        mulDamage = Math.Min(mulDamage * WIND_DAMAGE, MAX_MUL_DAMAGE);
+    }
+
+    /// <summary>Also begins a running one anew.</summary>
+    public void Begin()
+    {
+        passed = 0;
+        untilNext = kind.Ticks ? INTERVAL_TIME : Seconds;
+        Target.Announce(Type);
+        if (kind.Visual != null)
+        {
+            visual?.Detach();
+            visual = Target.Attach(kind.Visual, -1);
+        }
+    }
+
+    /// <summary>False when it is over.</summary>
+    public bool Step(float delta)
+    {
+        untilNext -= delta;
+        if (untilNext > 1e-4f)
+            return true;
+        if (!kind.Ticks)
+            return false;
+        untilNext += INTERVAL_TIME;
+        if (Target.TakeDamage((int)(Damage * INTERVAL_TIME)) <= 0)
+            return true;
+        Target.RunTakeDamageAnim(0.1f);
+        bool isOver = passed > Seconds;
+        passed += INTERVAL_TIME;
+        return !isOver;
+    }
+
+    public void End()
+    {
+        visual?.Detach();
+        visual = null;
+    }
+}

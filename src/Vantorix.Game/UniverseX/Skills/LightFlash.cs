@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>A beam of light that is there at once, and fades.</summary>
+public sealed class LightFlash : Component
+{
+    public const string Template = "UniverseX/LightFlash";
+    const float Seconds = 0.22f;
+
+    /// <summary>The drawing is a unit wide and high.</summary>
+    public SpriteRenderer beam = null!, core = null!;
+
+    Vector2 size;
+    Color tint;
+    float left;
+
+    public static void Show(Vector2 from, Vector2 size, Color tint)
+    {
+        LightFlash flash = Pools.Spawn<LightFlash>(Template, from);
+        (flash.size, flash.tint, flash.left) = (size, tint, Seconds);
+        flash.Draw();
+    }
+
+    void Draw()
+    {
+        float light = left / Seconds;
+        beam.Size = new Vector2(size.X * (0.5f + 0.5f * light) * 1.6f, size.Y);
+        core.Size = new Vector2(size.X * 0.45f * light, size.Y);
+        beam.Transform.LocalPosition = core.Transform.LocalPosition = new Vector2(0, size.Y / 2);
+        beam.Color = tint.WithAlpha(light);
+        core.Color = Color.White.WithAlpha(light);
+    }
+
+    protected override void Update()
+    {
+        left -= Time.Delta;
+        if (left <= 0)
+            Pools.Despawn(GameObject);
+        else
+            Draw();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>Where enemies die, mines go off now and then. A master's set fire to what they reach.</summary>
+sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
+{
+    const float Delay = 0.2f;
+
+    readonly Queue<(double At, Vector2 Place)> due = new();
+
+    protected override void OnLevel() => Show();
+
+    void OnEnemyDie(Transform at, Enemy enemy)
+    {
+        if (Utilities.PercentRandom(ByLevel(0.2f, 0.3f, 0.4f, 0.45f, 0.5f)))
+            due.Enqueue((Time.Now + Delay, at.Position));
+    }
+
+    protected override void Update()
+    {
+        while (due.Count > 0 && due.Peek().At <= Time.Now)
+            Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", due.Dequeue().Place);
+    }
+
+    protected override void Follow() => UniverseXImpact._OnEnemyDie += OnEnemyDie;
+
+    protected override void Unfollow()
+    {
+        UniverseXImpact._OnEnemyDie -= OnEnemyDie;
+        due.Clear();
+    }
+}

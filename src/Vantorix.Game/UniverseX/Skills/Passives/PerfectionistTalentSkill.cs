@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>A talent: five waves without a loss of hit points bring a further card, twice in a run.</summary>
+sealed class PerfectionistTalentSkill : UniverseXSkill
+{
+    const int SKILL_POINT_MAX = 2, WavesToPoint = 5;
+
+    int shipHp, waveStart, currentSkillPoint;
+    bool isFollowing;
+
+    public override TYPE SkillType => TYPE.TALENT;
+
+    static UIUniverseXGameplay.Post? Screen => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>();
+
+    public override void SkillExecute()
+    {
+        if (isFollowing)
+            return;
+        isFollowing = true;
+        shipHp = ShipStatsManager.Instance.hp;
+        UniverseXManager.Instance.OnStartWave += OnWaveChange;
+        ShipStatsManager.Instance._OnHpChange += OnHpChange;
+        Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.PERFECTIONIST, true);
+    }
+
+    void OnWaveChange(int wave)
+    {
+        if (wave - waveStart < WavesToPoint)
+            return;
+        waveStart = ShipStatsManager.Instance.Level;
+        UniverseXGameplay.instance?.AddSkillPoint();
+        Screen?.PlayCharacterVFX?.Invoke(3);
+        if (++currentSkillPoint == SKILL_POINT_MAX)
+            Stop();
+    }
+
+    void OnHpChange(int hp)
+    {
+        if (hp < shipHp)
+            waveStart = ShipStatsManager.Instance.Level;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        if (!isFollowing)
+            return;
+        isFollowing = false;
+        UniverseXManager.Instance.OnStartWave -= OnWaveChange;
+        ShipStatsManager.Instance._OnHpChange -= OnHpChange;
+        Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.PERFECTIONIST, false);
+    }
+}

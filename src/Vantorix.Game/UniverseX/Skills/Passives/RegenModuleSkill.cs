@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>Heals a hit point every few waves.</summary>
+sealed class RegenModuleSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.REGEN_MODULE)
+{
+    int healCounter;
+
+    int Every => 7 - SkillLevel;
+
+    protected override void OnLevel()
+    {
+        if (SkillLevel > 0)
+            Heal(Mode.CurrentWave);
+    }
+
+    void Heal(int wave)
+    {
+        healCounter = wave;
+        Ship.Heal(1);
+        Show(Every);
+    }
+
+    void OnWave(int wave)
+    {
+        if (wave - healCounter >= Every)
+            Heal(wave);
+        else
+            Show(healCounter + Every - wave);
+    }
+
+    protected override void Follow() => Mode.OnStartWave += OnWave;
+
+    protected override void Unfollow() => Mode.OnStartWave -= OnWave;
+}

@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>Armour for the length of a wave, renewed every third wave and for every boss.</summary>
+sealed class SpectrePlateSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.SPECTRE_PLATE)
+{
+    const int WaveCooldown = 3;
+
+    int lastActiveWave = 1;
+    bool isLevelUp;
+
+    protected override void OnLevel()
+    {
+        if (SkillLevel == 0)
+            return;
+        isLevelUp = true;
+        Grant(Mode.CurrentWave);
+    }
+
+    void Grant(int wave)
+    {
+        Ship.Armor = SkillLevel;
+        lastActiveWave = wave;
+        Show(WaveCooldown);
+    }
+
+    /// <summary>Armour that came with a level stays for the coming wave too.</summary>
+    void OnWave(int wave)
+    {
+        if (wave % LevelPathSO.BossEvery == 0 || wave - lastActiveWave >= WaveCooldown)
+        {
+            Grant(wave);
+            return;
+        }
+        if (isLevelUp)
+        {
+            isLevelUp = false;
+            lastActiveWave++;
+            return;
+        }
+        Ship.Armor = 0;
+        Show(lastActiveWave + WaveCooldown - wave);
+    }
+
+    protected override void Follow() => Mode.OnStartWave += OnWave;
+
+    protected override void Unfollow() => Mode.OnStartWave -= OnWave;
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>Every boss that the run has beaten makes the ship stronger and harder to hit.</summary>
+sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRILL_OF_THE_HUNT)
+{
+    float damage, evade;
+
+    protected override void OnLevel() => Count(Mode.CurrentWave);
+
+    void Count(int wave)
+    {
+        int bosses = Math.Clamp((wave - 1) / LevelPathSO.BossEvery, 0, 3);
+        Take(bosses * ByLevel(6, 7, 8, 9, 10), bosses * ByLevel(4, 5, 6, 7, 8));
+        Show(bosses);
+    }
+
+    void Take(float damage, float evade)
+    {
+        Ship.BonusDamage += damage - this.damage;
+        Ship.BonusEvade += evade - this.evade;
+        (this.damage, this.evade) = (damage, evade);
+    }
+
+    protected override void Follow() => Mode.OnStartWave += Count;
+
+    protected override void Unfollow()
+    {
+        Mode.OnStartWave -= Count;
+        Take(0, 0);
+    }
+}

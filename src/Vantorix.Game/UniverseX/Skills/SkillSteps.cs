@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>What one activation does, and when. Written anew when a level changes, and played as often as wanted.</summary>
+public sealed class SkillSteps
+{
+    readonly STimer timer = TimerManager.Inst.PopSTimer();
+    readonly List<float> times = [];
+    readonly List<Action?> actions = [];
+
+    public void Clear()
+    {
+        timer.Stop();
+        times.Clear();
+        actions.Clear();
+    }
+
+    /// <summary>Seconds after the start. What has the same time keeps its order.</summary>
+    public SkillSteps At(float time, Action action)
+    {
+        int place = times.Count;
+        while (place > 0 && times[place - 1] > time)
+            place--;
+        times.Insert(place, time);
+        actions.Insert(place, action);
+        return this;
+    }
+
+    /// <summary>The same again and again.</summary>
+    public SkillSteps Repeat(int count, float first, float every, Action action)
+    {
+        for (int i = 0; i < count; i++)
+            At(first + i * every, action);
+        return this;
+    }
+
+    public void Run()
+    {
+        if (times.Count > 0)
+            timer.Start(times, actions);
+    }
+
+    public void Stop() => timer.Stop();
+}

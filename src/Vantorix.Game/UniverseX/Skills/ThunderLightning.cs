@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>A bolt between two things that lasts for a moment and flickers.</summary>
+public sealed class ThunderLightning : Component
+{
+    public const string Template = "UniverseX/Lightning";
+
+    public LineRenderer line = null!;
+
+    Transform? from, to;
+    double ends;
+
+    public static void Between(Transform from, Transform to, float seconds, bool sparks = true)
+    {
+        ThunderLightning bolt = Pools.Spawn<ThunderLightning>(Template);
+        (bolt.from, bolt.to, bolt.ends) = (from, to, Time.Now + seconds);
+        bolt.Stretch();
+        if (sparks)
+            BulletController.SpawnImpact("ThunderHit", to.Position, 0, ImpactType.BulletImpact, true);
+    }
+
+    void Stretch() => line.SetPoints(from!.Position, to!.Position);
+
+    protected override void Update()
+    {
+        if (Time.Now >= ends || !from.IsAlive() || !to.IsAlive())
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        line.TextureOffset = Rng.Value;
+        Stretch();
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+// All skills there are. Their order is that of the reports and the developers' panel.
+public sealed partial class UniverseXCallSkill
+{
+    static readonly Type[] Weapons =
+    [
+        typeof(NoviceGunWeapon), typeof(TechMissileWeapon), typeof(TaserGunWeapon), typeof(BlastCannonWeapon), typeof(FrozenGunWeapon), typeof(ToxicCannonWeapon),
+        typeof(WizardShotgunWeapon), typeof(BloodCannonWeapon), typeof(LightGunWeapon), typeof(SlashGunWeapon), typeof(CriticalSwordWeapon),
+    ];
+
+    static readonly Type[] Actives =
+    [
+        typeof(TwinPiercerSkill), typeof(BouncyGunSkill), typeof(EnergyBallSkill), typeof(TrackingMissileSkill), typeof(MassGenocideSkill), typeof(FireSpiritSkill),
+        typeof(SpaceDaggerSkill), typeof(LaserCorpSkill), typeof(FeedbackFieldSkill), typeof(TurretConstructionSkill), typeof(IceBallProtectionSkill),
+        typeof(SummonBoomerangSkill), typeof(ElectricBallProtectionSkill), typeof(SummonSuicideSquadSkill), typeof(SpreadThunderSkill), typeof(SuperLaserSkill),
+        typeof(SilentShockWaveSkill), typeof(MachineGunSkill), typeof(EnergyBolaSkill), typeof(ElectricStormSkill), typeof(SoulReaperSkill),
+    ];
+
+    static readonly Type[] Passives =
+    [
+        typeof(AmmoSpeedSkill), typeof(ShipCoreSkill), typeof(RegenModuleSkill), typeof(PowerfulRecipeSkill), typeof(EnergyRecipeSkill), typeof(RangeRecipeSkill),
+        typeof(GoldCollectorSkill), typeof(EffectCoreSkill), typeof(PerfectionistTalentSkill), typeof(NanoMineSkill), typeof(SpectrePlateSkill),
+        typeof(ThrillOfTheHuntSkill), typeof(BattleFurySkill),
+    ];
+
+    /// <summary>Only talents bring these, by their number.</summary>
+    static readonly Type[] TalentActives =
+        [typeof(BouncyGunSkill), typeof(FeedbackFieldSkill), typeof(SpaceDaggerSkill), typeof(ElectricStormSkill), typeof(SuperLaserSkill)];
+}

@@ -1,0 +1,182 @@
+namespace Vantorix.Game;
+
+/// <summary>Owns all skills of a run: the weapon, what the ship has learned, and what it may still learn.</summary>
+public sealed partial class UniverseXCallSkill : Component
+{
+    /// <summary>What the other parts of the mode may know and ask of it.</summary>
+    public sealed class Post(UniverseXCallSkill host) : Vantorix.Game.Post(0)
+    {
+        public IReadOnlyList<UniverseXSkill> PlayerSkills => host.PlayerSkills;
+        public IReadOnlyList<UniverseXSkill> PlayerActiveSkills => host.PlayerActiveSkills;
+        public IReadOnlyList<UniverseXSkill> PlayerPassiveSkills => host.PlayerPassiveSkills;
+        public UniverseXSkill Weapon => host.Weapon;
+
+        /// <summary>Everybody takes up a new cooldown.</summary>
+        public void UpdateSkillCD() => host.UpdatePlayerSkillCooldown();
+
+        /// <summary>Lets the weapon rest, and wakes it. Several may ask for a rest at once.</summary>
+        public void ActivateMainWeapon(object by, bool on) => host.ActivateWeapon(by, on);
+    }
+
+    static UniverseXCallSkill? instance;
+
+    public static UniverseXCallSkill? Instance => instance.IsAlive() ? instance : null;
+
+    /// <summary>In the order of the book: all weapons, active and passive skills.</summary>
+    public List<UniverseXSkill> weaponSkills { get; private set; } = [];
+    public List<UniverseXSkill> activeSkills { get; private set; } = [];
+    public List<UniverseXSkill> passiveSkills { get; private set; } = [];
+
+    /// <summary>Those that cards can bring in this run.</summary>
+    public List<UniverseXSkill> currentActiveSkills { get; private set; } = [];
+    public List<UniverseXSkill> currentPassiveSkills { get; private set; } = [];
+
+    public List<UniverseXSkill> PlayerSkills { get; } = [];
+    public List<UniverseXSkill> PlayerActiveSkills { get; } = [];
+    public List<UniverseXSkill> PlayerPassiveSkills { get; } = [];
+    public UniverseXSkill Weapon { get; private set; } = null!;
+
+    readonly HashSet<object> weaponRests = [];
+    Post post = null!;
+    bool isRunning;
+
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+
+    /// <summary>Cards of skills that this run can bring.</summary>
+    public IEnumerable<UniverseXSkill> AllCurrent => weaponSkills.Concat(currentActiveSkills).Concat(currentPassiveSkills);
+
+    protected override void Wake()
+    {
+        instance = this;
+        post = new Post(this);
+        UniverseXEvent.PublishPost(post);
+        (weaponSkills, activeSkills, passiveSkills) = (MakeAll(Weapons), MakeAll(Actives), MakeAll(Passives));
+        currentActiveSkills = [.. activeSkills.Where(static skill => !TalentActives.Contains(skill.GetType()))];
+        currentPassiveSkills = [.. passiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.TYPE.PASSIVE)];
+    }
+
+    List<UniverseXSkill> MakeAll(Type[] kinds) => [.. kinds.Select(kind => (UniverseXSkill)GameObject.Add(kind))];
+
+    protected override void Start()
+    {
+        Weapon = weaponSkills[(int)Ship.Weapon - 1];
+        foreach (UniverseXSkill skill in activeSkills.Concat(passiveSkills).Concat(weaponSkills))
+            skill.Initialize();
+        TakeTalents();
+        isRunning = true;
+        Weapon.SkillExecute();
+    }
+
+    void TakeTalents()
+    {
+        List<UISkillItem.Data> gained = [];
+        if (Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.WEAPON_KIT))
+        {
+            Weapon.SetLevel(2);
+            gained.Add(new(UniverseXSkill.TYPE.WEAPON, Weapon.CardData.Icon, 1, 2));
+        }
+        if (Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.PERFECTIONIST))
+        {
+            UniverseXSkill talent = passiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
+            AddSkill(talent);
+            gained.Add(new(UniverseXSkill.TYPE.TALENT, talent.CardData.Icon, 0, 1));
+        }
+        if (gained.Count > 0)
+            Invoke(() => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.LevelUpSkills?.Invoke(gained), 0.5f);
+        foreach (int number in Ship.TalentActiveSkill.Where(static number => number >= 0 && number < TalentActives.Length))
+            currentActiveSkills.Add(activeSkills.Find(skill => skill.GetType() == TalentActives[number])!);
+    }
+
+    /// <summary>A card was taken. A weapon's card strengthens the weapon in use.</summary>
+    public void AddSkill(UniverseXSkill skill)
+    {
+        if (skill.SkillType == UniverseXSkill.TYPE.WEAPON)
+            skill = Weapon;
+        if (skill == Weapon || PlayerSkills.Contains(skill))
+        {
+            skill.SetLevel(skill.SkillLevel + 1);
+            return;
+        }
+        Own(skill);
+        skill.SetLevel(1);
+        skill.SkillExecute();
+        skill.SkillActivation();
+    }
+
+    void Own(UniverseXSkill skill)
+    {
+        PlayerSkills.Add(skill);
+        ListOf(skill)?.Add(skill);
+    }
+
+    List<UniverseXSkill>? ListOf(UniverseXSkill skill) => skill.SkillType switch
+    {
+        UniverseXSkill.TYPE.ACTIVE => PlayerActiveSkills,
+        UniverseXSkill.TYPE.PASSIVE => PlayerPassiveSkills,
+        _ => null,
+    };
+
+    void UpdatePlayerSkillCooldown()
+    {
+        Weapon.IsCoolDownChange = true;
+        foreach (UniverseXSkill skill in PlayerSkills)
+            skill.IsCoolDownChange = true;
+    }
+
+    void ActivateWeapon(object by, bool on)
+    {
+        bool rested = weaponRests.Count > 0;
+        if (on)
+            weaponRests.Remove(by);
+        else
+            weaponRests.Add(by);
+        if (!isRunning || rested == weaponRests.Count > 0)
+            return;
+        if (rested)
+            Weapon.SkillExecute();
+        else
+            Weapon.Stop();
+    }
+
+    /// <summary>Gives a skill, or takes it away.</summary>
+    public void SetSkill(UniverseXSkill skill, int level)
+    {
+        bool isOwned = PlayerSkills.Contains(skill);
+        if (isOwned)
+            skill.Stop();
+        if (level == 0)
+        {
+            PlayerSkills.Remove(skill);
+            ListOf(skill)?.Remove(skill);
+            skill.SetLevel(0);
+            return;
+        }
+        if (!isOwned)
+            Own(skill);
+        skill.SetLevel(level);
+        skill.SkillExecute();
+        skill.SkillActivation();
+    }
+
+    public void SetWeapon(int number, int level)
+    {
+        Weapon.Stop();
+        Weapon = weaponSkills[number - 1];
+        Ship.Weapon = (CONSTANTS.WEAPON_NAME)number;
+        Weapon.SetLevel(level);
+        Weapon.SkillExecute();
+    }
+
+    /// <summary>The run is over.</summary>
+    public void RemoveAllSkills()
+    {
+        isRunning = false;
+        Weapon.Stop();
+        PlayerSkills.ForEach(static skill => skill.Stop());
+        PlayerSkills.Clear();
+        PlayerActiveSkills.Clear();
+        PlayerPassiveSkills.Clear();
+    }
+
+    protected override void OnDestroy() => UniverseXEvent.RemovePost(post);
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+// Ice: whoever flies stands still, the great ones only fire slower bullets.
+public sealed partial class UniverseXImpact
+{
+    const float SLOW_BULLET_SPEED_RATE = 0.5f;
+
+    float bulletSpeedBefore;
+    bool firedBefore;
+    MGEffectAttacher? slowed;
+
+    bool IsGreat => enemy!.boss || enemy.enemyOld;
+
+    bool Freeze()
+    {
+        if (enemy!.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsGreat && enemyFly == null))
+            return false;
+        if (enemy.slowedDuration > 0)
+            enemy.RemoveSlowed();
+        BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
+        (firedBefore, enemy.isFire) = (enemy.isFire, false);
+        if (IsGreat)
+        {
+            bulletSpeedBefore = enemy.SpeedBulletMult;
+            enemy.SetBulletSpeedMult(bulletSpeedBefore * SLOW_BULLET_SPEED_RATE);
+            slowed = Attach("FreezeSlowEffect", -1);
+        }
+        else
+        {
+            Tweens.PauseAll(GameObject);
+            enemy.ShowFrozen();
+        }
+        return enemy.checkFrozen = true;
+    }
+
+    void Thaw()
+    {
+        slowed?.Detach();
+        slowed = null;
+        if (!enemy!.checkFrozen)
+            return;
+        enemy.checkFrozen = false;
+        if (!GameObject.Active)
+            return;
+        GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
+        if (firedBefore)
+            enemy.ActiveFire();
+        if (IsGreat)
+        {
+            enemy.SetBulletSpeedMult(bulletSpeedBefore);
+            return;
+        }
+        enemy.frozenObj?.SetActive(false);
+        enemy.StartAnim();
+        Tweens.PlayAll(GameObject);
+    }
+}

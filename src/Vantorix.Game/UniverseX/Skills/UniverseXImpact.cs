@@ -1,0 +1,85 @@
+using static Vantorix.Game.AOEDamage.EFFECT;
+
+namespace Vantorix.Game;
+
+/// <summary>Lets the mode's skills act on an enemy or a rock: damage, sparks, and states, of which it holds one of each kind.</summary>
+public sealed partial class UniverseXImpact : Component, IDamageable
+{
+    public static Action<Transform, Enemy>? _OnEnemyDie;
+
+    public Stone? stone;
+    Enemy? enemy;
+    EnemyFly? enemyFly;
+
+    readonly List<StatusEffect> effects = [];
+
+    static UniverseXImpact() => World.OnReset(static () => _OnEnemyDie = null);
+
+    /// <summary>On every damage it takes.</summary>
+    public float MulDamage => IsHolding(WIND) ? StatusEffect.WIND_DAMAGE : 1;
+
+    public IReadOnlyList<StatusEffect> Effects => effects;
+
+    public bool IsHolding(AOEDamage.EFFECT type)
+    {
+        foreach (StatusEffect effect in effects)
+        {
+            if (effect.Type == type)
+                return true;
+        }
+        return false;
+    }
+
+    public void Initialize(Enemy enemy, EnemyFly? enemyFly) => (this.enemy, this.enemyFly) = (enemy, enemyFly);
+
+    public float Hp => enemy != null ? enemy.hp : stone?.hp ?? 0;
+
+    public float TakeDamage(int damage)
+    {
+        damage = (int)(MulDamage * damage);
+        if (stone != null)
+            return stone.TakeDame(damage);
+        if (enemy == null || enemy.hp <= 0)
+            return 0;
+        if (enemy.protectByShield)
+            return enemy.hp;
+        float left = enemy.TakeDame(damage);
+        enemyFly?.TakeDmg();
+        return left;
+    }
+
+    /// <summary>True when the projectile flies on.</summary>
+    public bool PenetrateImpact(BulletController projectile, Transform node)
+    {
+        if (projectile.typeBull != BulletController.UNIVERSEX_PENETRATE)
+            return false;
+        BulletController.SpawnImpact("EffHitBull8Skin1", node.Position, 0, ImpactType.BulletImpact, false);
+        return true;
+    }
+
+    public void RunTakeDamageAnim(float intensity)
+    {
+        if (enemy is { boss: false, jumpOnHit: true })
+            Hop(intensity);
+        enemy?.look?.Flash();
+    }
+
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) => HitImpacts.Show(type, Transform.Position, scale);
+
+    /// <summary>Hurts it, and makes it hop if it lives on.</summary>
+    internal void Shake(float damage, float hop)
+    {
+        if (TakeDamage((int)damage) > 0)
+            RunTakeDamageAnim(hop);
+    }
+
+    /// <summary>A visual that follows it, for a time or until it is detached (-1).</summary>
+    internal MGEffectAttacher Attach(string visual, float seconds)
+    {
+        MGEffectAttacher attached = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/" + visual, Transform.Position);
+        (attached.target, attached.detachDelay) = (Transform, seconds);
+        return attached;
+    }
+
+    internal void Announce(AOEDamage.EFFECT type) => Pools.Spawn<UIEffectIndicator>(UIEffectIndicator.Template, Transform.Position).Play(type, Transform);
+}

@@ -1,0 +1,146 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Whatever the ship can learn in a run. A weapon or an active skill acts again and again, a cooldown apart; a passive one changes
+/// the ship when its level changes. Levels go from 1 to 5, and 0 is a skill that the ship has not.
+/// </summary>
+public abstract class UniverseXSkill : Component
+{
+    public enum TYPE { NONE, ACTIVE, PASSIVE, WEAPON, TALENT }
+
+    public const int MAX_LEVEL = 5;
+
+    /// <summary>From a skill's speed to units a second.</summary>
+    public const float AMPLIFY_SPEED = 0.5f;
+
+    /// <summary>Shots heard at an activation, by level, and the seconds between them.</summary>
+    static readonly int[] BurstByLevel = [1, 1, 2, 2, 3];
+    const float BurstGap = 0.05f;
+    static readonly float[] BurstPitch = [0.9f, 1.1f];
+
+    STimer? cooldown;
+    Action? activation;
+
+    public UniverseXSkillSO Data { get; private set; } = null!;
+
+    public abstract TYPE SkillType { get; }
+
+    /// <summary>Its number in the report of a run.</summary>
+    public virtual int Id => 0;
+
+    public virtual CardData CardData => new(Data, SkillType);
+
+    public int SkillLevel { get; private set; }
+
+    /// <summary>The next activation takes up the new level and cooldown.</summary>
+    public bool IsCoolDownChange { get; set; }
+
+    /// <summary>How many times an activation hurts.</summary>
+    protected virtual float amplifyDamage => 1;
+
+    public float DPS => Data.CoolDown > 0 ? Data.Damage * amplifyDamage / Data.CoolDown : 0;
+
+    protected static Vector2 ShipPosition => Player.Instance.Transform.Position;
+
+    protected override void Wake() => Data = SkillBook.Of(GetType().Name.Replace("Weapon", "").Replace("Skill", ""));
+
+    /// <summary>Once a run, before anything else.</summary>
+    public virtual void Initialize() => SetLevel(0);
+
+    public void SetLevel(int level)
+    {
+        IsCoolDownChange = level != SkillLevel;
+        SkillLevel = level;
+        Data.Level = Math.Max(0, level - 1);
+        OnLevel();
+    }
+
+    /// <summary>Takes up what the level says.</summary>
+    protected virtual void OnLevel() { }
+
+    /// <summary>Begins its cooldown: it acts when that is over, and so on.</summary>
+    public virtual void SkillExecute() => (cooldown ??= TimerManager.Inst.PopSTimer()).Start(Data.CoolDown, activation ??= SkillActivation, isLoop: true);
+
+    public void SkillActivation()
+    {
+        if (Data.Sounds.Length > 0)
+            SoundManager.Instance.PlayBurstSfx(Data.Sounds, BurstByLevel[Math.Clamp(Data.Level, 0, MAX_LEVEL - 1)], BurstGap, BurstPitch);
+        if (IsCoolDownChange)
+        {
+            IsCoolDownChange = false;
+            SkillExecute();
+        }
+        Activate();
+    }
+
+    protected virtual void Activate() { }
+
+    /// <summary>The run is over, or the skill rests.</summary>
+    public virtual void Stop() => cooldown?.Stop();
+
+    /// <summary>A shot of this skill touches something that can be hurt.</summary>
+    public virtual void OnHit(SkillShot shot, IDamageable target) { }
+
+    /// <summary>A shot of this skill meets one of an enemy.</summary>
+    public virtual void OnBullet(SkillShot shot, IDealDamageable bullet) { }
+
+    /// <summary>A shot of this skill left the field.</summary>
+    public virtual void OnLeave(SkillShot shot) => shot.End();
+
+    protected void Hurt(IDamageable target, IDamageable.HitImpactType impact, float hop = 0.2f)
+    {
+        target.TakeDamage((int)Data.Damage);
+        target.SpawnHitImpact(impact, 1);
+        target.RunTakeDamageAnim(hop);
+    }
+
+    /// <summary>By a chance between 0 and 1.</summary>
+    protected void Afflict(IDamageable target, AOEDamage.EFFECT effect, float chance, float damage = 1)
+    {
+        if (Utilities.PercentRandom(chance))
+            target.StartEffect(effect, Data.EffectTime, Data.Damage * damage);
+    }
+
+    /// <summary>A shot from data/UniverseX/Shots, flying up its own axis at the skill's speed. 0° is straight up.</summary>
+    protected SkillShot Shoot(string template, Vector2 at, float angle)
+    {
+        SkillShot shot = Place(template, at, angle);
+        shot.Fly(Data.Speed * AMPLIFY_SPEED);
+        return shot;
+    }
+
+    /// <summary>A shot that its skill moves.</summary>
+    protected SkillShot Place(string template, Vector2 at, float angle = 0)
+    {
+        SkillShot shot = Pools.Spawn<SkillShot>(template, at, angle);
+        shot.Owner = this;
+        shot.Dress(Data.SkillSprite);
+        return shot;
+    }
+
+    /// <summary>An explosion from data/UniverseX/Blasts with the skill's damage, range and effect.</summary>
+    protected AOEDamage Blast(string template, Vector2 at, float damage = 1)
+    {
+        AOEDamage blast = Pools.Spawn<AOEDamage>(template, at);
+        blast.Damage = Data.Damage * damage;
+        blast.EffectHit = Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
+        (blast.EffectTime, blast.EffectDamage) = (Data.EffectTime, Data.Damage);
+        blast.Reach(Data.AOERange);
+        blast.Trigger();
+        return blast;
+    }
+
+    /// <summary>One of the player's own bullets, which the enemy itself takes its damage from. 0° is straight up.</summary>
+    protected BulletController Bullet(Vector2 at, float angle, int code = 0, UniverseXSkillSO? record = null)
+    {
+        const int HitBox = 8;
+        record ??= Data;
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
+        (bullet._OnHitContact, bullet._OnBulletDisabled) = (null, null);
+        bullet.setBull(-1, HitBox, record.Damage, record.Speed, null, code, 0);
+        bullet.SetSprite(record.SkillSprite);
+        return bullet;
+    }
+
+    protected override void OnDestroy() => Stop();
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>Heavy balls that burst on the first enemy.</summary>
+sealed class BlastCannonWeapon : WeaponSkill
+{
+    /// <summary>By level: how far aside each ball leaves, and its angle.</summary>
+    static readonly (float Aside, float Angle)[][] Volleys =
+        [[(0, 0)], [(0, 0)], [(0.5f, 0), (-0.5f, 0)], [(0.5f, 0), (-0.5f, 0)], [(0, 0), (0, 10), (0, -10)]];
+
+    protected override int[] Shots => [3, 4, 6, 8, 10];
+
+    protected override void Activate()
+    {
+        foreach ((float aside, float angle) in Volleys[Data.Level])
+            Shoot("UniverseX/Shots/Blast", ShipPosition + new Vector2(aside, 0.5f), angle);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        Blast("UniverseX/Blasts/Cannon", target.Transform.Position);
+        shot.End();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+/// <summary>Red drops; those that leave at an angle swing to and fro as they fly. What they hit may bleed.</summary>
+sealed class BloodCannonWeapon : WeaponSkill
+{
+    const float Fades = 0.1f, Second = 0.12f;
+
+    static readonly (float X, float Y, float Angle)[]
+        Three = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)],
+        Four = [(0.1f, 0.4f, 0), (-0.1f, 0.4f, 0), (0, 0.4f, -15), (0, 0.4f, 15)],
+        Five = [.. Three, (0.4f, 0.2f, -30), (-0.4f, 0.2f, 30)];
+
+    /// <summary>By level: what leaves at once, and whether it comes twice.</summary>
+    static readonly ((float X, float Y, float Angle)[] Drops, bool Twice)[] Volleys = [(Three, false), (Four, false), (Five, false), (Three, true), (Four, true)];
+
+    /// <summary>Seconds from one side to the other, by level.</summary>
+    static readonly float[] Swings = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
+
+    SkillSteps? volley;
+    Action? fire;
+
+    protected override int[] Shots => [4, 5, 6, 8, 10];
+
+    protected override void OnLevel()
+    {
+        volley ??= new SkillSteps();
+        volley.Clear();
+        volley.Repeat(Volleys[Data.Level].Twice ? 2 : 1, 0, Second, fire ??= Fire);
+    }
+
+    protected override void Activate() => volley!.Run();
+
+    void Fire()
+    {
+        foreach ((float x, float y, float angle) in Volleys[Data.Level].Drops)
+            Shoot("UniverseX/Shots/Blood", ShipPosition + new Vector2(x, y), angle).Get<Swaying>()!.Sway(angle, Swings[Data.Level]);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        shot.Get<Swaying>()!.Sway(0, 0);
+        shot.End(Fades);
+        Hurt(target, IDamageable.HitImpactType.None);
+        Afflict(target, AOEDamage.EFFECT.WOUND, Chance);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        volley?.Stop();
+    }
+}
+
+/// <summary>Turns from an angle to straight up and back, again and again.</summary>
+sealed class Swaying : Component
+{
+    float from, half, passed;
+
+    public void Sway(float angle, float seconds) => (from, half, passed) = (angle, seconds, 0);
+
+    protected override void Update()
+    {
+        if (half <= 0 || from == 0)
+            return;
+        passed += Time.Delta;
+        float turn = passed / half % 2;
+        Transform.Rotation = from * MathF.Abs(1 - turn);
+    }
+}

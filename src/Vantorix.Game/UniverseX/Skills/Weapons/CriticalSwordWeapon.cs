@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>A combo of blades thrust from the ship. While it strikes, bullets near the ship are cut down. Every third combo of a master ends in a ring of light.</summary>
+sealed class CriticalSwordWeapon : WeaponSkill
+{
+    const float Distance = 7.5f, Seconds = 0.36f, GuardSeconds = 0.08f;
+    const int CombosToRing = 3;
+
+    SkillSteps? combo;
+    int slashCounter;
+
+    protected override int[] Shots => [4, 7, 10, 10, 15];
+
+    protected override void OnLevel()
+    {
+        combo ??= new SkillSteps();
+        combo.Clear();
+        combo.At(0.01f, () => Thrust(-14)).At(0.2f, () => Thrust(14));
+        if (SkillLevel > 1)
+            combo.At(0.4f, () => Thrust(0));
+        if (SkillLevel > 2)
+            combo.At(0.65f, () =>
+            {
+                Thrust(-7);
+                Thrust(7);
+            });
+        if (SkillLevel > 4)
+            combo.At(0.9f, Master);
+    }
+
+    protected override void Activate() => combo!.Run();
+
+    void Thrust(float angle) => Thrust(angle, 1, Distance, Seconds);
+
+    void Thrust(float angle, float size, float distance, float seconds)
+    {
+        SkillShot blade = Place("UniverseX/Shots/Sword", ShipPosition, angle);
+        (blade.Transform.LocalScale, blade.StaysOutside) = (new Vector2(size * (angle > 0 ? -1 : 1), size), true);
+        blade.Fly(distance / seconds);
+        Pools.Despawn(blade.GameObject, seconds);
+        SoundManager.Instance.PlaySoundFx("blade", 0.7f, 0.05f);
+        SkillShot cut = Place("UniverseX/Shots/SwordGuard", ShipPosition);
+        cut.Transform.LocalScale = new Vector2(size);
+        Pools.Despawn(cut.GameObject, GuardSeconds);
+    }
+
+    void Master()
+    {
+        if (++slashCounter == CombosToRing)
+        {
+            slashCounter = 0;
+            Blast("UniverseX/Blasts/SwordRing", ShipPosition);
+        }
+        Thrust(0, 1.8f, 10, 0.3f);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target) => Hurt(target, IDamageable.HitImpactType.Penetrate);
+
+    public override void Stop()
+    {
+        base.Stop();
+        combo?.Stop();
+        slashCounter = 0;
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>Missiles that leave sideways, turn to the nearest enemy and burst on it. Those that found none are called back by the next volley.</summary>
+sealed class TechMissileWeapon : WeaponSkill
+{
+    const float BeforeSteering = 0.1f;
+    static readonly Vector2 DetectSize = new(8, 16);
+
+    sealed record Missile(SkillShot Shot, int Life)
+    {
+        public float Flown { get; set; }
+        public bool IsOut => Shot.GameObject.Active && Shot.GameObject.Life == Life;
+    }
+
+    readonly List<Missile> flying = [];
+    readonly List<IDamageable> targets = [];
+    SkillSteps? volley;
+    Action? fire;
+    int index;
+
+    protected override int[] Shots => [4, 6, 8, 10, 12];
+
+    protected override void OnLevel()
+    {
+        volley ??= new SkillSteps();
+        volley.Clear();
+        volley.Repeat(Shots[Data.Level], 0, Data.DamagingInterval, fire ??= Launch);
+    }
+
+    protected override void Activate()
+    {
+        foreach (Missile missile in flying)
+        {
+            if (missile.IsOut)
+                missile.Shot.End();
+        }
+        flying.Clear();
+        volley!.Run();
+    }
+
+    void Launch()
+    {
+        int side = index++ % 2 * 2 - 1;
+        SkillShot shot = Shoot("UniverseX/Shots/TechMissile", ShipPosition + new Vector2(0.3f * side, 0.5f), -60 * side);
+        shot.Fly(Data.Speed);
+        flying.Add(new Missile(shot, shot.GameObject.Life));
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (flying.Count == 0)
+            return;
+        TargetDetection.InBox(Vector2.Zero, DetectSize, 0, targets);
+        for (int i = flying.Count - 1; i >= 0; i--)
+        {
+            Missile missile = flying[i];
+            if (!missile.IsOut)
+            {
+                flying.RemoveAt(i);
+                continue;
+            }
+            missile.Flown += Time.StepDelta;
+            if (missile.Flown > BeforeSteering && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest)
+                missile.Shot.Transform.Rotation = TargetDetection.AngleTo(missile.Shot.Transform.Position, nearest.Transform.Position);
+        }
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        Blast("UniverseX/Blasts/Missile", shot.Transform.Position);
+        shot.End();
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        volley?.Stop();
+    }
+}

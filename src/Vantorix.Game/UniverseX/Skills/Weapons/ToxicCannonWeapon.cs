@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>A spread of green balls that poison, and at the last level burst into a cloud.</summary>
+sealed class ToxicCannonWeapon : WeaponSkill
+{
+    /// <summary>By level: where each ball leaves, and its angle.</summary>
+    static readonly (float X, float Y, float Angle)[][] Volleys =
+    [
+        [(0.4f, 0.8f, 0), (-0.4f, 0.8f, 0), (0, 1, 0)],
+        [(0.25f, 0.8f, 0), (-0.25f, 0.8f, 0), (0.4f, 0.8f, -5), (-0.4f, 0.8f, 5)],
+        [(0, 1, 0), (0.4f, 0.7f, 0), (-0.4f, 0.7f, 0), (0.8f, 0.4f, 0), (-0.8f, 0.4f, 0)],
+        [(0.15f, 0.8f, 0), (-0.15f, 0.8f, 0), (0.45f, 0.7f, 0), (-0.45f, 0.7f, 0), (0.85f, 0.4f, 0), (-0.85f, 0.4f, 0)],
+        [(0, 1, 0), (0.4f, 0.8f, -4), (-0.4f, 0.8f, 4), (0.8f, 0.4f, -8), (-0.8f, 0.4f, 8), (0.8f, 0.4f, -12), (-0.8f, 0.4f, 12)],
+    ];
+
+    const float Fades = 0.2f;
+
+    protected override int[] Shots => [4, 5, 6, 7, 10];
+
+    protected override void Activate()
+    {
+        foreach ((float x, float y, float angle) in Volleys[Data.Level])
+            Shoot("UniverseX/Shots/Toxic", ShipPosition + new Vector2(x, y), angle);
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        shot.Fly(0);
+        shot.End(Fades);
+        Hurt(target, IDamageable.HitImpactType.Toxic);
+        if (SkillLevel < MAX_LEVEL)
+            Afflict(target, AOEDamage.EFFECT.POISON, Chance);
+        else if (Utilities.PercentRandom(Chance))
+            Blast("UniverseX/Blasts/Poison", shot.Transform.Position);
+    }
+}

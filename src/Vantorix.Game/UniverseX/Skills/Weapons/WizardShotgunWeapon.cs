@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>A fan of shots, each of an element that chance picks.</summary>
+sealed class WizardShotgunWeapon : WeaponSkill
+{
+    static readonly (string Template, AOEDamage.EFFECT Effect)[] Elements =
+    [
+        ("UniverseX/Shots/WizardFire", AOEDamage.EFFECT.BURN), ("UniverseX/Shots/WizardElectric", AOEDamage.EFFECT.ZAP),
+        ("UniverseX/Shots/WizardIce", AOEDamage.EFFECT.FREEZE),
+    ];
+
+    static readonly (float Aside, float Angle)[][] Volleys =
+    [
+        [(0.15f, 0), (-0.15f, 0)],
+        [(0, 0), (0, -7), (0, 7)],
+        [(0.3f, 0), (-0.3f, 0), (0, -7), (0, 7)],
+        [(0, 0), (0, -7), (0, 7), (0, -14), (0, 14)],
+        [(0.3f, 0), (-0.3f, 0), (0, -7), (0, 7), (0, -14), (0, 14)],
+    ];
+
+    protected override int[] Shots => [4, 6, 8, 10, 12];
+
+    protected override void Activate()
+    {
+        foreach ((float aside, float angle) in Volleys[Data.Level])
+        {
+            int element = Rng.Range(0, Elements.Length);
+            Shoot(Elements[element].Template, ShipPosition + new Vector2(aside, 1), angle).Kind = element;
+        }
+    }
+
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        AOEDamage.EFFECT effect = Elements[shot.Kind].Effect;
+        shot.End();
+        Hurt(target, IDamageable.HitImpactType.None);
+        Afflict(target, effect, Data.EffectHIT / 100, damage: 0.5f);
+    }
+}

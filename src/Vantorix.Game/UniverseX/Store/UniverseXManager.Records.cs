@@ -1,0 +1,75 @@
+using static Vantorix.Game.CONSTANTS;
+
+namespace Vantorix.Game;
+
+// How far the player has come in each chapter, and which rewards were taken. The chapters hold it, the player's data keep it.
+public sealed partial class UniverseXManager
+{
+    public const int Chapters = 8;
+
+    static string StateKey(int chapter, int reward) => $"{GAMESTATE.X_STATE_CHAPTER_REWARDS}{chapter}{reward}";
+
+    void LoadRecords()
+    {
+        foreach (ChapterDataSO chapter in chapterData)
+        {
+            for (int i = 0; i < chapter.rewards.Count; i++)
+            {
+                REWARD_STATES stored = (REWARD_STATES)DecodeData.Get(StateKey(chapter.Id, i));
+                chapter.rewards[i].State = stored == REWARD_STATES.DISABLE && !chapter.rewards[i].NeedToPay ? REWARD_STATES.CAN_NOT_CLAIM : stored;
+            }
+            chapter.SetHighestWave(DecodeData.Get(GAMESTATE.X_CHAPTER_HIGHEST_WAVE + chapter.Id), force: true);
+            chapter.BestTime = DecodeData.Get(GAMESTATE.X_CHAPTER_BEST_TIME + chapter.Id);
+            chapter.SetIsPaid(XMapRewardIAP);
+        }
+        UpdateReach();
+    }
+
+    /// <summary>A chapter opens when the one before it is complete.</summary>
+    void UpdateReach()
+    {
+        for (int i = 0; i < Chapters; i++)
+            chapterData[i].IsReach = i == 0 || chapterData[i - 1].IsComplete;
+    }
+
+    /// <summary>The first that is not complete.</summary>
+    public int HighestChapter => Array.FindIndex(chapterData, static chapter => !chapter.IsComplete) is >= 0 and var first ? first : Chapters;
+
+    public void SetHighestWave(int wave, int chapter, bool force = false)
+    {
+        chapterData[chapter].SetHighestWave(wave, force);
+        DecodeData.Set(GAMESTATE.X_CHAPTER_HIGHEST_WAVE + chapter, chapterData[chapter].HighestWave);
+        KeepStates(chapterData[chapter]);
+        UpdateReach();
+    }
+
+    public void SetBestTime(int seconds, int chapter)
+    {
+        chapterData[chapter].BestTime = seconds;
+        DecodeData.Set(GAMESTATE.X_CHAPTER_BEST_TIME + chapter, seconds);
+    }
+
+    public void SetRewardState(int reward, REWARD_STATES state, int chapter)
+    {
+        chapterData[chapter].rewards[reward].State = state;
+        DecodeData.Set(StateKey(chapter, reward), (int)state);
+    }
+
+    static void KeepStates(ChapterDataSO chapter)
+    {
+        for (int i = 0; i < chapter.rewards.Count; i++)
+            DecodeData.Set(StateKey(chapter.Id, i), (int)chapter.rewards[i].State);
+    }
+
+    /// <summary>All rewards wait again, those of the pass behind it.</summary>
+    void ForgetChapters()
+    {
+        foreach (ChapterDataSO chapter in chapterData)
+        {
+            foreach (ChapterDataSO.Rewards reward in chapter.rewards)
+                reward.State = reward.NeedToPay ? REWARD_STATES.DISABLE : REWARD_STATES.CAN_NOT_CLAIM;
+            SetBestTime(0, chapter.Id);
+            SetHighestWave(0, chapter.Id, force: true);
+        }
+    }
+}

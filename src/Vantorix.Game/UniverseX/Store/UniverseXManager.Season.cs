@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+// Seasons. A new one begins with empty hands; what was left of the sapphires is paid in crystals.
+public sealed partial class UniverseXManager
+{
+    const int MaxEnergy = 5, SapphiresForCrystal = 10;
+    const string OwedCrystals = "UniverseX_Owed";
+
+    /// <summary>Opens the second half of all rewards.</summary>
+    public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
+
+    public event Action? OnMapRewardIAPChange;
+
+    public void SetXMapRewardIAP(bool on)
+    {
+        MGEncryptedData.SetInt(GAMESTATE.X_MAP_REWARD_IAP, on ? 1 : 0);
+        foreach (ChapterDataSO chapter in chapterData)
+        {
+            chapter.SetIsPaid(on);
+            KeepStates(chapter);
+        }
+        OnMapRewardIAPChange?.Invoke();
+    }
+
+    /// <summary>Before the hub opens.</summary>
+    public void CheckingCurrentSeason()
+    {
+        int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
+        if (season == GAMESTATE.seasonUniverseX)
+            return;
+        string token = MGUtils.NewId_FromRandomLong();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, GAMESTATE.seasonUniverseX, token);
+        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, GAMESTATE.seasonUniverseX);
+        DecodeData.Set(OwedCrystals, DecodeData.Get(OwedCrystals) + XSapphire / SapphiresForCrystal);
+        SetXEnergy(MaxEnergy - XEnergy, TransactionSource.UniX_Reset_Season, token);
+        SetXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
+        SetXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
+        SetXMapRewardIAP(false);
+        ForgetChapters();
+        (GetNotiMapHelp, GetNotiWeaponHelp) = (false, false);
+        SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
+    }
+
+    /// <summary>Once.</summary>
+    public static void ShowOldSeasonReward()
+    {
+        int owed = DecodeData.Get(OwedCrystals);
+        if (owed <= 0)
+            return;
+        DecodeData.Set(OwedCrystals, 0);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.CRYSTAL, owed, TransactionSource.UniX_Reset_Season));
+    }
+
+    // Notes that the player has read.
+
+    public static bool GetNotiMapHelp
+    {
+        get => MGEncryptedData.GetInt(GAMESTATE.X_MAP_NOTI) == 1;
+        set => MGEncryptedData.SetInt(GAMESTATE.X_MAP_NOTI, value ? 1 : 0);
+    }
+
+    public static bool GetNotiWeaponHelp
+    {
+        get => MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_NOTI) == 1;
+        set => MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_NOTI, value ? 1 : 0);
+    }
+}

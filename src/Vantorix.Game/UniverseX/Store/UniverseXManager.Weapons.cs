@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+// Weapons, and the ship that grows with them.
+public sealed partial class UniverseXManager
+{
+    public const int Weapons = 11;
+
+    const string ShipKey = "UniverseX_Ship";
+
+    /// <summary>By weapon number. The talents say them.</summary>
+    public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, Weapons + 1)];
+
+    public bool GetWeaponUnlock(int index) => MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_UNLOCK + index) == 1 || index == 0;
+
+    public void SetWeaponUnlock(int index, bool on) => MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_UNLOCK + index, on ? 1 : 0);
+
+    /// <summary>As high as the best weapon that the player has.</summary>
+    public ShipStatsManager.SHIP_CLASS GetShipClass()
+    {
+        int best = Weapons - 1;
+        while (best > 0 && !GetWeaponUnlock(best))
+            best--;
+        return (ShipStatsManager.SHIP_CLASS)best;
+    }
+
+    public int EquipWeapon => Math.Clamp(DecodeData.Get(GAMESTATE.X_EQUIP_WEAPON), 1, Weapons);
+
+    public void SetEquipWeapon(int weapon) => DecodeData.Set(GAMESTATE.X_EQUIP_WEAPON, weapon);
+
+    public float GetWeaponStats(int weapon, int stat) => StaticData.weaponDatas[weapon - 1].GetStats(stat, WeaponLevels[weapon]);
+
+    public int GetShipLevel() => DecodeData.Get(ShipKey, 1);
+
+    public void SetShipLevel(int level) => DecodeData.Set(ShipKey, level);
+}

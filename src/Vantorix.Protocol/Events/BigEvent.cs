@@ -1,0 +1,93 @@
+namespace Vantorix.Protocol;
+
+/// <summary>The window of the big event; times in milliseconds since 1970.</summary>
+public sealed class EventInfo
+{
+    public int id { get; set; }
+    public long beginTime { get; set; }
+    public long endTime { get; set; }
+    public bool enable { get; set; }
+}
+
+/// <summary>A player on the event's board.</summary>
+public sealed class EventGame
+{
+    /// <summary>What the board goes by: levels first, coins second.</summary>
+    public int a { get; set; }
+
+    /// <summary>Name and id.</summary>
+    public string b { get; set; } = "";
+    public string c { get; set; } = "";
+
+    /// <summary>Levels passed, and coins.</summary>
+    public int d { get; set; }
+    public int e { get; set; }
+
+    public int vip { get; set; }
+    public string country { get; set; } = "";
+    public int avaOff { get; set; }
+}
+
+public sealed class GetEventInfoRequest() : BaseRequest(KorvoRequestType.GET_EVENT_INFO)
+{
+    /// <summary>Rows of the board that are wanted.</summary>
+    public int size { get; set; }
+
+    public int version { get; set; }
+}
+
+public class GetTopEventResponse : BaseResponse
+{
+    /// <summary>Best first.</summary>
+    public List<EventGame>? records { get; set; }
+
+    /// <summary>The asker's place as a number; empty for who is not on the board.</summary>
+    public string rank { get; set; } = "";
+}
+
+public sealed class GetEventInfoResponse : GetTopEventResponse
+{
+    public EventInfo? info { get; set; }
+}
+
+public sealed class GetTopEventRequest() : BaseRequest(KorvoRequestType.GET_TOP_EVENT)
+{
+    public int eventId { get; set; }
+    public int size { get; set; }
+}
+
+public sealed class PushEventRequest() : BaseRequest(KorvoRequestType.PUSH_EVENT)
+{
+    public int eventId { get; set; }
+    public EventGame evt { get; set; } = new();
+}
+
+public sealed class PushEventResponse : BaseResponse;
+
+public sealed class GetAwardEventRequest() : BaseRequest(KorvoRequestType.GET_AWARD_EVENT)
+{
+    public int eventId { get; set; }
+}
+
+/// <summary>Its status is an <see cref="EventStt"/>.</summary>
+public sealed class GetAwardEventResponse : BaseResponse;
+
+public sealed class ClaimAwardEventRequest() : BaseRequest(KorvoRequestType.CLAIM_AWARD_EVENT)
+{
+    public int eventId { get; set; }
+}
+
+/// <inheritdoc cref="GetAwardEventResponse"/>
+public sealed class ClaimAwardEventResponse : BaseResponse;
+
+/// <summary>What becomes of the award of an event.</summary>
+public static class EventStt
+{
+    public const int OK = 0, DATA_INVALID = -1, TIME_OUT_OF_RANGE = -2, HAD_REWARDED = 403, REWARD_NOT_FOUND = 404;
+
+    /// <summary>Places of the board that are rewarded.</summary>
+    public const int Places = 20;
+
+    /// <summary>How long the award can be claimed.</summary>
+    public static readonly TimeSpan AwardPeriod = TimeSpan.FromDays(2);
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Protocol;
+
+/// <summary>The mini events.</summary>
+public enum MiniEvent
+{
+    DRONE_FORCE = 1, INFINITY_STONE = 2, PVP_CHAMPION = 3, BOSS_HUNTER = 4, CONSUME_ENERGY = 5, UNIVERSE_X = 6,
+}
+
+/// <summary>A mini event as the server announces it; times in milliseconds since 1970. Each run of a kind has an id of its own.</summary>
+public sealed class EventMiniInfo
+{
+    public int id { get; set; }
+    public long beginTime { get; set; }
+    public long endTime { get; set; }
+
+    /// <summary>A <see cref="MiniEvent"/>.</summary>
+    public int type { get; set; }
+
+    public bool enable { get; set; }
+}
+
+public sealed class GetEventMiniInfoRequest() : BaseRequest(KorvoRequestType.GET_EVENTMINI_INFO)
+{
+    public int version { get; set; }
+}
+
+public sealed class GetEventMiniInfoResponse : BaseResponse
+{
+    public List<EventMiniInfo>? infos { get; set; }
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Server;
+
+/// <summary>When events run. All of it follows from the date, so nothing has to be announced by hand.</summary>
+public static class EventCalendar
+{
+    const int FirstDay = 5, Days = 10, DaysOfLongEvents = 28;
+
+    /// <summary>One after the other, over and over.</summary>
+    static readonly (MiniEvent Kind, int Days)[] Turns = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35)];
+
+    static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Ten days of each month. Until its awards are taken a past event is still the current one.</summary>
+    public static EventInfo Big(DateTime now)
+    {
+        DateTime month = new(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc);
+        EventInfo current = In(month);
+        return now < EndOf(current) + EventStt.AwardPeriod ? current : In(month.AddMonths(1));
+    }
+
+    static EventInfo In(DateTime month) => new()
+    {
+        id = month.Year * 12 + month.Month,
+        beginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
+        endTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + Days)),
+        enable = true,
+    };
+
+    public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime);
+
+    /// <summary>One of the events in turn, and those that always run.</summary>
+    public static IEnumerable<EventMiniInfo> Mini(DateTime now)
+    {
+        int round = Turns.Sum(static turn => turn.Days), day = (int)Math.Floor((now - Start).TotalDays), rounds = (int)Math.Floor(day / (double)round);
+        DateTime begin = Start.AddDays(rounds * round);
+        foreach ((MiniEvent kind, int days) in Turns)
+        {
+            if (now < begin.AddDays(days))
+            {
+                yield return Run(kind, begin, days);
+                break;
+            }
+            begin = begin.AddDays(days);
+        }
+        foreach (MiniEvent kind in new[] { MiniEvent.CONSUME_ENERGY, MiniEvent.UNIVERSE_X })
+            yield return Run(kind, Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents), DaysOfLongEvents);
+    }
+
+    static EventMiniInfo Run(MiniEvent kind, DateTime begin, int days) => new()
+    {
+        id = (int)(begin - DateTime.UnixEpoch).TotalDays,
+        beginTime = ServerClock.ToMilliseconds(begin),
+        endTime = ServerClock.ToMilliseconds(begin.AddDays(days)),
+        type = (int)kind,
+        enable = true,
+    };
+}

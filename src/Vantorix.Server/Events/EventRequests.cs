@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>The big event with its board and its awards, and the list of the mini events.</summary>
+public sealed class EventRequests(ServerClock clock, Store store) : Requests
+{
+    const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30;
+
+    sealed class AwardTaken;
+
+    static string Board(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
+
+    static string Key(int eventId, string player) => $"{eventId}/{player}";
+
+    EventInfo Current => EventCalendar.Big(clock.UtcNow);
+
+    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = [.. EventCalendar.Mini(clock.UtcNow)] };
+
+    public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
+    {
+        EventInfo info = Current;
+        return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
+    }
+
+    public GetTopEventResponse Top(Call call, GetTopEventRequest request) => Fill(new GetTopEventResponse(), request.eventId, call.Id, request.size);
+
+    T Fill<T>(T reply, int eventId, string player, int size) where T : GetTopEventResponse
+    {
+        reply.records = [.. store.Top(Board(eventId), Math.Clamp(size, 0, MostRows)).Select(place => store.Get<EventGame>(Key(eventId, place.Id)))];
+        reply.rank = store.PlaceOf(Board(eventId), player) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "";
+        return reply;
+    }
+
+    /// <summary>A score counts while the event runs, and never beyond what can be reached.</summary>
+    public PushEventResponse Push(Call call, PushEventRequest request)
+    {
+        EventInfo info = Current;
+        if (request.eventId != info.id || clock.UtcMilliseconds < info.beginTime || clock.UtcMilliseconds >= info.endTime)
+            throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
+        EventGame game = request.evt;
+        (game.c, game.d, game.e, game.vip) = (call.Id, Math.Clamp(game.d, 0, Levels), Math.Clamp(game.e, 0, MostCoins), Math.Clamp(game.vip, 0, 12));
+        (game.b, game.country) = (Cut(game.b, LongestName), Cut(game.country, 2));
+        game.a = game.d * (MostCoins + 1) + game.e;
+        store.Put(Key(info.id, call.Id), game);
+        store.SetScore(Board(info.id), call.Id, game.a);
+        return new();
+    }
+
+    static string Cut(string? text, int length) => text == null ? "" : text.Length > length ? text[..length] : text;
+
+    public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) => new() { status = AwardOf(call.Id, request.eventId) };
+
+    public ClaimAwardEventResponse Claim(Call call, ClaimAwardEventRequest request)
+    {
+        int status = AwardOf(call.Id, request.eventId);
+        if (status == EventStt.OK)
+            store.Put(Key(request.eventId, call.Id), new AwardTaken());
+        return new() { status = status };
+    }
+
+    int AwardOf(string player, int eventId)
+    {
+        EventInfo info = Current;
+        if (eventId != info.id || clock.UtcMilliseconds < info.endTime)
+            return EventStt.TIME_OUT_OF_RANGE;
+        if (store.PlaceOf(Board(eventId), player) is 0 or > EventStt.Places)
+            return EventStt.REWARD_NOT_FOUND;
+        return store.Find<AwardTaken>(Key(eventId, player)) == null ? EventStt.OK : EventStt.HAD_REWARDED;
+    }
+}

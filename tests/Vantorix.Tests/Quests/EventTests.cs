@@ -1,0 +1,116 @@
+using System.Globalization;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class EventTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public EventTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+    }
+
+    public void Dispose() => server.Dispose();
+
+    /// <summary>The clock of everybody moves to so many days after the beginning of the event that comes next.</summary>
+    void GoTo(double days)
+    {
+        EventInfo next = server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).info!;
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.beginTime).AddDays(days) - server.Clock.UtcNow);
+    }
+
+    void Follow()
+    {
+        bool? isTold = null;
+        QuesselRequestBehaviour.mGetInforEvent.Request(told => isTold = told);
+        TestServer.RunUntil(() => isTold != null);
+        Assert.True(isTold);
+    }
+
+    void Score(string player, int levels, int coins)
+    {
+        int id = EventCalendar.Big(server.Clock.UtcNow).id;
+        Assert.Equal(0, server.Ask<PushEventResponse>(player, new PushEventRequest { eventId = id, evt = new() { b = player, d = levels, e = coins } }).status);
+    }
+
+    [Fact]
+    public void An_event_begins_is_played_and_pays_its_award_once()
+    {
+        GoTo(-0.5);
+        server.Connect();
+        Follow();
+        Assert.Equal(1, TimeEvent.status);
+
+        server.Clock.Move(TimeSpan.FromDays(2));
+        server.Connect();
+        Follow();
+        Assert.Equal(2, TimeEvent.status);
+        string name = GAMESTATE.nameEvent;
+        Score("anna", 7, 100);
+        Score("bernard", 3, 90_000);
+        EventProgress.Pass(1);
+        EventProgress.Pass(5);
+        ItemManager.SetEventCoin(250, EventCoinSource.EventLevel, TransactionSource.None, null);
+        bool isPushed = false;
+        QuesselRequestBehaviour.mPushEvent.Request(() => isPushed = true);
+        TestServer.RunUntil(() => isPushed);
+        Follow();
+        Assert.Equal(["7 100", "5 250", "3 90000"], EventBoard.Rows.Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}")));
+        Assert.Equal(2, EventBoard.Rank);
+        Assert.Null(ClaimAward());
+
+        server.Clock.Move(TimeSpan.FromDays(9));
+        server.Connect();
+        Follow();
+        Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
+        Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
+        Assert.Null(ClaimAward());
+        Assert.Equal(50, DecodeData.Get(GAMESTATE.CRYSTAl));
+
+        server.Clock.Move(TimeSpan.FromDays(3));
+        server.Connect();
+        Follow();
+        Assert.Equal((0, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
+    }
+
+    static RewardList? ClaimAward()
+    {
+        (bool IsAnswered, RewardList? Rewards) answer = default;
+        EventAward.Claim(rewards => answer = (true, rewards));
+        TestServer.RunUntil(() => answer.IsAnswered);
+        return answer.Rewards;
+    }
+
+    [Fact]
+    public void A_score_from_outside_the_event_or_beyond_the_possible_does_not_count()
+    {
+        GoTo(-2);
+        int id = EventCalendar.Big(server.Clock.UtcNow).id;
+        Assert.Equal(EventStt.TIME_OUT_OF_RANGE, server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status);
+        GoTo(1);
+        Score("mallory", int.MaxValue, -5);
+        EventGame row = Assert.Single(server.Ask<GetTopEventResponse>("anna", new GetTopEventRequest { eventId = id, size = -3 + 10 }).records!);
+        Assert.Equal(("mallory", 20, 0), (row.c, row.d, row.e));
+    }
+
+    [Fact]
+    public void Mini_events_take_turns_and_each_has_counters_of_its_own()
+    {
+        DateTime day = new(2027, 1, 10, 0, 0, 0, DateTimeKind.Utc);
+        List<int> ids = [], kinds = [];
+        for (int i = 0; i < 154; i++)
+        {
+            EventMiniInfo turn = Assert.Single(EventCalendar.Mini(day.AddDays(i)), static info => info.type < 5);
+            Assert.InRange(day.AddDays(i), DateTime.UnixEpoch.AddMilliseconds(turn.beginTime), DateTime.UnixEpoch.AddMilliseconds(turn.endTime - 1));
+            if (ids.LastOrDefault() != turn.id)
+                (ids, kinds) = ([.. ids, turn.id], [.. kinds, turn.type]);
+        }
+        Assert.Equal(ids.Count, ids.Distinct().Count());
+        Assert.Equal([1, 2, 4], kinds.Distinct().Order());
+    }
+}

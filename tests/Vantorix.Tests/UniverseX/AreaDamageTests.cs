@@ -1,0 +1,31 @@
+namespace Vantorix.Tests;
+
+public class AreaDamageTests
+{
+    /// <summary>Damage 90 in three strikes within a radius of 3, on somebody near and somebody far.</summary>
+    [Theory]
+    [InlineData(AOEDamage.TYPE.SINGLE_EXPLODE, 90, 90)]
+    [InlineData(AOEDamage.TYPE.MULTIPLE_EXPLODE, 90, 90)]
+    [InlineData(AOEDamage.TYPE.INCREASE_MULTIPLE_EXPLODE, 90, 30)]
+    [InlineData(AOEDamage.TYPE.INCREASE_SINGLE_EXPLODE, 90, 90)]
+    public void Each_kind_of_blast_hurts_in_its_own_way(AOEDamage.TYPE type, float near, float far)
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        UniverseXCallSkill.Instance!.RemoveAllSkills();
+        TestShip.Run(1.5f);
+        Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
+        AOEDamage blast = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
+        (blast.type, blast.numOfExplode, blast.timeExplode, blast.Damage) = (type, 3, 0.3f, 90);
+        blast.Reach(3);
+        blast.Trigger();
+        TestShip.Run(0.4f);
+        Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.hp));
+    }
+
+    static Enemy Place(float aside)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(aside, 2));
+        enemy.SetHp(1000);
+        return enemy;
+    }
+}

@@ -1,0 +1,73 @@
+using static Vantorix.Game.UniverseXGameplay;
+
+namespace Vantorix.Tests;
+
+public class RunTests
+{
+    static UniverseXGameplay Run => UniverseXGameplay.instance!;
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    /// <summary>Everything dies as soon as it has come, and every box is opened, until the run has come that far.</summary>
+    static void PlayUntil(STEP step, float most = 60)
+    {
+        for (int i = 0; i < most * 60 && Run.Step != step; i++)
+        {
+            World.Tick();
+            foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+                enemy.Kill();
+            foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
+                box.TakeDamage(1);
+        }
+        Assert.Equal(step, Run.Step);
+    }
+
+    static void Begin() => TestBattle.Begin(scene: "UniverseX");
+
+    [Fact]
+    public void Between_two_waves_a_box_deals_cards_and_the_game_stands_still()
+    {
+        Begin();
+        PlayUntil(STEP.Choosing);
+        int wave = Mode.CurrentWave;
+        Assert.Equal((3, 0f), (Run.ShowSkills.Distinct().Count(), Time.Scale));
+        UniverseXSkill skill = Run.ShowSkills[0];
+        int level = skill.SkillLevel;
+        Run.OnChooseCard(skill);
+        Run.OnChooseCard(Run.ShowSkills[1]);
+        Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Scale));
+        TestShip.Run(2.5f);
+        Assert.Equal(wave + 1, Mode.CurrentWave);
+    }
+
+    [Fact]
+    public void A_ship_lost_while_the_box_opens_gets_no_cards_and_is_paid_once()
+    {
+        Begin();
+        PlayUntil(STEP.Opening);
+        int coins = UniverseXManager.XCoin;
+        Player.Instance.Die(true);
+        TestShip.Run(5);
+        Assert.Equal((STEP.Over, 1f), (Run.Step, Time.Scale));
+        Assert.Equal(CoinsFor(0, 0, 0), UniverseXManager.XCoin - coins);
+        Mode.EndGame(true);
+        Assert.Equal(CoinsFor(0, 0, 0), UniverseXManager.XCoin - coins);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 14)]
+    [InlineData(0, 32, 0, 70)]
+    [InlineData(7, 32, 0, 836)]
+    [InlineData(0, 32, 40, 99)]
+    public void A_run_pays_by_chapter_and_wave(int chapter, int waves, float bonus, int coins) => Assert.Equal(coins, CoinsFor(chapter, waves, bonus));
+
+    [Fact]
+    public void When_nothing_can_grow_any_more_the_run_goes_on_without_cards()
+    {
+        Begin();
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        foreach (UniverseXSkill skill in host.currentActiveSkills.Concat(host.currentPassiveSkills).Append(host.Weapon))
+            skill.SetLevel(UniverseXSkill.MAX_LEVEL);
+        PlayUntil(STEP.Resuming);
+        PlayUntil(STEP.Fighting, 4);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Tests;
+
+public class ShipStatsTests
+{
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+
+    static void Begin(int hp, int armor)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Ship.TalentHPBonus = hp - Ship.MaxHp;
+        Ship.BeginRun();
+        Ship.Armor = armor;
+    }
+
+    [Theory]
+    [InlineData(5, 2, 2, 4, 0)]
+    [InlineData(5, 3, 3, 5, 1)]
+    [InlineData(5, 2, 3, 5, 0)]
+    [InlineData(5, 0, -4, 0, 0)]
+    [InlineData(5, 0, 9, 5, 0)]
+    public void Armour_is_spent_before_hit_points(int hp, int armor, int value, int left, int armorLeft)
+    {
+        Begin(hp, armor);
+        Ship.Hp = value;
+        Assert.Equal((left, armorLeft), (Ship.hp, Ship.Armor));
+    }
+
+    [Fact]
+    public void A_berserker_survives_once_and_hits_twice_as_hard()
+    {
+        Begin(3, 0);
+        Ship.AddTalentSkill(CONSTANTS.TALENT_SKILL.BERSERKER);
+        Ship.Hp = 0;
+        Assert.Equal((1, 100f), (Ship.hp, Ship.BonusDamage));
+        Ship.Hp = 0;
+        Assert.Equal(0, Ship.hp);
+        Ship.BeginRun();
+        Assert.Equal((3, 0f), (Ship.hp, Ship.BonusDamage));
+    }
+
+    [Fact]
+    public void A_new_booster_replaces_the_old_one_and_ends_last()
+    {
+        Begin(3, 0);
+        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, 2, 10);
+        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, 1, 30);
+        Assert.Equal(30, Ship.BonusDamage);
+        TestShip.Run(1.5f);
+        Assert.Equal(30, Ship.BonusDamage);
+        TestShip.Run(1);
+        Assert.Equal(0, Ship.BonusDamage);
+    }
+}

@@ -1,0 +1,67 @@
+using static Vantorix.Game.AOEDamage.EFFECT;
+
+namespace Vantorix.Tests;
+
+public class StatusEffectTests
+{
+    const float Health = 100_000;
+
+    static (Enemy Enemy, UniverseXImpact Target) Begin()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        UniverseXCallSkill.Instance!.RemoveAllSkills();
+        TestShip.Run(1.5f);
+        foreach (Enemy other in GameManager.aliveEnemies.ToArray())
+            Pools.Despawn(other.GameObject);
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
+        enemy.SetHp(Health);
+        return (enemy, enemy.Get<UniverseXImpact>()!);
+    }
+
+    /// <summary>Each begins with damage 40 for 2 seconds. What they make of each other hurts at once, or changes what is left.</summary>
+    [Theory]
+    [InlineData(BURN, FREEZE, "", 320)]
+    [InlineData(FREEZE, BURN, "", 320)]
+    [InlineData(BURN, WOUND, "", 280)]
+    [InlineData(WOUND, BURN, "", 280)]
+    [InlineData(FREEZE, ZAP, "", 150)]
+    [InlineData(WOUND, ZAP, "WOUND", 60)]
+    [InlineData(FREEZE, WOUND, "FREEZE", 0)]
+    [InlineData(WOUND, FREEZE, "FREEZE", 0)]
+    [InlineData(BURN, WIND, "BURN", 0)]
+    [InlineData(WIND, POISON, "POISON", 0)]
+    [InlineData(WIND, WOUND, "WIND,WOUND", 0)]
+    [InlineData(FREEZE, POISON, "FREEZE,POISON", 0)]
+    [InlineData(BURN, BURN, "BURN", 0)]
+    public void Two_states_make_a_third(AOEDamage.EFFECT held, AOEDamage.EFFECT arriving, string left, float damage)
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        target.StartEffect(held, 2, 40);
+        target.StartEffect(arriving, 2, 40);
+        Assert.Equal(left, string.Join(",", target.Effects.Select(static effect => effect.Type)));
+        Assert.Equal(damage, Health - enemy.hp);
+        Assert.Equal((target.IsHolding(FREEZE), target.IsHolding(WIND)), (enemy.checkFrozen, enemy.isStopFire));
+    }
+
+    [Theory]
+    [InlineData(BURN, 14 * 10)]
+    [InlineData(POISON, 10 * 7)]
+    public void A_state_hurts_four_times_a_second_until_it_is_over(AOEDamage.EFFECT type, float damage)
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        target.StartEffect(type, 2, 40);
+        TestShip.Run(6);
+        Assert.Equal((damage, 0), (Health - enemy.hp, target.Effects.Count));
+    }
+
+    [Fact]
+    public void Nothing_of_a_state_reaches_the_next_life()
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        target.StartEffect(FREEZE, 9, 40);
+        target.StartEffect(POISON, 9, 40);
+        enemy.Kill();
+        TestShip.Run(0.1f);
+        Assert.Equal((0, false), (target.Effects.Count, enemy.checkFrozen));
+    }
+}
