@@ -1,9 +1,10 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
 /// <summary>What the record of a player's whole progress is made of: the rows of data/Tables/SaveRecord.txt.</summary>
-static class SaveRecord
+static partial class SaveRecord
 {
     const string File = "Tables/SaveRecord", DeviceRow = "device keys ", NoKey = "-";
 
@@ -50,14 +51,19 @@ static class SaveRecord
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 
-    static bool IsOfEvent(string pattern) => Spell(pattern) != pattern;
+    static bool IsOfEvent(string pattern) => EventName().IsMatch(pattern) && Spell(pattern) != pattern;
 
-    static string Spell(string pattern) => !pattern.Contains("{") ? pattern : pattern
-        .Replace("{mini}", GAMESTATE.nameMiniEvent, StringComparison.Ordinal)
-        .Replace("{event}", GAMESTATE.nameEvent, StringComparison.Ordinal)
-        .Replace("{version}", Text(GAMESTATE.version), StringComparison.Ordinal)
-        .Replace("{season}", Text(BattlePassManager.GetSeasonNumber()), StringComparison.Ordinal)
-        .Replace("{month}", Text(TimeFromToGoogle.Instance.Now.Month), StringComparison.Ordinal);
+    static string Spell(string pattern) => EventName().Replace(pattern, static match => match.Groups[1].Value switch
+    {
+        "event" => GAMESTATE.nameEvent,
+        "version" => Text(GAMESTATE.version),
+        "season" => Text(BattlePassManager.GetSeasonNumber()),
+        "month" => Text(TimeFromToGoogle.Instance.Now.Month),
+        var name => Enum.TryParse(name, out MiniEvent kind) ? GAMESTATE.NameOf(kind) : match.Value,
+    });
+
+    [GeneratedRegex(@"\{([A-Za-z_]+)\}")]
+    private static partial Regex EventName();
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
