@@ -18,11 +18,14 @@ public sealed unsafe class QuadBatcher : IDisposable
         (10, 2, Float, 84), (11, 4, Byte, 92),
     ];
 
+    readonly QuadProgram bare = new(QuadShader.PlainVertex, QuadShader.BareFragment);
     readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
     readonly QuadProgram rich = new(QuadShader.RichVertex, QuadShader.RichFragment);
     readonly uint array, corners, triangles;
     uint instances;
     Quad[] sorted = new Quad[8192];
+    int[] pages = new int[8192];
+    int count, reserved;
 
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs { get; private set; }
@@ -47,7 +50,8 @@ public sealed unsafe class QuadBatcher : IDisposable
     {
         if (instances != 0)
             Rlgl.UnloadVertexBuffer(instances);
-        instances = Rlgl.LoadVertexBuffer(null, sorted.Length * sizeof(Quad), true);
+        reserved = sorted.Length;
+        instances = Rlgl.LoadVertexBuffer(null, reserved * sizeof(Quad), true);
         foreach ((uint index, _, _, _) in Layout)
         {
             Rlgl.EnableVertexAttribute(index);
@@ -68,17 +72,17 @@ public sealed unsafe class QuadBatcher : IDisposable
         // A mirrored picture shows its other side.
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
-        Upload(list, order);
+        Arrange(list, order, atlas);
+        Upload();
         Rlgl.ActiveTextureSlot(0);
         QuadProgram? used = null;
-        for (int first = 0; first < order.Length;)
+        for (int first = 0; first < count;)
         {
-            int page = list.PageOf(order[first]);
-            bool isRich = IsRich(sorted[first]);
+            int page = pages[first];
+            QuadProgram program = ProgramFor(sorted[first]);
             int end = first + 1;
-            while (end < order.Length && list.PageOf(order[end]) == page && IsRich(sorted[end]) == isRich)
+            while (end < count && pages[end] == page && ProgramFor(sorted[end]) == program)
                 end++;
-            QuadProgram program = isRich ? rich : plain;
             if (program != used)
                 (used = program).Use(behind);
             Rlgl.EnableTexture(atlas.Texture(page));
@@ -92,18 +96,54 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void Upload(DrawList list, ReadOnlySpan<int> order)
+    void Arrange(DrawList list, ReadOnlySpan<int> order, Atlas atlas)
     {
-        if (order.Length > sorted.Length)
-        {
-            sorted = new Quad[order.Length * 2];
-            Reserve();
-        }
         ReadOnlySpan<Quad> quads = list.Quads;
+        count = 0;
         for (int i = 0; i < order.Length; i++)
-            sorted[i] = quads[order[i]];
+        {
+            ref readonly Quad quad = ref quads[order[i]];
+            int page = list.PageOf(order[i]);
+            if (IsLarge(quad) && atlas.PartsOf(page, quad.Texture) is { } parts)
+                AddParts(quad, page, parts);
+            else
+                Take(quad, page);
+        }
+    }
+
+    /// <summary>Worth a look whether there is much in it.</summary>
+    static bool IsLarge(in Quad quad) =>
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1 && quad.Bend == default && (quad.Flags & Quad.Gradient) == 0 && !IsRich(quad);
+
+    void AddParts(in Quad whole, int page, Sparse parts)
+    {
+        const float Top = 6.5f;
+        bool isUpright = whole.AxisX.Y == 0;
+        foreach (System.Numerics.Vector4 box in parts.Boxes)
+        {
+            Quad part = Sparse.Cut(whole, box);
+            if (!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top)
+                Take(part, page);
+        }
+    }
+
+    void Take(in Quad quad, int page)
+    {
+        if (count == sorted.Length)
+        {
+            Array.Resize(ref sorted, count * 2);
+            Array.Resize(ref pages, count * 2);
+        }
+        pages[count] = page;
+        sorted[count++] = quad;
+    }
+
+    void Upload()
+    {
+        if (sorted.Length > reserved)
+            Reserve();
         fixed (Quad* data = sorted)
-            Rlgl.UpdateVertexBuffer(instances, data, order.Length * sizeof(Quad), 0);
+            Rlgl.UpdateVertexBuffer(instances, data, count * sizeof(Quad), 0);
     }
 
     void DrawRun(int first, int count)
@@ -114,6 +154,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.DrawVertexArrayElementsInstanced(0, 6, null, count);
         Runs++;
     }
+
+    QuadProgram ProgramFor(in Quad quad) => IsRich(quad) ? rich : quad.Effects == 0 ? bare : plain;
 
     /// <summary>A box cut is cheap while picture and box stand straight.</summary>
     static bool IsRich(in Quad quad) =>
@@ -126,6 +168,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.UnloadVertexBuffer(triangles);
         Rlgl.UnloadVertexBuffer(instances);
         Rlgl.UnloadVertexArray(array);
+        bare.Unload();
         plain.Unload();
         rich.Unload();
     }

@@ -74,6 +74,19 @@ static class QuadShader
         }
         """;
 
+    /// <summary>For what neither flashes nor fades to grey, which is nearly everything.</summary>
+    public const string BareFragment = """
+        #version 330
+        in vec2 uv;
+        in vec4 multiply;
+        uniform sampler2D page;
+        out vec4 color;
+        void main()
+        {
+            color = texture(page, uv) * multiply;
+        }
+        """;
+
     public const string RichVertex = Inputs + """
         out vec2 at;
         flat out vec4 box;

@@ -16,6 +16,7 @@ public sealed unsafe class Atlas
     }
 
     readonly List<Page> pages = [];
+    readonly Dictionary<(int, Vector4), Sparse> sparse = [];
 
     public int PageCount => pages.Count;
 
@@ -38,12 +39,23 @@ public sealed unsafe class Atlas
                 continue;
             Upload(pages[i], at.X, at.Y, pixels);
             const float Size = PageSize;
-            return new Region(i + 1, new Vector4(at.X / Size, (at.Y + pixels.Height) / Size, (at.X + pixels.Width) / Size, at.Y / Size));
+            Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + pixels.Height) / Size, (at.X + pixels.Width) / Size, at.Y / Size));
+            if (Sparse.Of(pixels) is { } parts)
+                sparse[Whole(i + 1, region.Texture)] = parts;
+            return region;
         }
     }
 
+    /// <summary>None when the quad shows a full picture, or only a part of one.</summary>
+    internal Sparse? PartsOf(int page, Vector4 texture) => sparse.GetValueOrDefault(Whole(page, texture));
+
+    /// <summary>The same whichever way the picture is mirrored.</summary>
+    static (int, Vector4) Whole(int page, Vector4 t) =>
+        (page, new Vector4(Math.Min(t.X, t.Z), Math.Min(t.Y, t.W), Math.Max(t.X, t.Z), Math.Max(t.Y, t.W)));
+
     public void Clear()
     {
+        sparse.Clear();
         foreach (Page page in pages)
             Rlgl.UnloadTexture(page.Texture);
         pages.Clear();

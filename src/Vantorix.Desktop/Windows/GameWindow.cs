@@ -133,6 +133,14 @@ public sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
+    /// <summary>For measurements: returns when the picture is really there.</summary>
+    public unsafe void DrawAndWait()
+    {
+        Paint(0);
+        Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
+        Raylib.EndDrawing();
+    }
+
     void Paint(float behind)
     {
         Raylib.BeginDrawing();

@@ -41,6 +41,10 @@ static class RichHangar
         ];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
+        HextechManager.SetHextechChest(24, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
+        HextechManager.SetHextechKey(30, TransactionSource.Cheat, null);
+        HextechManager.SetHextechKeyPiece(25, TransactionSource.Cheat, null);
+        ItemManager.SetShipCostume(1, 3, 1);
         for (int kind = 1; kind <= 10; kind++)
             ItemManager.SetEvolveStone(kind, Stones, null, TransactionSource.Cheat);
         Scenes.Load(scene);

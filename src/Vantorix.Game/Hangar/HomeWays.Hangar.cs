@@ -7,7 +7,7 @@ public static partial class HomeWays
         Introduced = 2,
         Scene = "Upgrade",
         Open = static () => ItemManager.clickUpgradeHome = Math.Max(1, ItemManager.clickUpgradeHome),
-        HasNews = CheckNotiUpgrade.FindNews,
+        HasNews = static () => CheckNotiUpgrade.FindNews() || (Level >= 45 && HextechWorkshop.HasNews),
     };
 
     public static readonly HomeWay Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)

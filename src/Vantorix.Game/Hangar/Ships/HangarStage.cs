@@ -79,6 +79,14 @@ public class HangarStage : Component
         FlashWhite(0.4f);
     }
 
+    /// <summary>Another costume, or none.</summary>
+    public void Redress()
+    {
+        skin?.SetCostume();
+        if (skin != null)
+            FlashWhite(0.4f);
+    }
+
     void FlashWhite(float seconds)
     {
         MGShipSkin shown = skin!;

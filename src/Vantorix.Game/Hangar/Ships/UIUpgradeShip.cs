@@ -25,6 +25,10 @@ public partial class UIUpgradeShip : Component
 
     public bool ShowsDrones => tab == DroneTab;
 
+    public bool ShowsSkins => tab == SkinTab;
+
+    public HangarSide side = null!;
+
     /// <summary>From 1.</summary>
     int ship = 1;
 
@@ -55,6 +59,9 @@ public partial class UIUpgradeShip : Component
         drones.strip.SetActive(ShowsDrones);
         shipStrip.SetActive(!ShowsDrones);
         skins.Show(ship);
+        side.Show(ship, !ShowsDrones);
+        if (Costumes.Worn(ship) > 0)
+            IconPickUpgrade.instance?.stage.Redress();
         if (ShowsDrones)
             drones.Refresh();
         else

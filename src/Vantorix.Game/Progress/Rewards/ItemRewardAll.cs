@@ -7,7 +7,7 @@ public class ItemRewardAll : Component
 {
     const float CountSeconds = 0.7f;
 
-    static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
+    public static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
 
     public Image imgItem = null!, frame = null!;
     public Text txtValue = null!;

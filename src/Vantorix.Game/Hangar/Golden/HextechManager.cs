@@ -1,7 +1,6 @@
 namespace Vantorix.Game;
 
 /// <summary>What golden ships are made of: chests, keys, pieces of keys and parts. 0 begins anew; anything else is added.</summary>
-[Unbuilt("the pictures and shops of golden ships; their goods are kept")]
 public partial class HextechManager : TSingleton<HextechManager>
 {
     /// <summary>Parts of each ship, ship 1 first.</summary>

@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using Vantorix.Desktop;
+using Vantorix.Game;
+
+/// <summary>What a picture of each screen costs all processors together, against one that is only filled once. Where there is no graphics card this is what the game costs.</summary>
+static class ScreenBench
+{
+    const int Pictures = 30, Rounds = 5;
+
+    static readonly (string Name, string? Scene, string? Level)[] Screens =
+        [("home", "Home", null), ("map", "ChoseLevel", null), ("hangar", "RichHangar", null), ("battle", null, "5"), ("late battle", null, "122")];
+
+    public static void Run()
+    {
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        Log.ToConsole = false;
+        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        Graphics.Backend = window.Painter;
+        World.Reset();
+        new GameObject("Fill").Add<SpriteRenderer>().Sprite = Sprite.Load("backgrounds/nebula-1");
+        World.Tick();
+        double floor = Cost(window.DrawAndWait);
+        BenchReport.Line("screen.filled once", floor, "ms");
+        foreach ((string name, string? scene, string? level) in Screens)
+        {
+            World.Reset();
+            GameStart.Begin(scene, level == null ? new Dictionary<string, string>() : new Dictionary<string, string> { ["level"] = level, ["immortal"] = "1" });
+            for (int i = 0; i < 600; i++)
+                World.Tick();
+            double picture = Cost(() =>
+            {
+                World.Tick();
+                window.DrawAndWait();
+            });
+            BenchReport.Line("screen." + name, picture, "ms", picture / floor);
+        }
+    }
+
+    /// <summary>In milliseconds of processor time, whatever else the machine does; the cheapest of a few rounds.</summary>
+    static double Cost(Action draw)
+    {
+        using Process self = Process.GetCurrentProcess();
+        double least = double.MaxValue;
+        for (int round = 0; round < Rounds; round++)
+        {
+            self.Refresh();
+            TimeSpan before = self.TotalProcessorTime;
+            for (int i = 0; i < Pictures; i++)
+                draw();
+            self.Refresh();
+            least = Math.Min(least, (self.TotalProcessorTime - before).TotalMilliseconds / Pictures);
+        }
+        return least;
+    }
+}

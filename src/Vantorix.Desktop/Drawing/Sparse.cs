@@ -1,0 +1,85 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// A large picture of which most is empty, such as a sheet of stars: only its filled boxes are drawn. Without a graphics
+/// card each pixel that is looked at costs, and skies are most of what is looked at.
+/// </summary>
+sealed class Sparse
+{
+    const int Cell = 16, Smallest = 256 * 256;
+    const double MostFilled = 0.75;
+
+    /// <summary>In parts of the picture: left, top, right, bottom.</summary>
+    public readonly Vector4[] Boxes;
+
+    Sparse(Vector4[] boxes) => Boxes = boxes;
+
+    /// <summary>None for a picture that is small, or full.</summary>
+    public static Sparse? Of(Pixels pixels)
+    {
+        if (pixels.Width * pixels.Height < Smallest)
+            return null;
+        int columns = (pixels.Width + Cell - 1) / Cell, rows = (pixels.Height + Cell - 1) / Cell;
+        bool[] filled = new bool[columns * rows];
+        for (int i = 0; i < filled.Length; i++)
+            filled[i] = IsFilled(pixels, i % columns * Cell, i / columns * Cell);
+        return filled.Count(static f => f) > MostFilled * filled.Length ? null : new Sparse([.. Join(filled, columns, rows).Select(b => InParts(b, pixels))]);
+    }
+
+    /// <summary>Its neighbours' outermost pixels count as its own, for they shine in when the picture lies between two pixels.</summary>
+    static bool IsFilled(Pixels pixels, int left, int top)
+    {
+        ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
+        int from = Math.Max(0, left - 1), to = Math.Min(pixels.Width, left + Cell + 1);
+        for (int y = Math.Max(0, top - 1); y < Math.Min(pixels.Height, top + Cell + 1); y++)
+        {
+            if (all.Slice(y * pixels.Width + from, to - from).ContainsAnyExcept(0u))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Neighbours become one box, first along a row and then with the same stretch of the rows below.</summary>
+    static IEnumerable<(int Left, int Top, int Right, int Bottom)> Join(bool[] filled, int columns, int rows)
+    {
+        for (int row = 0; row < rows; row++)
+        {
+            for (int left = 0; left < columns; left++)
+            {
+                int right = left;
+                while (right < columns && filled[row * columns + right])
+                    right++;
+                if (right == left)
+                    continue;
+                int bottom = row + 1;
+                while (bottom < rows && !filled.AsSpan(bottom * columns + left, right - left).Contains(false))
+                    filled.AsSpan(bottom++ * columns + left, right - left).Clear();
+                yield return (left, row, right, bottom);
+                left = right;
+            }
+        }
+    }
+
+    static Vector4 InParts((int Left, int Top, int Right, int Bottom) box, Pixels pixels) => new(
+        Math.Min(1, box.Left * Cell / (float)pixels.Width), Math.Min(1, box.Top * Cell / (float)pixels.Height),
+        Math.Min(1, box.Right * Cell / (float)pixels.Width), Math.Min(1, box.Bottom * Cell / (float)pixels.Height));
+
+    /// <summary>The part of a quad that shows one box. The box is in parts of the picture, which the quad may show mirrored.</summary>
+    public static Quad Cut(in Quad whole, Vector4 box)
+    {
+        Quad part = whole;
+        Vector4 texture = whole.Texture;
+        // The quad runs from its texture's first corner to its second; the box counts from left and top.
+        (float x0, float x1) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
+        (float y0, float y1) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
+        part.Center = whole.Center + whole.AxisX * (x0 + x1 - 1) + whole.AxisY * (y0 + y1 - 1);
+        part.AxisX = whole.AxisX * (x1 - x0);
+        part.AxisY = whole.AxisY * (y1 - y0);
+        part.Texture = new Vector4(
+            float.Lerp(texture.X, texture.Z, x0), float.Lerp(texture.Y, texture.W, y0), float.Lerp(texture.X, texture.Z, x1), float.Lerp(texture.Y, texture.W, y1));
+        return part;
+    }
+}

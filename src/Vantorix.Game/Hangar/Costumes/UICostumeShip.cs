@@ -1,0 +1,55 @@
+namespace Vantorix.Game;
+
+/// <summary>Puts an owned costume on a ship, or takes it off.</summary>
+public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
+{
+    /// <summary>A button for each kind, with its picture, its mark and its name.</summary>
+    public Button[] costumeObj = [];
+    public Image[] imgShip = [];
+    public GameObject[] selectCostume = [], padlock = [];
+
+    int currentShip;
+
+    public void Show(int ship)
+    {
+        currentShip = ship;
+        for (int i = 0; i < costumeObj.Length; i++)
+        {
+            int costume = i + 1;
+            costumeObj[i].GameObject.SetActive(Costumes.Exists(ship, costume));
+            costumeObj[i].OnClick.Set(() => ClickSelect(costume));
+            imgShip[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), Costumes.PaletteOf(costume));
+            imgShip[i].Effects.Grey = Costumes.IsOwned(ship, costume) ? 0 : 0.85f;
+        }
+        Refresh();
+        Show();
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < costumeObj.Length; i++)
+        {
+            selectCostume[i].SetActive(Costumes.Worn(currentShip) == i + 1);
+            padlock[i].SetActive(!Costumes.IsOwned(currentShip, i + 1));
+        }
+    }
+
+    public void ClickSelect(int costume)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!Costumes.IsOwned(currentShip, costume))
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("costume_locked"));
+            return;
+        }
+        Costumes.Toggle(currentShip, costume);
+        Refresh();
+        IconPickUpgrade.instance?.stage.Redress();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

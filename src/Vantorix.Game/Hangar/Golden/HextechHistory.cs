@@ -1,0 +1,34 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+public enum HextechHistoryType { OpenChest = 0, CraftShip = 1, MergePart = 2 }
+
+/// <summary>What was opened, built and merged lately. What was given up stands with a minus.</summary>
+public static class HextechHistory
+{
+    const string Key = "HextechHistory";
+    const int Most = 60;
+
+    public sealed record Entry(HextechHistoryType Type, DateTime Time, int[] Parts);
+
+    public static List<Entry> Entries
+    {
+        get
+        {
+            string text = MGEncryptedData.GetString(Key);
+            try
+            {
+                return text.Length == 0 ? [] : JsonSerializer.Deserialize<List<Entry>>(text) ?? [];
+            }
+            catch (JsonException)
+            {
+                return [];
+            }
+        }
+    }
+
+    /// <summary>The latest first.</summary>
+    public static void Add(HextechHistoryType type, IEnumerable<int> parts) =>
+        MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TimeFromToGoogle.Instance.Now, [.. parts])).Take(Most)));
+}

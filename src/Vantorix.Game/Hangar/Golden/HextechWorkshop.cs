@@ -1,0 +1,111 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What can be done with chests, keys and parts of golden ships. Each action is paid and granted in one go and goes into the
+/// history; nothing here is shown.
+/// </summary>
+public static class HextechWorkshop
+{
+    public const int PiecesOfKey = 10, MostChests = 20;
+
+    const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
+
+    /// <summary>Parts of the last ship cannot be granted.</summary>
+    const int ShipsWithParts = 13;
+
+    public static int PartsOwned(int ship) => Enumerable.Range(0, HextechManager.totalPart[ship]).Count(part => HextechManager.GetHextechPart(ship, part, Golden) > 0);
+
+    public static int Level(int ship) => HextechManager.GetHextechShipLv(ship, Golden);
+
+    public static bool IsComplete(int ship) => PartsOwned(ship) == HextechManager.totalPart[ship];
+
+    public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV;
+
+    public static int Openable => Math.Min(MostChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
+
+    public static int KeysToMake => HextechManager.GetHextechKeyPiece() / PiecesOfKey;
+
+    /// <summary>Something can be opened, made or built.</summary>
+    public static bool HasNews => Openable > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
+
+    /// <summary>Every chest takes a key and holds one part.</summary>
+    public static RewardList? OpenChests()
+    {
+        int count = Openable;
+        if (count == 0)
+            return null;
+        RewardList found = new();
+        HextechManager.SetHextechChest(-count, TransactionSource.Chest, found.BindingToken, Golden);
+        HextechManager.SetHextechKey(-count, TransactionSource.Chest, found.BindingToken);
+        for (int i = 0; i < count; i++)
+            found.Grant(Draw(), 1, TransactionSource.Chest);
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, count);
+        NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChest, count);
+        HextechHistory.Add(HextechHistoryType.OpenChest, found.Ids);
+        MGEncryptedData.Save(false);
+        return found;
+    }
+
+    /// <summary>Half of the time the ship that is nearest to its end, and half of the time a part that it lacks.</summary>
+    static TypeRewardAll Draw()
+    {
+        int[] open = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Ships.IsOwned(ship + 1) && Level(ship) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)];
+        int ship = open.Length > 0 && Rng.Value < 0.5f ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship]) : Rng.Range(0, ShipsWithParts);
+        return PartOf(ship, Rng.Value < 0.5f);
+    }
+
+    static TypeRewardAll PartOf(int ship, bool isMissing)
+    {
+        int[] missing = [.. Enumerable.Range(0, HextechManager.totalPart[ship]).Where(part => HextechManager.GetHextechPart(ship, part, Golden) == 0)];
+        int part = isMissing && missing.Length > 0 ? missing[Rng.Range(0, missing.Length)] : Rng.Range(0, HextechManager.totalPart[ship]);
+        return HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden);
+    }
+
+    public static RewardList? MakeKeys()
+    {
+        int keys = KeysToMake;
+        if (keys == 0)
+            return null;
+        RewardList made = new();
+        HextechManager.SetHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, made.BindingToken);
+        made.Grant(TypeRewardAll.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
+        MGEncryptedData.Save(false);
+        return made;
+    }
+
+    /// <summary>A set of parts builds the golden ship, and every further set raises it.</summary>
+    public static bool TryBuild(int ship)
+    {
+        if (!CanBuild(ship))
+            return false;
+        string token = MGUtils.NewId_FromRandomLong();
+        List<int> used = [];
+        for (int part = 0; part < HextechManager.totalPart[ship]; part++)
+        {
+            HextechManager.SetHextechPart(ship, part, -1, TransactionSource.HextechCraftShip, token, Golden);
+            used.Add(-(int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden));
+        }
+        HextechManager.SetRawShipLv(ship, Level(ship) + 1, Golden);
+        HextechHistory.Add(HextechHistoryType.CraftShip, used);
+        ItemManager.UpdateCP(false, true);
+        MGEncryptedData.Save(false);
+        return true;
+    }
+
+    /// <summary>Two parts of a ship become one that it lacks. The same part twice needs two of it.</summary>
+    public static RewardList? Merge(int ship, int first, int second)
+    {
+        bool hasBoth = HextechManager.GetHextechPart(ship, first, Golden) >= (first == second ? 2 : 1) && HextechManager.GetHextechPart(ship, second, Golden) >= 1;
+        if (!hasBoth)
+            return null;
+        RewardList made = new();
+        foreach (int part in new[] { first, second })
+            HextechManager.SetHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
+        TypeRewardAll gained = PartOf(ship, isMissing: true);
+        made.Grant(gained, 1, TransactionSource.HextechMerge);
+        HextechHistory.Add(HextechHistoryType.MergePart,
+            [(int)gained, -(int)HextechManager.GetShipPartEnum(ship + 1, first + 1, Golden), -(int)HextechManager.GetShipPartEnum(ship + 1, second + 1, Golden)]);
+        MGEncryptedData.Save(false);
+        return made;
+    }
+}

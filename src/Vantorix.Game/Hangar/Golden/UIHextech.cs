@@ -1,0 +1,210 @@
+namespace Vantorix.Game;
+
+/// <summary>Where golden ships come from: chests with parts, the workshop that builds and merges them, and what was done lately.</summary>
+public sealed class UIHextech : SingletonPopup<UIHextech>
+{
+    const int Chests = 0, Workshop = 1, History = 2, NoPart = -1;
+
+    /// <summary>Where the player left it.</summary>
+    static int currentTab, currentShip;
+
+    public GameObject[] pages = [];
+    public Button[] tabs = [];
+    public Text txtChests = null!, txtKeys = null!, txtPieces = null!, txtOpen = null!;
+    public Button btnOpen = null!, btnKey = null!;
+    public Image imgChest = null!, imgShip = null!;
+    public Image[] stars = [];
+    public Text txtName = null!, txtParts = null!, txtBuild = null!, txtHint = null!;
+    public Button btnBuild = null!, btnMerge = null!;
+    public Transform parts = null!, history = null!;
+    public GameObject nothingYet = null!;
+
+    readonly List<UIHextechPart> cells = [];
+    readonly List<int> chosen = [];
+
+    /// <summary>From 0; without one it opens where it was left.</summary>
+    public void Show(int forceShip)
+    {
+        if (forceShip >= 0)
+            (currentShip, currentTab) = (Math.Min(forceShip, LastShip), HextechWorkshop.Openable > 0 ? Chests : Workshop);
+        Show();
+    }
+
+    static int LastShip => HextechManager.totalPart.Length - 2;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int tab = i;
+            tabs[i].OnClick.Set(() => ClickTab(tab));
+        }
+        btnOpen.OnClick.Set(ClickOpenChest);
+        btnKey.OnClick.Set(ClickCraftKey);
+        btnBuild.OnClick.Set(ClickCraft);
+        btnMerge.OnClick.Set(ClickMerge);
+        for (int i = 0; i < HextechManager.totalPart.Max(); i++)
+        {
+            int part = i;
+            UIHextechPart cell = Templates.Create("UI/GoldenPart", parent: parts).Get<UIHextechPart>()!;
+            cell.button.OnClick.Set(() => ClickPart(part));
+            cells.Add(cell);
+        }
+        ShowTab(currentTab);
+    }
+
+    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    void ClickTab(int tab)
+    {
+        Click();
+        ShowTab(tab);
+    }
+
+    void ShowTab(int tab)
+    {
+        currentTab = tab;
+        chosen.Clear();
+        for (int i = 0; i < pages.Length; i++)
+        {
+            pages[i].SetActive(i == tab);
+            tabs[i].GameObject.Get<Image>()!.Sprite = Sprite.Load(i == tab ? "ui/tab-active" : "ui/tab-idle");
+        }
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        txtChests.Value = "x" + HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
+        txtKeys.Value = "x" + HextechManager.GetHextechKey();
+        txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
+        txtOpen.Value = LocalizationManager.Instance.GetLocalizedValue("golden_open", Math.Max(1, HextechWorkshop.Openable));
+        btnOpen.Interactable = HextechWorkshop.Openable > 0;
+        btnKey.Interactable = HextechWorkshop.KeysToMake > 0;
+        ShowShip();
+        if (currentTab == History)
+            ShowHistory();
+    }
+
+    void ShowShip()
+    {
+        int ship = currentShip, level = HextechWorkshop.Level(ship), total = HextechManager.totalPart[ship];
+        LocalizationManager texts = LocalizationManager.Instance;
+        txtName.Value = UIUpgradeShip.NameOf(ship + 1, 0);
+        imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship + 1), "golden");
+        imgShip.Color = level > 0 ? Color.White : Color.Hex("#28305A");
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
+        for (int part = 0; part < cells.Count; part++)
+        {
+            cells[part].GameObject.SetActive(part < total);
+            if (part < total)
+                cells[part].Show(ship, part, HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), chosen.Contains(part));
+        }
+        bool isTop = level >= SyncDataUtil.MAX_GOLDEN_SHIP_LV;
+        txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
+        txtBuild.Value = texts.GetLocalizedValue(isTop ? "title_max" : level > 0 ? "golden_raise" : "golden_build", level + 1);
+        btnBuild.Interactable = HextechWorkshop.CanBuild(ship);
+        btnBuild.GameObject.SetActive(chosen.Count == 0);
+        btnMerge.GameObject.SetActive(chosen.Count > 0);
+        btnMerge.Interactable = chosen.Count == 2;
+        txtHint.Value = texts.GetLocalizedValue(chosen.Count > 0 ? "golden_merge_hint" : "golden_hint");
+    }
+
+    public void ClickBackShip() => ChangeShip(-1);
+
+    public void ClickNextShip() => ChangeShip(1);
+
+    void ChangeShip(int step)
+    {
+        Click();
+        int ships = LastShip + 1;
+        currentShip = (currentShip + step + ships) % ships;
+        chosen.Clear();
+        ShowShip();
+        imgShip.Rect.AnchoredPosition = new Vector2(step * 300, imgShip.Rect.AnchoredPosition.Y);
+        imgShip.Rect.TweenAnchored(new Vector2(0, imgShip.Rect.AnchoredPosition.Y), 0.3f).Ease(Ease.OutCubic).Unscaled();
+    }
+
+    /// <summary>Two parts are chosen for the merge; a part that is there twice can be both of them.</summary>
+    void ClickPart(int part)
+    {
+        Click();
+        int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN), taken = chosen.Count(p => p == part);
+        if (taken > 0 && (taken >= owned || chosen.Count == 2))
+            chosen.RemoveAll(p => p == part);
+        else if (owned > taken && chosen.Count < 2)
+            chosen.Add(part);
+        ShowShip();
+    }
+
+    void ClickOpenChest()
+    {
+        if (HextechWorkshop.OpenChests() is not { } found)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST);
+        imgChest.Sprite = Sprite.Load("icons/chest-hextech-open");
+        imgChest.Transform.LocalScale = Vector2.One;
+        imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
+        Refresh();
+        Invoke(() =>
+        {
+            UIRewardAll.instance.Show(found);
+            imgChest.Sprite = Sprite.Load("icons/chest-hextech");
+        }, 0.55f, unscaled: true);
+    }
+
+    void ClickCraftKey()
+    {
+        Click();
+        if (HextechWorkshop.MakeKeys() is not { } made)
+            return;
+        Refresh();
+        UIRewardAll.instance.Show(made);
+    }
+
+    void ClickCraft()
+    {
+        Click();
+        if (!HextechWorkshop.TryBuild(currentShip))
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        Refresh();
+        imgShip.Transform.LocalScale = Vector2.One;
+        imgShip.Transform.PunchScale(new Vector2(0.4f), 0.8f, 3).Unscaled();
+        if (HextechWorkshop.Level(currentShip) == 1)
+            UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.GOLDEN_SHIP1 + currentShip, 0));
+    }
+
+    void ClickMerge()
+    {
+        Click();
+        if (chosen.Count != 2 || HextechWorkshop.Merge(currentShip, chosen[0], chosen[1]) is not { } made)
+            return;
+        chosen.Clear();
+        Refresh();
+        UIRewardAll.instance.Show(made);
+    }
+
+    void ShowHistory()
+    {
+        while (history.ChildCount > 0)
+            history.Child(0).GameObject.DestroyNow();
+        List<HextechHistory.Entry> entries = HextechHistory.Entries;
+        nothingYet.SetActive(entries.Count == 0);
+        foreach (HextechHistory.Entry entry in entries)
+            Templates.Create("UI/GoldenHistory", parent: history).Get<UIHextechHistoryCell>()!.Show(entry);
+    }
+
+    public void ClickHelp()
+    {
+        Click();
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("golden_help"));
+    }
+
+    public void ClickClose()
+    {
+        Click();
+        Hide();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Vantorix.Tests;
+
+public class HextechTests
+{
+    const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
+
+    public HextechTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+    }
+
+    static int AllParts => Enumerable.Range(0, 13).Sum(static ship => Enumerable.Range(0, HextechManager.totalPart[ship]).Sum(part => HextechManager.GetHextechPart(ship, part, Golden)));
+
+    static void Give(int ship, params int[] counts)
+    {
+        for (int part = 0; part < counts.Length; part++)
+        {
+            if (counts[part] > 0)
+                HextechManager.SetHextechPart(ship, part, counts[part], TransactionSource.Cheat, null, Golden);
+        }
+    }
+
+    [Fact]
+    public void Every_chest_takes_a_key_and_brings_a_part()
+    {
+        HextechManager.SetHextechChest(7, TransactionSource.Cheat, null, Golden);
+        HextechManager.SetHextechKeyPiece(34, TransactionSource.Cheat, null);
+        Assert.Null(HextechWorkshop.OpenChests());
+        Assert.NotNull(HextechWorkshop.MakeKeys());
+        Assert.Equal(3, HextechWorkshop.OpenChests()!.Ids.Count);
+        Assert.Equal((4, 0, 4, 3), (HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey(), HextechManager.GetHextechKeyPiece(), AllParts));
+        Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
+    }
+
+    [Fact]
+    public void A_set_builds_the_ship_and_the_next_one_raises_it()
+    {
+        Give(0, 2, 2, 2, 2, 2, 2, 2, 1);
+        Assert.True(HextechWorkshop.TryBuild(0));
+        Assert.False(HextechWorkshop.TryBuild(0));
+        Assert.Equal((1, 7), (HextechWorkshop.Level(0), AllParts));
+        Give(0, 0, 0, 0, 0, 0, 0, 0, 1);
+        Assert.True(HextechWorkshop.TryBuild(0));
+        Assert.Equal((2, 0), (HextechWorkshop.Level(0), AllParts));
+    }
+
+    [Fact]
+    public void Two_spare_parts_become_one_that_is_missing()
+    {
+        Give(2, 1, 3, 1, 1, 1, 1, 1, 0);
+        Assert.Null(HextechWorkshop.Merge(2, 0, 0));
+        Assert.NotNull(HextechWorkshop.Merge(2, 1, 1));
+        Assert.True(HextechWorkshop.CanBuild(2));
+        Assert.Equal(8, AllParts);
+    }
+}
