@@ -66,7 +66,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         else
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
-                if (reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
+                if (!IsSignedIn && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
                     Take(reply);
                 then();
             });
@@ -82,6 +82,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         if (reply.pw != "")
             SyncUtils.SetPassword(reply.pw);
         MGEncryptedData.InitLastVersion(reply.lId);
+        MGEncryptedData.Save(checkLimit: false);
         SyncGameManager.Instance.MeetAccount(takesItsProgress: hadOther);
     }
 }

@@ -23,7 +23,7 @@ public sealed class AccountRequests(Store store) : Requests
         if (!IsProven(key, login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
         store.Put(call.Device, new LinkedDevice { account = login.account });
-        return Welcome<MGMonoAccount_LinkResponse>(login.account, call.Device);
+        return Welcome<MGMonoAccount_LinkResponse>(login.account);
     }
 
     Login Register(string key, string name, MGMonoAccount_LinkRequest request)
@@ -55,17 +55,17 @@ public sealed class AccountRequests(Store store) : Requests
         if (store.Find<Account>(call.Id) != null)
             return Describe<MGMonoAccount_RenewResponse>(call.Id);
         if (call.Id == call.Device && store.Find<LinkedDevice>(call.Device) is { } device && store.Find<Account>(device.account) != null)
-            return Welcome<MGMonoAccount_RenewResponse>(device.account, call.Device);
+            return Welcome<MGMonoAccount_RenewResponse>(device.account);
         throw new Refusal(ReplyStatus.Refused);
     }
 
-    /// <summary>Each device gets a proof of its own.</summary>
-    T Welcome<T>(string id, string device) where T : MGMonoAccount_LinkResponse, new()
+    /// <summary>Each sign-in gets a proof of its own.</summary>
+    T Welcome<T>(string id) where T : MGMonoAccount_LinkResponse, new()
     {
         T reply = Describe<T>(id);
         reply.pw = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         Credentials credentials = store.Get<Credentials>(id);
-        credentials.Add(device, reply.pw);
+        credentials.Add(reply.pw);
         store.Put(id, credentials);
         return reply;
     }

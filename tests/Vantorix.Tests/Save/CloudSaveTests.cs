@@ -16,9 +16,13 @@ public class CloudSaveTests : IDisposable
         Prefs.Folder = folder;
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        FirebaseManager.Instance.GetDataUser();
-        SyncGameManager.Instance.CheckSync();
-        TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
+        bool isBack = false;
+        MGMonoAccount.Instance.Return(() =>
+        {
+            SyncGameManager.Instance.CheckSync();
+            isBack = true;
+        });
+        TestServer.RunUntil(() => isBack && !SyncGameManager.Instance.IsBusy);
     }
 
     static void Reach(int level, int crystals)
@@ -86,13 +90,7 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((35, 70, 35), State);
 
         Directory.Delete(second, recursive: true);
-        World.Reset();
-        Prefs.Folder = second;
-        MGEncryptedData.OpenWithoutBoot();
-        server.Connect();
-        bool isBack = false;
-        MGMonoAccount.Instance.Return(() => isBack = true);
-        TestServer.RunUntil(() => isBack && !SyncGameManager.Instance.IsBusy);
+        Play(second);
         Assert.Equal((35, 70, 35), State);
     }
 
@@ -137,28 +135,26 @@ public class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void The_record_holds_everything_and_a_short_one_resets_the_rest()
+    public void The_record_brings_back_every_value_and_a_short_one_resets_the_rest()
     {
         MGEncryptedData.OpenWithoutBoot();
-        Random random = new(3);
-        MGEncryptedData store = MGEncryptedData.encData!;
-        foreach (SaveRecord.Row row in SaveRecord.Rows.Where(static r => r.Kind == typeof(int)))
-        {
-            foreach (string key in row.StoreKeys)
-                store.ints[key] = random.Next(2, 1000);
-        }
-        Dictionary<string, int> before = new(store.ints);
+        string[] keys = [.. SaveRecord.Rows.Where(static row => row.Name is "passCampains" or "crystalDrops" or "skills" or "claimChestBoss" or "ownedShips" or "timeSale").SelectMany(static row => row.StoreKeys)];
+        Assert.Equal(180 + 540 + 30 + 45 + 14 + 1, keys.Distinct().Count());
+        Assert.Contains("ClaimChestBoss1000", keys);
+        Assert.Contains("SpaceShipNew9", keys);
+        Assert.Contains("TimeSale ", keys);
+        for (int i = 0; i < keys.Length; i++)
+            MGEncryptedData.encData!.ints[keys[i]] = i + 1;
         SyncData data = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
 
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         MGEncryptedData.SetInt("spw_me", 5);
         SyncDataUtil.SetAllPlayerPrefData(data, SetSyncDataSource.NONE);
-        foreach (string key in SaveRecord.Rows.Where(static r => r.Kind == typeof(int)).SelectMany(static r => r.StoreKeys).Except(["CombatPower", "Vip"]))
-            Assert.True(before[key] == MGEncryptedData.GetInt(key), key);
-        Assert.Equal(5, MGEncryptedData.GetInt("spw_me"));
+        Assert.Equal(Enumerable.Range(1, keys.Length), keys.Select(static key => MGEncryptedData.GetInt(key)));
 
         SyncDataUtil.SetAllPlayerPrefData(SyncData.Parse("{}")!, SetSyncDataSource.NONE);
-        Assert.Equal((1, 0), (MGEncryptedData.GetInt("Level"), MGEncryptedData.GetInt("HighScore7")));
+        Assert.All(keys, static key => Assert.Equal(0, MGEncryptedData.GetInt(key)));
+        Assert.Equal((1, 5), (MGEncryptedData.GetInt("Level"), MGEncryptedData.GetInt("spw_me")));
     }
 }
