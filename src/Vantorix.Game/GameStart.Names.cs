@@ -14,6 +14,7 @@ public static partial class GameStart
         DataCheck.Register("home", HomeWays.Mistakes);
         DataCheck.Register("pilots", PilotBook.Mistakes);
         DataCheck.Register("tech", TechTree.Mistakes);
+        DataCheck.Register("items", ItemInfo.Mistakes);
     }
 
     static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);

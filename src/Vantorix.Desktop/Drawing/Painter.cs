@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
@@ -10,11 +11,20 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
 
     static readonly Pixels White = new(4, 4, [.. Enumerable.Repeat((byte)255, 64)]);
 
+    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(25);
+
+    /// <summary>A new scene is first shown when all of it is there: until then the old one stays.</summary>
+    static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(3);
+
+    readonly Stopwatch waited = new(), sceneAge = Stopwatch.StartNew();
     readonly QuadBatcher batcher = new();
     readonly Atlas atlas = new();
     Region white, band;
     Lazy<Pixels?>[] coming = [];
     float comingScale;
+
+    /// <summary>For pictures that must be whole, whatever it takes.</summary>
+    public bool WaitsForAll { get; set; }
 
     /// <summary>Pixels of the screen for one of the 720 × 1280 view: drawings are made at the size in use.</summary>
     public float Scale { get; private set; } = 1;
@@ -28,11 +38,38 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         if (scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > LargestMagnified)
             scale = 1;
         if (scale == 1)
-            return drawings.Take(sprite.Name, sprite.Palette, Scale) is { } own ? Add(own) : white;
+            return LoadOwn(sprite);
         return drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out Pixels? pixels) && pixels != null ? Add(pixels) : default;
     }
 
-    public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, Scale);
+    /// <summary>
+    /// A screen full of pictures that no disk holds yet would stop the game for a second: so whoever plays waits for a few
+    /// of them in each frame, and the others come in the next ones.
+    /// </summary>
+    Region LoadOwn(Sprite sprite)
+    {
+        float scale = ScaleOf(sprite);
+        Pixels? pixels;
+        while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out pixels))
+        {
+            if (WaitsForAll)
+            {
+                pixels = drawings.Take(sprite.Name, sprite.Palette, scale);
+                break;
+            }
+            if (waited.Elapsed > Patience)
+                return default;
+            waited.Start();
+            Thread.Sleep(1);
+            waited.Stop();
+        }
+        return pixels != null ? Add(pixels) : white;
+    }
+
+    /// <summary>Clouds are as good at their own size, and large ones would fill the textures.</summary>
+    float ScaleOf(Sprite sprite) => sprite.IsSoft ? Math.Min(1, Scale) : Scale;
+
+    public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, ScaleOf(sprite));
 
     /// <summary>White that fades out towards both sides.</summary>
     static Pixels MakeBand()
@@ -53,6 +90,11 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     {
         if (atlas.Add(pixels) is { } region)
             return region;
+        if (!Atlas.Fits(pixels))
+        {
+            Log.Error($"A picture of {pixels.Width} × {pixels.Height} pixels fits into no texture");
+            return white;
+        }
         Log.Warning("All textures are full: pictures are loaded anew");
         Forget();
         return atlas.Add(pixels) ?? default;
@@ -70,7 +112,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         {
             comingScale = scale;
             drawings.Drop();
-            coming = [.. Sprite.InUse.Select(s => drawings.Begin(s.Name, s.Palette, scale))];
+            coming = [.. Sprite.InUse.Select(s => drawings.Begin(s.Name, s.Palette, s.IsSoft ? Math.Min(1, scale) : scale))];
         }
         if (!Array.TrueForAll(coming, static c => c.IsValueCreated))
             return;
@@ -83,6 +125,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     void Forget()
     {
         atlas.Clear();
+        batcher.Forget();
         white = band = default;
         Sprite.ForgetRegions();
         Forgotten?.Invoke();
@@ -91,5 +134,39 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs => batcher.Runs;
 
-    public void Draw(DrawList list, float behind) => batcher.Draw(list, atlas, behind);
+    public void Draw(DrawList list, float behind)
+    {
+        waited.Reset();
+        if (!WaitsForAll && sceneAge.Elapsed < LongestOpening && QuadBatcher.IsIncomplete(list))
+        {
+            batcher.Repeat(atlas, 0);
+            return;
+        }
+        batcher.Draw(list, atlas, behind);
+    }
+
+    /// <summary>What a window has beside the view: the same sky, large and dim, behind a thin frame.</summary>
+    public void DrawAround(Letterbox view, int width, int height)
+    {
+        float grown = Math.Max(width / (float)view.Width, height / (float)view.Height);
+        int wide = (int)(view.Width * grown), high = (int)(view.Height * grown);
+        Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
+        foreach ((int x, int y, int w, int h) in view.Sides(width, height))
+        {
+            Raylib.BeginScissorMode(x, y, w, h);
+            Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
+            batcher.DrawBackdrop(atlas);
+            Rlgl.Viewport(0, 0, width, height);
+            Raylib.EndScissorMode();
+        }
+        Raylib.DrawRectangleLinesEx(new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4), 2, new Raylib_cs.Color(90, 130, 220, 110));
+    }
+
+    /// <summary>Between two scenes nobody sees what it takes to begin with empty textures, which a battle would feel.</summary>
+    public void BeginScene()
+    {
+        sceneAge.Restart();
+        if (atlas.PageCount > Atlas.MostPages / 2)
+            Forget();
+    }
 }

@@ -59,12 +59,29 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
+    /// <summary>Some picture of the list is still being made.</summary>
+    public static bool IsIncomplete(DrawList list)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (list.PageOf(i) == 0)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>How far the screen is behind the last update, in parts of an update, moves everything back by as much.</summary>
     public void Draw(DrawList list, Atlas atlas, float behind)
     {
-        ReadOnlySpan<int> order = list.Sort();
+        Arrange(list, atlas);
+        Repeat(atlas, behind);
+    }
+
+    /// <summary>The same as the last time.</summary>
+    public void Repeat(Atlas atlas, float behind)
+    {
         Runs = 0;
-        if (order.Length == 0 || atlas.PageCount == 0)
+        if (count == 0)
             return;
         // Changing the blend mode also sends the library's own batch, which unbinds everything: so it comes first.
         Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
@@ -72,9 +89,18 @@ public sealed unsafe class QuadBatcher : IDisposable
         // A mirrored picture shows its other side.
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(array);
-        Arrange(list, order, atlas);
         Upload();
         Rlgl.ActiveTextureSlot(0);
+        DrawRuns(atlas, behind);
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexBuffer();
+        Rlgl.DisableVertexArray();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    void DrawRuns(Atlas atlas, float behind)
+    {
         QuadProgram? used = null;
         for (int first = 0; first < count;)
         {
@@ -89,21 +115,41 @@ public sealed unsafe class QuadBatcher : IDisposable
             DrawRun(first, end - first);
             first = end;
         }
-        Rlgl.DisableTexture();
-        Rlgl.DisableShader();
-        Rlgl.DisableVertexBuffer();
-        Rlgl.DisableVertexArray();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void Arrange(DrawList list, ReadOnlySpan<int> order, Atlas atlas)
+    /// <summary>Only what fills the view behind everything else, dimmed.</summary>
+    public void DrawBackdrop(Atlas atlas)
     {
+        const uint Dimmed = 0xFF948474;
+        int all = count, filling = 0;
+        Span<uint> tints = stackalloc uint[8];
+        while (filling < Math.Min(all, tints.Length) && sorted[filling].AxisX.X > 3.5f && sorted[filling].AxisY.Y > 6)
+        {
+            tints[filling] = sorted[filling].Tint;
+            sorted[filling++].Tint = Dimmed;
+        }
+        count = filling;
+        Repeat(atlas, 0);
+        count = all;
+        for (int i = 0; i < filling; i++)
+            sorted[i].Tint = tints[i];
+    }
+
+    /// <summary>Its pictures are gone.</summary>
+    public void Forget() => count = 0;
+
+    void Arrange(DrawList list, Atlas atlas)
+    {
+        ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
         count = 0;
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
             int page = list.PageOf(order[i]);
+            // Its picture is still being drawn.
+            if (page == 0)
+                continue;
             if (IsLarge(quad) && atlas.PartsOf(page, quad.Texture) is { } parts)
                 AddParts(quad, page, parts);
             else

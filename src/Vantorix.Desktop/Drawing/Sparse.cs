@@ -7,7 +7,7 @@ namespace Vantorix.Desktop;
 /// A large picture of which most is empty, such as a sheet of stars: only its filled boxes are drawn. Without a graphics
 /// card each pixel that is looked at costs, and skies are most of what is looked at.
 /// </summary>
-sealed class Sparse
+public sealed class Sparse
 {
     const int Cell = 16, Smallest = 256 * 256;
     const double MostFilled = 0.75;

@@ -22,10 +22,12 @@ public sealed unsafe class Atlas
 
     public uint Texture(int page) => pages[page - 1].Texture;
 
+    public static bool Fits(Pixels pixels) => pixels.Width + 2 * Gap <= PageSize && pixels.Height + 2 * Gap <= PageSize;
+
     /// <summary>None when all pages are full.</summary>
     public Region? Add(Pixels pixels)
     {
-        if (pixels.Width + 2 * Gap > PageSize || pixels.Height + 2 * Gap > PageSize)
+        if (!Fits(pixels))
             return null;
         for (int i = 0; ; i++)
         {

@@ -1,8 +1,4 @@
 using System.Collections.Concurrent;
-using System.IO.Compression;
-using System.Runtime.InteropServices;
-using System.Security.Cryptography;
-using System.Text;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -11,11 +7,13 @@ namespace Vantorix.Desktop;
 /// <summary>Pixels with their colours multiplied by their opacity, top row first.</summary>
 public sealed record Pixels(int Width, int Height, byte[] Data);
 
-/// <summary>Turns drawings into pixels, and keeps them on disk by what they are made of.</summary>
+/// <summary>Turns drawings into pixels, once for each machine.</summary>
 public sealed class Drawings(string cacheFolder)
 {
-    const int Version = 1;
+    /// <summary>Pictures that a screen is waiting for: those made ahead stand back.</summary>
+    volatile int urgent;
 
+    readonly PictureCache cache = new(cacheFolder);
     readonly ConcurrentDictionary<(string, string, float), Lazy<Pixels?>> begun = new();
 
     /// <summary>Waits until the picture is there; another thread may have begun it. Each is handed out once.</summary>
@@ -41,7 +39,12 @@ public sealed class Drawings(string cacheFolder)
         if (begun.TryGetValue((name, palette, scale), out Lazy<Pixels?>? known))
             return known;
         Lazy<Pixels?> wanted = Find(name, palette, scale);
-        ThreadPool.QueueUserWorkItem(static w => _ = w.Value, wanted, preferLocal: false);
+        Interlocked.Increment(ref urgent);
+        ThreadPool.QueueUserWorkItem(w =>
+        {
+            _ = w.Value;
+            Interlocked.Decrement(ref urgent);
+        }, wanted, preferLocal: false);
         return wanted;
     }
 
@@ -51,18 +54,43 @@ public sealed class Drawings(string cacheFolder)
     Lazy<Pixels?> Find(string name, string palette, float scale) =>
         begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() => Make(key.Item1, key.Item2, key.Item3)));
 
-    /// <summary>Makes in the background what the disk does not hold yet, so that no picture is ever waited for in a battle.</summary>
-    public void Prepare(IReadOnlyCollection<string> names, float scale) => new Thread(() =>
-        Parallel.ForEach(names, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, name =>
+    /// <summary>
+    /// Makes in the background what the disk does not hold yet, so that no picture is ever waited for in a battle. What a
+    /// first start shows comes first, made by all processors but one; then half of them go on.
+    /// </summary>
+    public void Prepare(IEnumerable<string> names, float scale)
+    {
+        string[] first = [.. (Assets.Text("Sprites/First") ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)];
+        ConcurrentQueue<(string Name, int Rank)> left = new(names
+            .Select(name => (name, Rank: Array.FindIndex(first, f => name.StartsWith(f, StringComparison.Ordinal)) is var at and >= 0 ? at : int.MaxValue))
+            .OrderBy(static n => n.Rank));
+        int threads = Math.Max(1, Environment.ProcessorCount - 1);
+        for (int i = 0; i < threads; i++)
         {
-            string drawing = Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), "");
-            if (!File.Exists(KeptAs(drawing, scale)))
-                Make(name, "", scale);
-        }))
-    { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+            bool stays = i < Math.Max(1, Environment.ProcessorCount / 2), isLast = i == 0;
+            new Thread(() => Prepare(left, scale, stays, isLast)) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+        }
+    }
 
-    string KeptAs(string drawing, float scale) => Path.Combine(
-        cacheFolder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + ".pixels");
+    void Prepare(ConcurrentQueue<(string Name, int Rank)> left, float scale, bool stays, bool cleansUp)
+    {
+        while (left.TryDequeue(out (string Name, int Rank) next))
+        {
+            while (urgent > 0)
+                Thread.Sleep(2);
+            bool isFirst = next.Rank < int.MaxValue;
+            if (!cache.Holds(Palettes.Apply(File.ReadAllText(Sprite.PathOf(next.Name)), ""), scale))
+            {
+                _ = Find(next.Name, "", scale).Value;
+                if (!isFirst)
+                    begun.TryRemove((next.Name, "", scale), out _);
+            }
+            if (!isFirst && !stays)
+                return;
+        }
+        if (cleansUp)
+            cache.Prune();
+    }
 
     Pixels? Make(string name, string palette, float scale)
     {
@@ -70,13 +98,12 @@ public sealed class Drawings(string cacheFolder)
         if (!File.Exists(file))
             return null;
         string drawing = Palettes.Apply(File.ReadAllText(file), palette);
-        string kept = KeptAs(drawing, scale);
-        if (Read(kept) is { } found)
+        if (cache.Read(drawing, scale) is { } found)
             return found;
         try
         {
             Pixels made = Rasterise(drawing, scale);
-            Write(kept, made);
+            cache.Write(drawing, scale, made);
             return made;
         }
         catch (Exception error) when (error is not OutOfMemoryException)
@@ -102,45 +129,5 @@ public sealed class Drawings(string cacheFolder)
             canvas.DrawPicture(picture);
         }
         return new Pixels(width, height, bitmap.GetPixelSpan().ToArray());
-    }
-
-    static Pixels? Read(string file)
-    {
-        try
-        {
-            if (!File.Exists(file))
-                return null;
-            using FileStream stream = File.OpenRead(file);
-            Span<int> size = stackalloc int[2];
-            stream.ReadExactly(MemoryMarshal.AsBytes(size));
-            byte[] data = new byte[size[0] * size[1] * 4];
-            using DeflateStream packed = new(stream, CompressionMode.Decompress);
-            packed.ReadExactly(data);
-            return new Pixels(size[0], size[1], data);
-        }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or OverflowException)
-        {
-            return null;
-        }
-    }
-
-    void Write(string file, Pixels pixels)
-    {
-        try
-        {
-            Directory.CreateDirectory(cacheFolder);
-            string half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
-            using (FileStream stream = File.Create(half))
-            {
-                stream.Write(MemoryMarshal.AsBytes<int>(new[] { pixels.Width, pixels.Height }));
-                using DeflateStream packed = new(stream, CompressionLevel.Fastest);
-                packed.Write(pixels.Data);
-            }
-            File.Move(half, file, overwrite: true);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // The cache only saves time: the game runs without it.
-        }
     }
 }

@@ -7,8 +7,8 @@ namespace Vantorix.Desktop;
 /// <summary>The window and its loop: logic at a fixed 60 updates a second, pictures as fast as the screen wants them.</summary>
 public sealed class GameWindow : IDisposable
 {
-    /// <summary>Pictures between two looks at the screen, and how many quick ones show that nothing holds them back.</summary>
-    const int LookEvery = 100, ManyQuick = 60;
+    /// <summary>Pictures between two looks at the screen.</summary>
+    const int LookEvery = 100;
 
     /// <summary>Elsewhere a window has the screen's own pixels anyway, and the flag only confuses the mouse.</summary>
     static readonly ConfigFlags Style = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
@@ -19,7 +19,8 @@ public sealed class GameWindow : IDisposable
     readonly WindowInput input = new();
     readonly Pace pace = new();
     double last;
-    int pictures, quick, rate = 60;
+    int pictures;
+    double lastLook;
     bool minimised;
 
     /// <summary>A hidden one only takes pictures when asked to.</summary>
@@ -37,7 +38,7 @@ public sealed class GameWindow : IDisposable
             FillScreenHeight();
             WindowIcon.Show(drawings);
         }
-        painter = new Painter(drawings);
+        painter = new Painter(drawings) { WaitsForAll = isHidden };
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
         painter.Forgotten += fonts.Forget;
@@ -46,20 +47,21 @@ public sealed class GameWindow : IDisposable
         if (isHidden)
             return;
         Graphics.Backend = painter;
+        Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
-        drawings.Prepare([.. Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..])], painter.Scale);
+        drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
     }
 
     public Painter Painter => painter;
 
     public static Letterbox View => Letterbox.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
-    /// <summary>As tall as the screen comfortably allows.</summary>
+    /// <summary>As tall as the screen comfortably allows: title and task bar need their room.</summary>
     static void FillScreenHeight()
     {
         int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
         int usual = OperatingSystem.IsMacOS() ? 1280 : (int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y));
-        int height = screen <= 0 ? usual : screen <= 1280 ? screen : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
+        int height = screen <= 0 ? usual : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2));
     }
@@ -87,10 +89,22 @@ public sealed class GameWindow : IDisposable
         if (input.IsFullScreenWanted)
             Raylib.ToggleBorderlessWindowed();
         input.IsFullScreenWanted = false;
+        ShowPointer();
         Update(beforeUpdate, speed);
         painter.SetScale(WantedScale());
         fonts.SetScale(View.Height / 1280f);
         Draw(pace.Behind);
+    }
+
+    static void ShowPointer()
+    {
+        bool isHidden = Input.HidesPointer && Raylib.IsWindowFocused();
+        if (isHidden == Raylib.IsCursorHidden())
+            return;
+        if (isHidden)
+            Raylib.HideCursor();
+        else
+            Raylib.ShowCursor();
     }
 
     void NoticeMinimised()
@@ -106,7 +120,7 @@ public sealed class GameWindow : IDisposable
     {
         double now = Raylib.GetTime(), gone = now - last;
         last = now;
-        LookAtScreen(gone);
+        LookAtScreen(now);
         for (int due = pace.Take(gone); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
@@ -118,13 +132,15 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Where the driver does not wait for the screen, the clock must, or the loop would burn a processor.</summary>
-    void LookAtScreen(double gone)
+    void LookAtScreen(double now)
     {
-        if (pictures++ % LookEvery == 0)
-            pace.ScreenRate = rate = Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
-        quick = gone < 0.6 / rate ? quick + 1 : 0;
-        if (quick == ManyQuick)
+        if (pictures++ % LookEvery != 0)
+            return;
+        int rate = Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()));
+        pace.ScreenRate = rate;
+        if (LookEvery / (now - lastLook) > 1.05 * rate)
             Raylib.SetTargetFPS(rate);
+        lastLook = now;
     }
 
     public void Draw(float behind)
@@ -148,6 +164,8 @@ public sealed class GameWindow : IDisposable
         Letterbox view = View;
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
         painter.Draw(Graphics.List, behind);
+        if (view.X > 1 || view.Y > 1)
+            painter.DrawAround(view, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
@@ -163,15 +181,16 @@ public sealed class GameWindow : IDisposable
     };
 
     /// <summary>Writes what is to be seen now.</summary>
-    public void Shot(string file)
+    public unsafe void Shot(string file)
     {
-        IGraphicsBackend? usual = Graphics.Backend;
-        Graphics.Backend = painter;
+        (IGraphicsBackend? usual, bool waits) = (Graphics.Backend, painter.WaitsForAll);
+        (Graphics.Backend, painter.WaitsForAll) = (painter, true);
         Graphics.Collect();
         Paint(0);
-        Graphics.Backend = usual;
+        (Graphics.Backend, painter.WaitsForAll) = (usual, waits);
         Letterbox view = View;
-        Raylib_cs.Image image = Raylib.LoadImageFromScreen();
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        Raylib_cs.Image image = new() { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
         if (!Raylib.ExportImage(image, file))
             Log.Error($"The picture {file} could not be written");

@@ -11,6 +11,11 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
         return new Letterbox((width - wide) / 2, (height - high) / 2, wide, high);
     }
 
+    /// <summary>What the view leaves free of the window: left and right, or above and below.</summary>
+    public (int X, int Y, int Width, int Height)[] Sides(int width, int height) => X >= Y
+        ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]
+        : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];
+
     /// <summary>From the window, y down, to the 720 × 1280 view, y up.</summary>
     public Vector2 ToView(Vector2 window) =>
         new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);

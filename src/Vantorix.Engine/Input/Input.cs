@@ -37,6 +37,9 @@ public static class Input
     /// <summary>The finger rests on a control: the battle should not take it for steering.</summary>
     public static bool IsOverUI => Pointers.IsOverUI;
 
+    /// <summary>The system's arrow would lie in the way.</summary>
+    public static bool HidesPointer { get; set; }
+
     public static Vector2 Wheel => Now.Wheel;
 
     /// <summary>While a text is being typed its keys mean letters and nothing else.</summary>
@@ -104,7 +107,7 @@ public static class Input
     {
         Now.Clear();
         Array.Clear(Before);
-        pressedBefore = typingEnded = false;
+        pressedBefore = typingEnded = HidesPointer = false;
         Pointers.Forget();
     }
 }

@@ -51,6 +51,9 @@ public sealed partial class Sprite
     /// <summary>The parts that do not stretch, in world units: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
+    /// <summary>Nothing in it is sharp, so that it need not be drawn larger than it is.</summary>
+    public bool IsSoft { get; private init; }
+
     /// <summary>Where it lies for each size it is drawn at; found when first needed.</summary>
     internal Regions Regions;
 
@@ -101,7 +104,8 @@ public sealed partial class Sprite
                 1 => new Vector4(border[0]) / 100,
                 4 => new Vector4(border[0], border[1], border[2], border[3]) / 100,
                 _ => default,
-            });
+            })
+        { IsSoft = Number(text, "data-soft") > 0 };
     }
 
     static float Number(string text, string attribute) => Numbers(text, attribute) is [var number, ..] ? number : 0;

@@ -59,6 +59,18 @@ public sealed class UIChooseBoss : Component
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
+        for (int i = 0; i < difficulties.Length; i++)
+            ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
+    }
+
+    bool IsOpen(int difficulty) => BossRecord.StarsOf(boss) >= difficulty - 1;
+
+    /// <summary>A tap still tells what it takes.</summary>
+    static void ShowLock(Button button, bool isOpen)
+    {
+        button.Transform.Find("Lock")?.GameObject.SetActive(!isOpen);
+        if (button.Get<Image>() is { } plate)
+            plate.Color = isOpen ? Color.White : Color.Hex("#6A7390");
     }
 
     protected override void Update()
@@ -76,7 +88,7 @@ public sealed class UIChooseBoss : Component
         LocalizationManager texts = LocalizationManager.Instance;
         if (!BossRecord.IsSeen(boss))
             ToastManager.instance.Show(texts.GetLocalizedValue(LocalizationKey.msg_boss_not_discovered));
-        else if (BossRecord.StarsOf(boss) < difficulty - 1)
+        else if (!IsOpen(difficulty))
             DialogConfirm.Instance.Show(texts.GetLocalizedValue(difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium, boss));
         else if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();

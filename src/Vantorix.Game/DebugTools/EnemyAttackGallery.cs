@@ -23,6 +23,12 @@ public sealed class EnemyAttackGallery : Component
         new("Tour", static g => g.Send(3, 8, template: "EnemyGun", flight: fly => (fly.isTeleEnemy, fly.durationMoveTele) = (true, 1))),
         new("Last shots", static g => g.Send(5, 19, enemy => (enemy.randomFireSpecial, enemy.maxRandomFire) = (0, 100)).ForEach(static enemy => enemy.Invoke(enemy.Kill, 1.5f))),
         new("Element trails", static g => g.SendTrails()),
+        new("Element clouds", static g => g.Scatter(5, static at =>
+        {
+            MGEffectOneShot cloud = Pools.Spawn<MGEffectOneShot>("ElemDBomb_" + (ElementType)(1 + (int)MathF.Round(at.X / 1.2f + 2)), at);
+            cloud.Play();
+            return cloud.GameObject;
+        })),
         new("Bomb enemies", static g => g.Scatter(5, at => Pools.Spawn("EnemyBomb", at))),
         new("Rocks", static g => g.SendRocks()),
         new("Falling laser", static g => g.Scatter(3, at =>

@@ -25,6 +25,16 @@ public sealed class ShopRoom : Component
         ("Zorvane", UIZorvaneShop.Show),
         ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
         ("BattleWheel", static () => UISpinEndgame.Show(null)),
+        ("BestSale", static () =>
+        {
+            BestSale.Take(new() { outOfDate = TimeFromToGoogle.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
+            UIBestSale.Show();
+        }),
+        ("Cards", UICards.Show), ("Grateful", static () =>
+        {
+            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+            UIGrateful.Show();
+        }), ("Rent", UIRentGun.Show),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 

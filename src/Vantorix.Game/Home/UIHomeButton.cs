@@ -10,7 +10,10 @@ public sealed class UIHomeButton : Component, IBackStep
 
     public GameObject? panelNewFeature;
     public Image? imgFeature;
-    public Text? txtFeature;
+    public Text? txtFeature, txtAbout;
+    public HomeGuide? guide;
+
+    HomeWay? shown;
 
     /// <summary>The campaign level as the screen found it.</summary>
     public int lvCheck { get; private set; }
@@ -38,6 +41,9 @@ public sealed class UIHomeButton : Component, IBackStep
         SetStageShow(way.Introduced, 1);
         imgFeature!.Sprite = Sprite.Load(way.Picture);
         txtFeature!.Key = way.Text;
+        if (txtAbout != null)
+            txtAbout.Value = LocalizationManager.Instance.GetLocalizedValueWithDefault("about_" + way.Name, "");
+        shown = way;
         panelNewFeature.SetActive(true);
     }
 
@@ -53,5 +59,7 @@ public sealed class UIHomeButton : Component, IBackStep
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         panelNewFeature?.SetActive(false);
+        if (shown != null)
+            guide?.PointAt(shown);
     }
 }

@@ -104,8 +104,9 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         txtGoldAward.Color = subscribed ? Color.Hex("#7CF29A") : Color.White;
     }
 
-    /// <summary>After one of the first levels the only way leads into the next battle.</summary>
-    static bool MustFly => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutWayBack;
+    /// <summary>After one of the first levels the only way leads into the next battle, as long as the energy allows it.</summary>
+    static bool MustFly => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutWayBack
+        && EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign);
 
     /// <summary>Who goes back takes his boosters along. From a battle's end the way leads home.</summary>
     public override void Hide()

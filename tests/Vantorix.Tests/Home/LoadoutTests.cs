@@ -6,7 +6,6 @@ public class LoadoutTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.vip = 0;
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
             booster.GiveBack();
     }
@@ -21,7 +20,7 @@ public class LoadoutTests
     public void A_bomb_gives_back_what_it_took(int vip, int kind, int stock, int price)
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
-        ItemManager.vip = vip;
+        DecodeData.Set(GAMESTATE.VIP, vip);
         Rewards.Adjust(bomb.Stock, stock - bomb.Owned, TransactionSource.None, null);
         Assert.True(bomb.TryTake(kind));
         Assert.True(ItemManager.activeBoom);
@@ -45,7 +44,7 @@ public class LoadoutTests
     [Fact]
     public void A_free_extra_ship_leaves_the_stock_alone()
     {
-        ItemManager.vip = 3;
+        DecodeData.Set(GAMESTATE.VIP, 3);
         Assert.True(ExtraShips.TryTake(2));
         Assert.Equal(1, ItemManager.startShip);
         ExtraShips.GiveBack();

@@ -14,7 +14,7 @@ public class DailyGiftTests : IDisposable
         ItemManager.BeginRun();
     }
 
-    public void Dispose() => (DeviceClock.Device, ItemManager.vip) = (usualClock, 0);
+    public void Dispose() => DeviceClock.Device = usualClock;
 
     static void Pass(float seconds)
     {

@@ -9,7 +9,6 @@ public class GrantTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.vip = 0;
         ItemManager.SetPVPEnergy(-100);
     }
 

@@ -6,7 +6,6 @@ public class ItemManagerTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.vip = 0;
     }
 
     static void Begin()

@@ -15,7 +15,7 @@ public class QuestTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 31);
     }
 
-    public void Dispose() => (DeviceClock.Device, ItemManager.vip) = (usualClock, 0);
+    public void Dispose() => DeviceClock.Device = usualClock;
 
     static void At(DateTime now) => DeviceClock.Device = () => now;
 

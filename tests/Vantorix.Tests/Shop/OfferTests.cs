@@ -104,4 +104,67 @@ public sealed class OfferTests : IDisposable
         Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != SyncDataUtil.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
         Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift);
     }
+
+    [Fact]
+    public void The_great_sale_lasts_its_days_from_when_the_device_heard_of_it_and_sells_three_a_day()
+    {
+        Vantorix.Server.ServerClock clock = new(new DateTime(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow, 1);
+        DataBestSale sale = new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data!;
+        DeviceClock.Device = static () => new(2026, 3, 14, 9, 0, 0, DateTimeKind.Utc);
+        BestSale.Take(sale);
+        Assert.True(BestSale.IsRunning);
+        Assert.All(BestSale.Offers, static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6));
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        for (int i = 0; i < 3; i++)
+            InAppManager.Pay(BestSale.Offers.First().Product);
+        Assert.Equal(0, BestSale.LeftToday);
+        Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
+        DeviceClock.Device = static () => new(2026, 3, 17, 8, 0, 0, DateTimeKind.Utc);
+        Assert.True(BestSale.IsRunning);
+        DeviceClock.Device = static () => new(2026, 3, 17, 9, 0, 1, DateTimeKind.Utc);
+        Assert.False(BestSale.IsRunning);
+        clock.Move(TimeSpan.FromDays(4));
+        Assert.Null(new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data);
+    }
+
+    [Fact]
+    public void A_rented_ship_flies_with_upgrades_and_leaves_nothing_behind()
+    {
+        DecodeData.Set(GAMESTATE.CRYSTAl, 70);
+        int ship = RentedShip.Offered;
+        Assert.True(RentedShip.TryRent(ship, forDay: false));
+        Assert.Equal((true, 7, 3, 60), (Ships.IsOwned(ship), Ships.Power(ship), Ships.Limit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        DeviceClock.Device = static () => Noon.AddMinutes(61);
+        Assert.Equal((false, 0, 0), (Ships.IsOwned(ship), Ships.Power(ship), Ships.Limit(ship)));
+    }
+
+    [Fact]
+    public void Thanks_for_the_first_purchase_give_one_gift_of_each_row()
+    {
+        Assert.False(Grateful.IsRunning);
+        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+        Assert.True(Grateful.IsRunning);
+        Grateful.Begin();
+        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        Grateful.Claim(0, 0);
+        Grateful.Claim(0, 0);
+        Grateful.Claim(1, 0);
+        Assert.Equal(gold + 6000, DecodeData.Get(GAMESTATE.GOLD));
+        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+        Grateful.Claim(1, 0);
+        Assert.Equal(gold + 36000, DecodeData.Get(GAMESTATE.GOLD));
+        DeviceClock.Device = static () => Noon.AddHours(25);
+        Assert.False(Grateful.IsRunning);
+    }
+
+    [Fact]
+    public void A_feature_card_lifts_its_talent()
+    {
+        DecodeData.Set(GAMESTATE.GOLD, 5000);
+        DecodeData.Set(GAMESTATE.LEVEL, 2);
+        Assert.False(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
+        Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
+    }
 }

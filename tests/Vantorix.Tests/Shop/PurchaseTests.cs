@@ -18,7 +18,6 @@ public sealed class PurchaseTests : IDisposable
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        ItemManager.vip = 0;
     }
 
     static Product Of(string sku) => ProductCatalog.Find(sku)!;
@@ -52,11 +51,12 @@ public sealed class PurchaseTests : IDisposable
             (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];
             (int stones, int pieces) = (Stones, ItemPieces);
+            IReadOnlyList<PackGood> pack = product.Goods.Goods;
             PurchaseCallBack result = BuyWithFullPurse(product);
             bool arrived = goods.Zip(before).All(static pair => Rewards.IsUnlock(pair.First.Id) ? Rewards.Owned(pair.First.Id) == 1 : Rewards.Owned(pair.First.Id) - pair.Second == pair.First.Amount);
-            int drawnStones = product.Goods.Goods.Where(static good => good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")).Sum(static good => good.Amount);
-            int drawnPieces = product.Goods.Goods.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES")).Sum(static good => good.Amount);
-            bool ships = product.Goods.Goods.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
+            int drawnStones = pack.Where(static good => good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")).Sum(static good => good.Amount);
+            int drawnPieces = pack.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES")).Sum(static good => good.Amount);
+            bool ships = pack.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
             if (!result.success || !arrived || !ships || Stones - stones != drawnStones || ItemPieces - pieces != drawnPieces
                 || OwedGoods.Count != 0 || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars)
                 wrong.Add(product.Id);

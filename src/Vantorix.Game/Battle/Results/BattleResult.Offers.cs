@@ -14,12 +14,15 @@ public sealed partial class BattleResult
     IEnumerator OfferAndOpen(RewardList? gift)
     {
         UIGameplay screen = UIGameplay.instance!;
+        ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
         (buttons.Alpha, buttons.Interactable, screen.holdsPlayer) = (0, false, true);
         yield return Wait.RealSeconds(BeforeOffer);
         if (isWon && GameManager.Instance.isCampaign && screen.frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode) == true)
             yield return Wait.Until(() => !screen.frozenGift.GameObject.ActiveSelf);
         else if (gift != null)
             yield return StartRoutine(OpenGift(gift));
+        else if (!isWon && UIRetryBooster.IsDue())
+            yield return Wait.Until(UIRetryBooster.Instance.ShowOffer());
         else if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
             yield return Wait.Until(UIShipRecommend.Instance.ShowNew(ship));
         yield return Wait.Until(static () => PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar));

@@ -47,8 +47,9 @@ public sealed partial class BattleResult : Component
     /// <summary>For modes that pay in something of their own.</summary>
     public void ShowCurrency(string picture, string textKey)
     {
+        Sprite drawing = Sprite.Load(picture);
         Transform row = gold.Transform.Parent!;
-        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(picture);
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = drawing;
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 

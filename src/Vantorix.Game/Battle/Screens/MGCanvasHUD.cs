@@ -23,7 +23,10 @@ public partial class MGCanvasHUD : Component
     {
         if (!isButtonDocked)
             FollowShip();
+        ListenToKeys();
     }
+
+    protected override void OnDestroy() => Input.HidesPointer = false;
 
     protected override void EndOfFrame()
     {

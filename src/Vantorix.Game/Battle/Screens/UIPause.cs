@@ -49,6 +49,7 @@ public partial class UIPause : SingletonPopup<UIPause>
             if (value != null)
                 SwitchLook.Show(button, value() != 0);
         }
+        btnVibrate.GameObject.SetActive(MGVibrator.isAvailable);
         btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
     }
 

@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    /// <summary>World units a second under full keyboard steering, and how fast that speed is reached.</summary>
-    const float KeySpeed = 8.5f, KeyAcceleration = 70;
+    /// <summary>World units a second under full keyboard steering, how fast that speed is reached, and that it is gone two updates after the keys.</summary>
+    const float KeySpeed = 8.5f, KeyAcceleration = 90, KeyBraking = 300;
 
     /// <summary>A ship that goes to the finger is there at once, but does not leap.</summary>
     const float PlaceSpeed = 40;
@@ -80,7 +80,7 @@ public partial class PlayerController
     {
         Vector2 wanted = Input.Steering * KeySpeed;
         Vector2 change = wanted - keyVelocity;
-        float most = KeyAcceleration * Time.Delta;
+        float most = (Vector2.Dot(change, keyVelocity) < 0 ? KeyBraking : KeyAcceleration) * Time.Delta;
         keyVelocity = change.Length() <= most ? wanted : keyVelocity + Vector2.Normalize(change) * most;
         if (keyVelocity != Vector2.Zero)
             Move(keyVelocity * Time.Delta);

@@ -8,14 +8,20 @@ public partial class PlayerController
     Vector2 lastPosition;
     float velocityX;
 
+    /// <summary>A swing counts by its fastest moment: a hand slows down before it turns. Between two updates the ship stands still for a step.</summary>
     protected override void PhysicsStep()
     {
-        float before = velocityX;
-        if (lastPosition.LengthSquared() >= 1e-10f)
-            velocityX = Transform.Position.X - lastPosition.X;
+        float now = lastPosition.LengthSquared() >= 1e-10f ? Transform.Position.X - lastPosition.X : 0;
         lastPosition = Transform.Position;
-        if (before * velocityX < 0)
-            OnShake(Math.Abs(velocityX - before));
+        if (now == 0)
+            return;
+        if (velocityX * now >= 0)
+        {
+            velocityX = Math.Abs(now) > Math.Abs(velocityX) ? now : velocityX;
+            return;
+        }
+        OnShake(Math.Abs(now - velocityX));
+        velocityX = now;
     }
 
     public void OnShake(float power)

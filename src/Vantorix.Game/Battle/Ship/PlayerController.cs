@@ -162,7 +162,7 @@ public partial class PlayerController : Component
         player.ChangePlayer(typeBull);
     }
 
-    /// <summary>The first battle stands still until the player has touched the screen once.</summary>
+    /// <summary>The first battle stands still until the player has steered once.</summary>
     bool IsWaitingForFirstTouch()
     {
         TutorialManager? tutorial = TutorialManager.Instance;
@@ -170,7 +170,7 @@ public partial class PlayerController : Component
             tutorial?.HideTutorial();
         if (tutorial is not { checkFirstTouch: true })
             return false;
-        if (!checkTouch)
+        if (!checkTouch && Input.Steering == Vector2.Zero)
             return true;
         tutorial.checkFirstTouch = false;
         tutorial.HideTutorial();

@@ -32,6 +32,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         ];
         foreach (Switch one in switches)
             one.Button.OnClick.Set(() => Flip(one));
+        HideWithoutUse();
         OnPress(btnControl, ClickControl);
         OnPress(btnPosition, ClickPosition);
         OnPress(btnLanguage, ClickLanguage);
@@ -44,6 +45,22 @@ public partial class UISetting : SingletonPopup<UISetting>
         ItemManager.UpdateValue();
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
         Refresh();
+    }
+
+    /// <summary>What this machine or this build has no use for is not offered.</summary>
+    void HideWithoutUse()
+    {
+        (Button Button, bool IsOf)[] uses =
+            [(btnVibrate, MGVibrator.isAvailable), (btnNotifications, false), (btnShowChat, !Unbuilt.Is<PopupChatSocket>()), (btnRestorePurchase, false)];
+        int left = btnSound.Transform.Parent!.ChildCount;
+        foreach ((Button button, bool isOf) in uses)
+        {
+            button.GameObject.SetActive(isOf);
+            left -= isOf ? 0 : 1;
+        }
+        const float RowHeight = 116, Frame = 120;
+        UIRect panelRect = btnSound.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
+        panelRect.SizeDelta = panelRect.SizeDelta with { Y = Frame + RowHeight * ((left + 1) / 2) };
     }
 
     protected override void OnDestroy()
@@ -102,8 +119,8 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
-    [Unbuilt("the store: nothing was ever bought that could be restored")]
-    void RestorePurchase() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_restore_purchase_failded));
+    /// <summary>What was bought lies in the player's own data here.</summary>
+    static void RestorePurchase() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_restore_purchase_failded));
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
 

@@ -17,13 +17,16 @@ public sealed partial class MGPlayerAI
     /// <summary>A hand does not start, stop or turn at once, and it slows down before it arrives.</summary>
     Vector2 Steer()
     {
-        Vector2 way = targetPos - ShipPosition;
+        Vector2 way = targetPos - ShipPosition + Shaking;
         float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
         Vector2 wanted = Normal(way) * Math.Min(speed, way.Length() * Arrival);
         Vector2 change = (canIgnoreEvade || useMelee ? wanted : Safest(wanted, speed)) - velocity;
         float most = HandStrength * Time.Delta;
         return velocity += change.Length() <= most ? change : Normal(change) * most;
     }
+
+    /// <summary>Acid must be shaken off.</summary>
+    static Vector2 Shaking => Player.Instance.gooAmount < 0.15f ? Vector2.Zero : new Vector2(Math.Sin(Time.Now * 22) > 0 ? 2 : -2, 0);
 
     Vector2 Safest(Vector2 wanted, float speed)
     {

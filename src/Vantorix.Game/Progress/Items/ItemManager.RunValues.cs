@@ -13,7 +13,7 @@ public partial class ItemManager
         shipNotiRequire, droneNotiRequire, clickUpgradeHome, clickUpgradeGame, enemyDeathCount,
         spawBonusIndex, stagePvPCP, saveTodayRank, numPower, numSuper, numLife, numBoom, numShield,
         numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal, lvBoss,
-        lvBossSee, combatPower, startShip, vip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
+        lvBossSee, combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;
 
     // The skin that each ship wears, 0 for its own look.

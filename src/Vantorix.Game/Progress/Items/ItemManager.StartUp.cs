@@ -44,7 +44,6 @@ public partial class ItemManager
         if (GetSuperWingUsing() == 0)
             SetSuperWingUsing(1);
         SetSuperWing(1, 1);
-        vip = Coded(GAMESTATE.VIP);
         for (int ship = 1; ship <= 3; ship++)
             Code(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         UpdateValue();

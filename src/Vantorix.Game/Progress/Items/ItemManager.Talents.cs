@@ -15,6 +15,13 @@ public partial class ItemManager
         (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
+    /// <summary>The level of a card that its talent stands for.</summary>
+    public static int CardLevelOfTalent(string card)
+    {
+        (_, TalentID talent, int each, _) = Array.Find(TalentCards, row => row.Card == card);
+        return GetTalentLevel(talent) / each;
+    }
+
     public static int GetTalentLevel(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
 
     static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? SyncDataUtil.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;

@@ -21,16 +21,19 @@ public partial class ItemManager
         bool getsVip = Coded(GAMESTATE.VIP) <= 0;
         if (getsVip)
         {
-            Code(GAMESTATE.VIP, 1);
             Code(GAMESTATE.VIP_POINT, VipPoints[0]);
+            SetVip(1, VipPoints.Length);
         }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.NONE);
-        UIWelcomePaid.Show(getsVip, false, 0, showAtChooseLevel);
+        if (showAtChooseLevel)
+            UICustomItem.Instance.Show(false);
         return true;
     }
 
     /// <summary>Counts the level anew from the points, once an install.</summary>
     public static void CheckVipForUpdateOnly() => Once("vipUpdate1", static () => SetVip(VipLevelAt(Coded(GAMESTATE.VIP_POINT)), VipPoints.Length));
+
+    public static int vip => Coded(GAMESTATE.VIP);
 
     public static void AddVipPoints(int points)
     {
@@ -42,7 +45,6 @@ public partial class ItemManager
     {
         if (Kept("Vip", nVip) > nVip)
             Log.Error($"VIP LEVEL DECREASED from {Kept("Vip")} to {nVip}");
-        vip = nVip;
         Keep("Vip", nVip);
         Code(GAMESTATE.VIP, nVip);
         for (int level = 1; level <= Math.Min(nVip, lenghtVip); level++)

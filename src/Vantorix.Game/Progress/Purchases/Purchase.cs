@@ -19,6 +19,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Fusion = new(SpendGold.Fusion, SpendCrystal.Talent, PieceSource.StoneFusion, TransactionSource.Fusion),
         Pilot = new(SpendGold.ItemInGame, SpendCrystal.Pilot, PieceSource.NONE, TransactionSource.None),
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
+        Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),
+        Rent = new(SpendGold.Ship, SpendCrystal.Rent, PieceSource.NONE, TransactionSource.RentShip),
         Promotion = Upgrade with { Source = TransactionSource.Promotion },
         BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass);
 }

@@ -77,6 +77,5 @@ public partial class HandleAward
         MGEncryptedData.SetInt("PointVip", points);
         DecodeData.Set(GAMESTATE.VIP, level);
         DecodeData.Set(GAMESTATE.VIP_POINT, points);
-        ItemManager.vip = level;
     }
 }

@@ -45,6 +45,8 @@ public class ItemRewardAll : Component
         txtPart.Value = Numerals[part];
     }
 
+    public void ClickInfo() => UIItemInfo.Show(Id);
+
     /// <summary>Large amounts run up to their number.</summary>
     public void CountUp(float delay)
     {

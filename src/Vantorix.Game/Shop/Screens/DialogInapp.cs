@@ -5,7 +5,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
 {
     public List<HangarTab> tabs = [];
     public CardShelf shelf = null!;
-    public Button btnClose = null!, btnVip = null!;
+    public Button btnClose = null!, btnVip = null!, btnCards = null!;
     public Image imgVip = null!, imgVipProgress = null!;
     public Text txtVip = null!;
 
@@ -25,6 +25,12 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     {
         btnClose.OnClick.Set(Hide);
         btnVip.OnClick.Set(GoVip);
+        btnCards.GameObject.SetActive(HomeWays.Talents.IsOpen);
+        btnCards.OnClick.Set(static () =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UICards.Show();
+        });
         for (int i = 0; i < tabs.Count; i++)
         {
             ShopShelves.Tab tab = (ShopShelves.Tab)i;

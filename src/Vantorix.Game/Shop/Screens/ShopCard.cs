@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
+    const int SpaceOfUsual = 36;
+
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!;
     public GameObject badge = null!, soldOut = null!;
     public GoodsView goods = null!;
@@ -16,6 +18,8 @@ public sealed class ShopCard : Component
         txtPrice.Value = offer.Product.PriceText;
         txtUsual.GameObject.SetActive(offer.IsOnSale);
         txtUsual.Value = offer.Usual.PriceText;
+        if (offer.IsOnSale)
+            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(-SpaceOfUsual, 3);
         badge.SetActive(offer.IsDoubled || offer.IsOnSale);
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;

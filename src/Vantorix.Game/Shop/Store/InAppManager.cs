@@ -44,7 +44,7 @@ public static partial class InAppManager
         if (!PlayMoney.TryPay(product.Price))
             return new PurchaseCallBack(false);
         string transaction = MGUtils.NewId_FromRandomLong();
-        RewardList rewards = OwedGoods.HandOver(PurchaseSteps.GoodsOf(product), transaction);
+        RewardList rewards = OwedGoods.HandOver(product.Goods.Goods, transaction);
         PurchaseSteps.Run(product, extra, rewards);
         Count(product, transaction);
         rewards.Show(TypeRewardAll.VIP_POINT, product.Dollars);

@@ -38,7 +38,7 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
     /// <summary>For packs that open something instead of filling the stock.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
 
-    public PackGoods Multiplied(int times) => new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
+    public PackGoods Multiplied(int times) => times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
 
     /// <summary>Hands everything over. The list tells what it was, also where it was drawn.</summary>
     public RewardList Grant(string? bindingToken, TransactionSource source)

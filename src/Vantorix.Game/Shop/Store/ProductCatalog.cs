@@ -8,7 +8,14 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
 
     public string PriceText => PlayMoney.Text(Price);
 
-    public PackGoods Goods => Packs.Find(Kind, Pack) is var goods && Times == 1 ? goods : goods.Multiplied(Times);
+    /// <summary>Most packs are fixed; some hold what the day or the month brings.</summary>
+    public PackGoods Goods => Kind switch
+    {
+        IapStatus.StartPack => StarterPack.GoodsOf(StarterPack.Claimed),
+        IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
+        IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
+        _ => Packs.Find(Kind, Pack).Multiplied(Times),
+    };
 }
 
 /// <summary>All products, in the order of their table.</summary>

@@ -18,6 +18,7 @@ static class PurchaseSteps
         [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
         [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBuyed(bought.Product.Pack, 1),
         [IapStatus.Subscription] = static bought => ClientSubscriptionManager.Start((SubscriptionState)bought.Product.Pack, bought.Rewards),
+        [IapStatus.BestSale] = static _ => ItemManager.SetBestSaleBuyedToday(1),
         [IapStatus.Event] = static _ => ItemManager.SetSubEvent(1),
         [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
@@ -26,14 +27,6 @@ static class PurchaseSteps
         [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
         [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
-    };
-
-    /// <summary>The goods of most products are fixed; some depend on the day or the month.</summary>
-    public static IEnumerable<PackGood> GoodsOf(Product product) => product.Kind switch
-    {
-        IapStatus.StartPack => StarterPack.GoodsOf(StarterPack.Claimed).Goods,
-        IapStatus.PiggyBank => [.. PiggyBank.Goods],
-        _ => product.Goods.Goods,
     };
 
     public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));

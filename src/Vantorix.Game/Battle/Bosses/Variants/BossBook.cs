@@ -16,7 +16,7 @@ public static class BossBook
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, int Copies);
+    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, int Copies, ElementType Element);
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -74,6 +74,7 @@ public static class BossBook
         (float health, float bullets, float pace) = ByTier[tier - 1];
         (variant.template, variant.palette, variant.bossId) = ("Bosses/" + entry.Body, entry.Palette, "B" + boss);
         variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
+        variant.breath = entry.Element;
         variant.spawnCount = entry.Copies;
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
         variant.bulletSpeedMult = bullets + 0.002f * boss;
@@ -96,7 +97,8 @@ public static class BossBook
                 continue;
             Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
-                options.GetValueOrDefault("late", ""), (int)Number(options, "copies")));
+                options.GetValueOrDefault("late", ""), (int)Number(options, "copies"),
+                Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None"))));
         }
     }
 

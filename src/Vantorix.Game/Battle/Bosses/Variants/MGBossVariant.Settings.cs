@@ -65,6 +65,8 @@ public partial class MGBossVariant
             boss.Transform.Find(path)?.GameObject.SetActive(false);
         foreach (string call in invokes)
             CallAt(boss, call);
+        if (breath != ElementType.None && boss.GetInChildren<BossBreath>() == null)
+            Templates.Create("Bosses/Common/Breath", parent: boss.Transform).Get<BossBreath>()!.element = breath;
         DisableShots(boss);
         ChangeShots(copy);
         boss.InitModuleProperties();

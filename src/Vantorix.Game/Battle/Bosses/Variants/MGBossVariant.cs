@@ -12,6 +12,9 @@ public partial class MGBossVariant : Component
     public string palette = "";
     public string bossId = "";
 
+    /// <summary>What it breathes, beside its own shots.</summary>
+    public ElementType breath;
+
     /// <summary>A pair whose last one is replaced by a greater one.</summary>
     public bool grief;
     public int spawnCount = 1;

@@ -33,6 +33,7 @@ public partial class EBull
             return;
         if (isFrozenBull)
             ship.BeFrozenMove();
+        elemental?.TouchShip();
         if (!ship.isEvading)
             HitFlore();
     }

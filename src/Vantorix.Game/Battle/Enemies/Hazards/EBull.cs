@@ -18,6 +18,11 @@ public partial class EBull : Component, IDealDamageable
     public bool isFrozenBull;
     public bool canPierceShield;
 
+    /// <summary>Leaves an element on the ship instead of killing it.</summary>
+    public MGElementalParticle? elemental;
+
+    public bool isHarmless => isFrozenBull || elemental != null;
+
     /// <summary>The ship's bullet clearers pass it.</summary>
     public bool canIgnoreDestroyers;
     public Transform? visualContainer;

@@ -6,6 +6,9 @@ static class EnemyEffects
     /// <summary>A bomb may clear the whole field in one frame.</summary>
     const int MostAtOnce = 10;
 
+    /// <summary>Seconds that the cloud of an element hangs in the air, and degrees a second that it heats or cools.</summary>
+    const float CloudTime = 5, CloudHeat = 30;
+
     /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
     static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
 
@@ -50,8 +53,29 @@ static class EnemyEffects
         Templates.Register("ElemDBomb_" + element, thing =>
         {
             MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
-            (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), 1.5f);
+            (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), CloudTime);
+            AddCloud(Build.Child(thing, "Cloud"), element);
+            SineWaveMove sinking = thing.Add<SineWaveMove>();
+            (sinking.speed, sinking.freq, sinking.mag) = (1.5f, 2.5f, 0.7f);
         });
+    }
+
+    /// <summary>What the burst leaves in the air: it sinks towards the ship.</summary>
+    static void AddCloud(GameObject cloud, ElementType element)
+    {
+        Particles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
+        cloud.Layer = Layers.Zone;
+        cloud.Add<CircleCollider>().Radius = 0.6f;
+        if (element is ElementType.Fire or ElementType.Ice)
+            cloud.Add<MGFlameCollider>().tempPerSec = element == ElementType.Fire ? CloudHeat : -CloudHeat;
+        else
+            cloud.Add<MGSetPlayerDebuff>().debuffType = element switch
+            {
+                ElementType.Electro => PlayerDebuff.Disrupted,
+                ElementType.Acid => PlayerDebuff.Corroded,
+                _ => PlayerDebuff.Disoriented,
+            };
+        cloud.Get<MGSetPlayerDebuff>()?.duration = 3.5f;
     }
 
     static ParticleSystem Particles(GameObject thing, string effect, bool playNow) => ImpactTemplates.Particles(thing, effect, playNow);

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Turns a wave's plan into the records that its spawner reads. The same plan and seed give the same wave.</summary>
 public static class WaveBuilder
 {
+    /// <summary>Percent of the enemies in a wave of an element that have it.</summary>
+    const float WithElement = 40;
+
     const float RockSpan = 3.2f;
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
@@ -51,6 +54,7 @@ public static class WaveBuilder
     static EnemyObject Fighter(WavePlan plan, int kind, float strength, Random chance)
     {
         bool Hit(float percent) => chance.NextDouble() * 100 < percent;
+        int element = plan.Element != ElementType.None && Hit(WithElement) ? (int)plan.Element : 0;
         return new EnemyObject
         {
             hp = Math.Max(1, (int)MathF.Round(strength * plan.Toughness)),
@@ -66,6 +70,10 @@ public static class WaveBuilder
             speedBullet = plan.Speed,
             isShield = Hit(plan.Shield),
             timeDelayShield = 2 + 3 * chance.NextSingle(),
+            bigEnemy = plan.Big > 0 && Hit(plan.Big) ? 1 : 0,
+            isFrozenAttack = plan.Frost > 0 && Hit(plan.Frost),
+            elemTrailType = element,
+            elemDBombType = element,
         };
     }
 

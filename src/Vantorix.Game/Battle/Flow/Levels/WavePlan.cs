@@ -27,6 +27,13 @@ public sealed class WavePlan
     public float Bombs { get; private set; }
     public float Drop { get; private set; } = 12;
 
+    /// <summary>Percent that are large and have an attack of their own, and that freeze the ship's guns with their last breath.</summary>
+    public float Big { get; private set; }
+    public float Frost { get; private set; }
+
+    /// <summary>Some trail it and leave a cloud of it where they die.</summary>
+    public ElementType Element { get; private set; }
+
     public float Every { get; private set; } = 4.5f;
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
@@ -46,6 +53,9 @@ public sealed class WavePlan
         ["shield"] = (p, v) => p.Shield = Number(v),
         ["bombs"] = (p, v) => p.Bombs = Number(v),
         ["drop"] = (p, v) => p.Drop = Number(v),
+        ["big"] = (p, v) => p.Big = Number(v),
+        ["frost"] = (p, v) => p.Frost = Number(v),
+        ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
         ["move"] = (p, v) => p.Move = v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),

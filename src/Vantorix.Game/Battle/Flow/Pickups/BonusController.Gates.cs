@@ -47,7 +47,7 @@ public partial class BonusController
         GameManager battle = GameManager.Instance;
         if ((battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene == 0) || ItemManager.isSpecialMode)
             return BULLET_ITEM_INDEX;
-        bool isFull = levelBullet >= SyncDataUtil.START_BULLET + DecodeData.Get(GAMESTATE.LIMIT_POWER2 + (typeBullet + 1), 0);
+        bool isFull = levelBullet >= PlayerController.CapOf(typeBullet + 1);
         return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(), typeBullet) : BULLET_ITEM_INDEX;
     }
 }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>Which ship a ship pickup carries.</summary>
 public partial class BonusController
 {
-    const int Ships = 10, AlwaysOwned = 3;
+    const int NormalShips = 10, AlwaysOwned = 3;
 
     /// <summary>1 for each ship that the player owns, ship 1 first.</summary>
-    public static List<int> GetUnlockedShips() => [.. Enumerable.Range(1, Ships).Select(static ship =>
-        ship <= AlwaysOwned || ItemManager.isPvpFullSkill ? 1 : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship), 0))];
+    public static List<int> GetUnlockedShips() => [.. Enumerable.Range(1, NormalShips).Select(static ship =>
+        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || Ships.IsOwned(ship) ? 1 : 0)];
 
     public static List<int> GetUnlockedShipIndexes()
     {

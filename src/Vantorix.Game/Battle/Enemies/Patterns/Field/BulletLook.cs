@@ -22,6 +22,12 @@ public sealed class BulletLook
     public Color Light = Color.Hex("#FF2A80");
 
     public bool Freezes;
+
+    /// <summary>A puff of this does not kill.</summary>
+    public ElementType Element;
+
+    /// <summary>What it does to the ship's temperature.</summary>
+    public float Heat;
     public bool PiercesShields;
     public bool ResistsDestroyers;
 

@@ -19,6 +19,8 @@ public static class BulletLooks
         ["halo"] = (look, value) => look.Halo = Number(value),
         ["light"] = (look, value) => look.Light = Color.Hex(value),
         ["freezes"] = (look, _) => look.Freezes = true,
+        ["element"] = (look, value) => look.Element = Enum.Parse<ElementType>(value),
+        ["heat"] = (look, value) => look.Heat = Number(value),
         ["pierces"] = (look, _) => look.PiercesShields = true,
         ["resists"] = (look, _) => look.ResistsDestroyers = true,
     };

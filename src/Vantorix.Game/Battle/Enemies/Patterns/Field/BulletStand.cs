@@ -34,6 +34,11 @@ static class BulletStand
         stand.isFrozenBull = look.Freezes;
         stand.canPierceShield = look.PiercesShields;
         stand.canIgnoreDestroyers = look.ResistsDestroyers;
+        if (look.Element != ElementType.None)
+        {
+            stand.elemental = thing.Add<MGElementalParticle>();
+            (stand.elemental.element, stand.elemental.tempPerHit) = (look.Element, look.Heat);
+        }
         return stand;
     }
 }

@@ -1,0 +1,109 @@
+using System.IO.Compression;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Finished pixels on disk, by what they are made of. What nobody has used for a while is forgotten.</summary>
+public sealed class PictureCache(string folder)
+{
+    const int Version = 1;
+    const long MostBytes = 150_000_000, LeastFreeSpace = 100_000_000;
+    const string Ending = ".pixels";
+    static readonly TimeSpan Kept = TimeSpan.FromDays(30), Grain = TimeSpan.FromDays(1);
+
+    readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
+
+    string FileOf(string drawing, float scale) => Path.Combine(
+        folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending);
+
+    public bool Holds(string drawing, float scale) => File.Exists(FileOf(drawing, scale));
+
+    public Pixels? Read(string drawing, float scale)
+    {
+        string file = FileOf(drawing, scale);
+        try
+        {
+            if (!File.Exists(file))
+                return null;
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Grain)
+                File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            using FileStream stream = File.OpenRead(file);
+            Span<int> size = stackalloc int[2];
+            stream.ReadExactly(MemoryMarshal.AsBytes(size));
+            if (size[0] is < 1 or > Atlas.PageSize || size[1] is < 1 or > Atlas.PageSize)
+                return null;
+            byte[] data = new byte[size[0] * size[1] * 4];
+            using DeflateStream packed = new(stream, CompressionMode.Decompress);
+            packed.ReadExactly(data);
+            return new Pixels(size[0], size[1], data);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The cache only saves time: the game runs without it, and leaves the last space of a disk to the player's own data.</summary>
+    public void Write(string drawing, float scale, Pixels pixels)
+    {
+        if (!hasRoom.Value)
+            return;
+        string file = FileOf(drawing, scale), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        try
+        {
+            using (FileStream stream = File.Create(half))
+            {
+                stream.Write(MemoryMarshal.AsBytes<int>(new[] { pixels.Width, pixels.Height }));
+                using DeflateStream packed = new(stream, CompressionLevel.Fastest);
+                packed.Write(pixels.Data);
+            }
+            File.Move(half, file, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Delete(half);
+        }
+    }
+
+    static bool HasRoom(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new DriveInfo(folder).AvailableFreeSpace > LeastFreeSpace;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Half-written files of runs that ended badly go too.</summary>
+    public void Prune()
+    {
+        if (!Directory.Exists(folder))
+            return;
+        long bytes = 0;
+        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(static f => f.LastWriteTimeUtc))
+        {
+            TimeSpan age = DateTime.UtcNow - file.LastWriteTimeUtc;
+            bytes += file.Length;
+            if (age > Kept || bytes > MostBytes || (file.Extension != Ending && age > Grain))
+                Delete(file.FullName);
+        }
+    }
+
+    static void Delete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Another run still reads it; a later one tries again.
+        }
+    }
+}

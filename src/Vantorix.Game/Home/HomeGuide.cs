@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>The hand that shows where the new thing is, until it is pressed or has been seen.</summary>
+public sealed class HomeGuide : Component
+{
+    const float Seconds = 6;
+
+    public UIRect hand = null!;
+
+    HomeWayButton? target;
+
+    public void PointAt(HomeWay way)
+    {
+        target = HomeController.Instance.ButtonOf(way);
+        bool canPoint = target is { GameObject.Active: true };
+        hand.GameObject.SetActive(canPoint);
+        CancelInvoke();
+        if (canPoint)
+            Invoke(() => hand.GameObject.SetActive(false), Seconds, unscaled: true);
+    }
+
+    protected override void Update()
+    {
+        if (target.IsAlive() && hand.GameObject.ActiveSelf)
+            hand.Transform.Position = target.Transform.Position;
+    }
+}

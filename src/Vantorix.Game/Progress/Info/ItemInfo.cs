@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What a thing is called, what kind of thing it is, and what it is good for. Everything that can be granted has one.</summary>
+public sealed record ItemInfo(string Name, string Kind, string About)
+{
+    static readonly string[] Wings =
+    [
+        "txt_super_wing", "txt_wing_halloween", "txt_wing_angle", "txt_wing_hawk", "txt_wing_carnival", "txt_zorvane_wing", "txt_infinity_wing", "txt_cypher_wing",
+        "txt_xfire_wing", "txt_evolve_wing", "txt_phantom_wing", "txt_transform_wing", "txt_fireice_wing", "txt_shield_wing", "txt_mega_wing", "txt_evil_wing", "txt_golden_wing",
+    ];
+
+    /// <summary>Old cards raise the talent of the same name.</summary>
+    static readonly (string Word, TalentID Talent)[] Cards =
+    [
+        ("BOMB", TalentID.BOMB_DAMAGE), ("DRONE_TIME", TalentID.DRONE_TIME), ("DRONE_DAMAGE", TalentID.DRONE_DAMAGE), ("ENEMY", TalentID.SLOW_ENEMY), ("BULLET", TalentID.SLOW_BULLET),
+        ("QUEST", TalentID.QUEST_ITEM), ("LUCKY", TalentID.LUCKY_SHIP), ("EVOLVE", TalentID.EVOLVE_TIME), ("POWER", TalentID.POWER_UP), ("SHIELD", TalentID.SHIELD_TIME),
+        ("SUPER", TalentID.SUPER_TIME), ("DAMAGE", TalentID.DAMAGE),
+    ];
+
+    /// <summary>Things that come in numbers: what stands before the number.</summary>
+    static readonly (string Family, Func<int, ItemInfo> Tell)[] Families =
+    [
+        ("EVOLVE_STONE_", static ship => Say("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
+        ("NUM_SPACE", static ship => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_booster"), Text("item_extra_ship_about"))),
+        ("UNLOCK_SPACE", Ship), ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)), ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
+        ("SHIP_COSTUME_", static ship => Costume(ship, 1)), ("SHIP_", Ship),
+        ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
+        ("SUPER_WING_", static wing => new(Text(Wings[wing - 1]), Text("txt_type_wing"), Text(wing == 6 ? "txt_info_wing_pvp" : "txt_super_detail" + wing))),
+        ("TWIN_POWER_", static ship => Say("twin_power", "booster", [UIUpgradeShip.NameOf(ship, 0)], [])),
+        ("GOLDEN_SHIP", static ship => Say("golden_ship", "ship", [UIUpgradeShip.NameOf(ship, 0)], [])),
+        ("PILOT", Pilot),
+    ];
+
+    static string Text(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    static ItemInfo Say(string name, string kind, object[] named, object[] told) => new(Text("item_" + name, named), Text("item_kind_" + kind), Text($"item_{name}_about", told));
+
+    public static ItemInfo Of(TypeRewardAll id)
+    {
+        string name = id.ToString();
+        if (ItemKinds.Of(id) is { } kind)
+            return Say(name, kind, [], []);
+        if (HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part))
+            return Say("golden_part", "material", [ItemRewardAll.Numerals[part], UIUpgradeShip.NameOf(ship + 1, 0)], []);
+        if (id is >= TypeRewardAll.TALENT_SUPER and <= TypeRewardAll.TALENT_POWER_UP && Talent.Of(id - TypeRewardAll.TALENT_SUPER) is var talent)
+            return new(Text(talent.NameKey), Text("txt_type_talent"), talent.Detail(talent.TopLevel));
+        if (name.StartsWith("CARD_", StringComparison.Ordinal))
+            return Card(Talent.Of((int)Array.Find(Cards, card => name.Contains(card.Word, StringComparison.Ordinal)).Talent));
+        if (name.StartsWith("DRONE", StringComparison.Ordinal))
+            return Drone(name["DRONE".Length..].Split("_SKIN"));
+        foreach ((string family, Func<int, ItemInfo> tell) in Families)
+        {
+            if (name.StartsWith(family, StringComparison.Ordinal) && int.TryParse(name[family.Length..], out int number))
+                return tell(number);
+        }
+        return Say("expert", "expert", [], []);
+    }
+
+    static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_ship"), Text("item_ship_about"));
+
+    static ItemInfo Costume(int ship, int costume) => Say("costume", "costume", [Text("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
+
+    static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Text("txt_type_skin"), Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)));
+
+    static ItemInfo Drone(string[] numbers)
+    {
+        int drone = int.Parse(numbers[0], CultureInfo.InvariantCulture), skin = int.Parse(numbers[1], CultureInfo.InvariantCulture);
+        return new(Drones.NameOf(drone, skin), Text("txt_type_drone"), Text("item_drone_skin_about"));
+    }
+
+    static string Bonus(float share) => Text("item_skin_about", "+" + MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
+
+    static ItemInfo Card(Talent talent) => Say("card", "card", [Text(talent.NameKey)], [Text(talent.NameKey)]);
+
+    static ItemInfo Pilot(int pilot) => new(PilotBook.Of(pilot).Name, Text("item_kind_pilot"), string.Join("\n", PilotBook.Of(pilot).Skills.Select(static s =>
+        Text($"pilot_skill_{(int)s.Skill + 1}", PilotBook.Value(s.Skill, s.Rank, 1).ToString("0.#", CultureInfo.InvariantCulture)))));
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes() =>
+        from id in Enum.GetValues<TypeRewardAll>()
+        where id != TypeRewardAll.NONE
+        let info = Of(id)
+        where new[] { info.Name, info.Kind, info.About }.Any(static text => text.Contains(LocalizationManager.missingTextString, StringComparison.Ordinal))
+        select $"{id} has no name, kind or explanation";
+}

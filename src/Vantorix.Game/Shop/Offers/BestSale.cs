@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+public partial class GAMESTATE
+{
+    /// <summary>The sale that the server announced in this run.</summary>
+    public static DataBestSale? dataBestSale;
+}
+
+/// <summary>Asks the server whether a sale is on.</summary>
+public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
+{
+    public void Request(Action<DataBestSale> result) => Ask(new(), reply =>
+    {
+        if (reply is { status: ReplyStatus.Ok, data: { } data })
+            result(data);
+    });
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static GetDataBestSale mGetDataBestSale => Sender<GetDataBestSale>();
+}
+
+/// <summary>The great sale: packs at half their price and less, three a day, for as long as it lasts on this device.</summary>
+public static class BestSale
+{
+    const int FirstLevel = 6, MostADay = 3;
+    const string StartKey = "OutOfDateTime";
+
+    /// <summary>The packs of each kind: what is sold, and the same at its plain price.</summary>
+    static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
+    {
+        [1] = [("crystal7bestsale", "crystal2499"), ("crystal9bestsale3", "crystal4999"), ("crystal10bestsale", "crystal7499"), ("crystal9bestsale", "crystal9999")],
+        [2] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
+        [3] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
+        [5] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
+        [6] = [("ball12000bestsale", "ball12000"), ("ball25000bestsale", "ball25000"), ("ball40000bestsale", "ball40000")],
+        [15] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
+    };
+
+    static bool isAsked;
+
+    static BestSale() => World.OnReset(static () => (isAsked, GAMESTATE.dataBestSale) = (false, null));
+
+    static DateTime UtcNow => TimeFromToGoogle.Instance.UtcNow;
+
+    public static bool IsRunning => GAMESTATE.isBestSale && Ends > UtcNow;
+
+    public static DateTime Ends => GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
+
+    /// <summary>Its end by the clock of the other offers.</summary>
+    public static DateTime LocalEnds => TimeFromToGoogle.Instance.Now + (Ends - UtcNow);
+
+    /// <summary>Pack 1 changes with the month of the sale.</summary>
+    public static int PackOfMonth => 1 + 100 * (GAMESTATE.dataBestSale?.monthlySale ?? 0);
+
+    public static void AskServer()
+    {
+        if (isAsked || HomeWays.Level < FirstLevel)
+            return;
+        isAsked = true;
+        QuesselRequestBehaviour.mGetDataBestSale.Request(Take);
+    }
+
+    /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>
+    public static void Take(DataBestSale sale)
+    {
+        if ((sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice) || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks) || !Packs.ContainsKey(sale.type))
+            return;
+        DateTime start = DateTime.FromBinary(ticks), end = start.AddDays(sale.totalDaySale), own = ItemManager.ReadTimestamp(StartKey, default);
+        if (own < start)
+        {
+            if (UtcNow < start || UtcNow >= end)
+                return;
+            own = UtcNow;
+            ItemManager.WriteTimestamp(StartKey, own);
+        }
+        GAMESTATE.dataBestSale = sale;
+        (GAMESTATE.timeStartBestSale, GAMESTATE.timeStartBestSaleInDevice) = (start, own);
+        GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
+        ItemManager.packBestSaling = sale.type;
+    }
+
+    public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBuyedToday());
+
+    public static IEnumerable<ShopOffer> Offers => Packs[GAMESTATE.dataBestSale?.type ?? 1].Select(static pack =>
+        new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
+}

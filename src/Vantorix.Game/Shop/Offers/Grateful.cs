@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>After the first purchase: one gift out of three, and two more tiers for who goes on buying. It lasts a day from the first look.</summary>
+public static class Grateful
+{
+    const int Bought = 1, Over = 2;
+
+    /// <summary>By tier: the VIP points since the start that open it, and the gifts to choose from.</summary>
+    public static readonly (int Points, string[] Gifts)[] Tiers =
+    [
+        (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]), (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]), (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
+    ];
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static bool IsBegun => MGEncryptedData.GetInt("ShowGrateful") != 0;
+
+    public static DateTime? Ends => IsBegun ? ItemManager.ReadTimestamp("CountDownGrateful", Now) : null;
+
+    public static bool IsRunning => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought && !HasEnded && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
+
+    static bool HasEnded
+    {
+        get
+        {
+            if (Ends is not { } end || end > Now)
+                return false;
+            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, Over);
+            return true;
+        }
+    }
+
+    public static int Points => IsBegun ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
+
+    public static void Begin()
+    {
+        if (IsBegun)
+            return;
+        ItemManager.WriteTimestamp("CountDownGrateful", Now.AddHours(ItemManager.time_grateful));
+        MGEncryptedData.SetInt("SaveVipPoint", DecodeData.Get(GAMESTATE.VIP_POINT));
+        MGEncryptedData.SetInt("ShowGrateful", 1);
+    }
+
+    public static bool IsClaimed(int tier) => MGEncryptedData.GetInt("ClaimGrateful" + (tier + 1)) == 1;
+
+    public static bool CanClaim(int tier) => IsRunning && !IsClaimed(tier) && Points >= Tiers[tier].Points;
+
+    public static void Claim(int tier, int gift)
+    {
+        if (!CanClaim(tier))
+            return;
+        MGEncryptedData.SetInt("ClaimGrateful" + (tier + 1), 1);
+        RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimGrateful(3 * tier + gift + 1, rewards.BindingToken);
+        AnalysticManager.Instance.GratefulClaimSuccess(tier + 1, gift + 1);
+        UIRewardAll.instance.Show(rewards);
+    }
+}

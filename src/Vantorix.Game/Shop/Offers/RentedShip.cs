@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>A ship that the player does not own, lent with some upgrades for an hour or a day. What is stored of the ship itself is never touched.</summary>
+public static class RentedShip
+{
+    public const int Power = 7, Limit = 3, PriceOfHour = 10, PriceOfDay = 60;
+    const int FirstLevel = 12, Running = 2;
+    const string FlagKey = "IS_RENT", EndKey = "TimeForRent", ShipKey = "RentShip";
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
+
+    /// <summary>The ship that is lent at the moment, 0 for none.</summary>
+    public static int Current
+    {
+        get
+        {
+            if (MGEncryptedData.GetInt(FlagKey) != Running)
+                return 0;
+            if (Ends > Now)
+                return MGEncryptedData.GetInt(ShipKey);
+            MGEncryptedData.SetInt(FlagKey, 0);
+            return 0;
+        }
+    }
+
+    /// <summary>Another one every week, of those that are missing.</summary>
+    public static int Offered
+    {
+        get
+        {
+            int[] missing = [.. Enumerable.Range(4, 7).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) != 1)];
+            return HomeWays.Level < FirstLevel || Current != 0 || missing.Length == 0 ? 0 : missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
+        }
+    }
+
+    public static bool TryRent(int ship, bool forDay)
+    {
+        if (ship == 0 || Purchase.TryPay(new Price(Crystals: forDay ? PriceOfDay : PriceOfHour), Spending.Rent) is not { } token)
+            return false;
+        int seconds = forDay ? 86400 : 3600;
+        ItemManager.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
+        MGEncryptedData.SetInt(ShipKey, ship);
+        MGEncryptedData.SetInt(FlagKey, Running);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnRentSpaceShip(seconds, token);
+        return true;
+    }
+}

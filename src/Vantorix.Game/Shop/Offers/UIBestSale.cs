@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>The packs of the great sale.</summary>
+public sealed class UIBestSale : SingletonPopup<UIBestSale>
+{
+    public CardShelf shelf = null!;
+    public Text txtTime = null!, txtLimit = null!;
+    public Button btnClose = null!;
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        shelf.Show(static () => BestSale.Offers);
+    }
+
+    protected override void Update()
+    {
+        txtTime.Value = UIOffer.TimeText(BestSale.LocalEnds - TimeFromToGoogle.Instance.Now);
+        txtLimit.Value = LocalizationManager.Instance.GetLocalizedValue("txt_remain_today", BestSale.LeftToday);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>Twelve cards with three levels each, for gold and crystals and for stars that were won. Each level lifts the talent that does its work in battle.</summary>
+public static class FeatureCards
+{
+    public const int Levels = 3;
+
+    public static readonly (string Key, string Picture, string Name)[] All =
+    [
+        (GAMESTATE.CARD_SHEILD_TIME, "card-shield", "card_shield"), (GAMESTATE.CARD_SUPER_TIME, "card-super", "card_super"), (GAMESTATE.CARD_DAMAGE, "card-damage", "card_damage"),
+        (GAMESTATE.CARD_POWER, "card-power", "card_power"), (GAMESTATE.CARD_SLOW_BULLET, "card-slow-bullet", "card_slow_bullet"), (GAMESTATE.CARD_SLOW_ENEMY, "card-slow-enemy", "card_slow_enemy"),
+        (GAMESTATE.CARD_BOMB_DAME, "card-bomb-damage", "card_bomb"), (GAMESTATE.CARD_DRONE_TIME, "card-drone-time", "card_drone_time"), (GAMESTATE.CARD_QUEST_DROP, "card-quest-drop", "card_quest"),
+        (GAMESTATE.CARD_LUCKY_SHIP, "card-lucky-ship", "card_lucky"), (GAMESTATE.CARD_DRONE_DAMAGE, "card-drone-damage", "card_drone_damage"), (GAMESTATE.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
+    ];
+
+    static readonly (Price Price, int Stars)[] Costs = [(new(Gold: 5000), 20), (new(Crystals: 15), 60), (new(Crystals: 40), 150)];
+
+    /// <summary>A talent that is as high already counts as the card's level.</summary>
+    public static int LevelOf(string key) => Math.Min(Levels, Math.Max(DecodeData.Get(key), ItemManager.CardLevelOfTalent(key)));
+
+    /// <summary>What the next level takes; none when all are owned.</summary>
+    public static (Price Price, int Stars)? NextOf(string key) => LevelOf(key) is var level && level < Levels ? Costs[level] : null;
+
+    public static bool TryBuy(string key)
+    {
+        if (NextOf(key) is not { } next)
+            return false;
+        if (ItemManager.GetAllCurrentStar() < next.Stars)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_require_star", next.Stars));
+            return false;
+        }
+        int level = LevelOf(key) + 1;
+        if (Purchase.TryPay(next.Price, Spending.Card) is not { } token)
+            return false;
+        DecodeData.Set(key, level);
+        ItemManager.ConvertCardToTalent(true);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBuyCard(next.Price.Gold > 0 ? 0 : 1, level, key, token);
+        return true;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantorix.Tests;
+
+public class ElementTests
+{
+    readonly TestShip ship = new();
+
+    public ElementTests()
+    {
+        GameStart.Register();
+        ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
+    }
+
+    void Touch(string puff)
+    {
+        PatternField.Take(BulletLooks.Find(puff)!, ship.State.Transform.Position, 0);
+        TestShip.Run(0.1f);
+    }
+
+    [Theory]
+    [InlineData("flame", ShieldType.Basic, 56)]
+    [InlineData("flame", ShieldType.Fire, 53)]
+    [InlineData("flame", ShieldType.Ice, 56)]
+    [InlineData("snow", ShieldType.Basic, 44)]
+    [InlineData("snow", ShieldType.Ice, 47)]
+    public void A_puff_changes_the_ship_s_temperature_and_a_shield_of_its_element_halves_that(string puff, ShieldType shield, float temperature)
+    {
+        ship.Controller.shieldType = shield;
+        Touch(puff);
+        Assert.False(ship.State.isDie);
+        Assert.Equal(temperature, ship.State.temperature, 1.2f);
+    }
+
+    [Fact]
+    public void Acid_eats_the_ship_until_it_is_shaken_off()
+    {
+        ship.Controller.Transform.Position = new Vector2(1, -4);
+        Touch("acid");
+        TestShip.Run(2);
+        float before = ship.State.gooAmount;
+        Assert.InRange(before, 0.1f, 0.9f);
+        for (int i = 0; i < 60 && ship.State.gooAmount > 0; i++)
+        {
+            ship.Controller.Transform.Position += new Vector2(i % 2 == 0 ? 0.6f : -0.6f, 0);
+            TestShip.Run(0.04f);
+        }
+        Assert.Equal((0, false), (ship.State.gooAmount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Vantorix.Desktop;
+
+namespace Vantorix.Tests;
+
+public class PictureTests
+{
+    static Pixels Stars()
+    {
+        Pixels sheet = new(300, 500, new byte[300 * 500 * 4]);
+        foreach ((int x, int y) in new[] { (0, 0), (15, 16), (150, 260), (299, 499) })
+            sheet.Data[(y * 300 + x) * 4 + 3] = 255;
+        return sheet;
+    }
+
+    /// <summary>A damaged size once ended the game at every start.</summary>
+    [Fact]
+    public void The_cache_gives_back_what_it_was_given_or_nothing()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        PictureCache cache = new(folder);
+        Pixels sheet = Stars();
+        cache.Write("a drawing", 1, sheet);
+        Assert.Equal(sheet.Data, cache.Read("a drawing", 1)!.Data);
+        Assert.Null(cache.Read("a drawing", 2));
+        string file = Assert.Single(Directory.GetFiles(folder));
+        byte[] kept = File.ReadAllBytes(file);
+        kept[3] ^= 1;
+        File.WriteAllBytes(file, kept);
+        Assert.Null(cache.Read("a drawing", 1));
+
+        File.WriteAllText(file + ".77-3", "half");
+        foreach (string old in Directory.GetFiles(folder))
+            File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-40));
+        cache.Write("another", 1, sheet);
+        cache.Prune();
+        Assert.NotNull(cache.Read("another", 1));
+        Assert.Single(Directory.GetFiles(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(0.1f, 0.9f, 0.5f, 0.2f)]
+    [InlineData(0.5f, 0.9f, 0.1f, 0.2f)]
+    [InlineData(0.5f, 0.2f, 0.1f, 0.9f)]
+    public void A_sheet_of_stars_shows_each_of_them_in_its_place(float left, float bottom, float right, float top)
+    {
+        Sparse parts = Sparse.Of(Stars())!;
+        Assert.True(parts.Boxes.Sum(b => (b.Z - b.X) * (b.W - b.Y)) < 0.1f);
+        Assert.All(new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) }, star =>
+            Assert.Contains(parts.Boxes, b => star.Item1 >= b.X && star.Item1 < b.Z && star.Item2 >= b.Y && star.Item2 < b.W));
+
+        Quad whole = new() { Center = new(1, 2), AxisX = new(3, 0), AxisY = new(0, 5), Texture = new Vector4(left, bottom, right, top) };
+        foreach (Quad part in parts.Boxes.Select(b => Sparse.Cut(whole, b)))
+        {
+            foreach (int side in (int[])[-1, 1])
+            {
+                Vector2 at = (part.Center + side * (part.AxisX + part.AxisY) - whole.Center) / new Vector2(3, 5);
+                Vector2 expected = new(float.Lerp(left, right, (at.X + 1) / 2), float.Lerp(bottom, top, (at.Y + 1) / 2));
+                Assert.True(Vector2.Distance(expected, side < 0 ? new(part.Texture.X, part.Texture.Y) : new(part.Texture.Z, part.Texture.W)) < 1e-5f);
+            }
+        }
+    }
+}
