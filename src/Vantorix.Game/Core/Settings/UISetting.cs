@@ -6,7 +6,8 @@ public partial class UISetting : SingletonPopup<UISetting>
     const string NotificationsKey = "ReciveNotifications";
 
     public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
-    public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAccount = null!, btnGiftCode = null!, btnClose = null!;
+    public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
+    public Button btnAccount = null!, btnGiftCode = null!;
     public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
 
     /// <summary>A switch of this screen: its button, its value, what a press stores, and whether 1 means on.</summary>
@@ -41,6 +42,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnGiftCode, static () => UIDialogGiftCode.Instance.Show());
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
+        OnPress(btnAbout, static () => AboutUs.Instance.Show());
         OnPress(btnClose, ClickClose);
         ItemManager.UpdateValue();
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
