@@ -7,6 +7,7 @@ Dictionary<string, Action> benches = new()
     ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
     ["screens"] = ScreenBench.Run,
+    ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,
     ["wins"] = () => WinsBench.Run(args[1..]),
 };
