@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Vantorix.Tests;
 
 /// <summary>A server of its own process, so that it can be killed.</summary>
-public class KillTests : IDisposable
+public class ServerKillTests : IDisposable
 {
     const int Kills = 6, Players = 20;
 
