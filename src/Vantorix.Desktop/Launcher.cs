@@ -39,7 +39,7 @@ public static class Launcher
     static int CheckData(CommandLine line)
     {
         GameStart.Begin(line.Scene, line.Game);
-        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing()];
+        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
         Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");

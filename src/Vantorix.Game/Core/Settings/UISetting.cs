@@ -118,8 +118,12 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
-    /// <summary>What was bought lies in the player's own data here.</summary>
-    static void RestorePurchase() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_restore_purchase_failded));
+    /// <summary>All purchases lie in the player's own data; what can be missing is a good that is still owed.</summary>
+    static void RestorePurchase()
+    {
+        OwedGoods.PayAll();
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
+    }
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
 

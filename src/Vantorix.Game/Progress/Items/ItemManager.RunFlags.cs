@@ -19,7 +19,7 @@ public partial class ItemManager
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
         isShowBoosterPopup, isShowChooseShip, isRewardDailyGift, isShowRate, isShowX2InappPVP,
         isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame, isSpiningEndless,
-        isWatchedSpin, isShowProfile, isBigEventMatrix, isPvPRandom, isOneTimeOffer, isNotiMainStage,
+        isWatchedSpin, isShowProfile, isPvPRandom, isOneTimeOffer, isNotiMainStage,
         superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
         isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
 
