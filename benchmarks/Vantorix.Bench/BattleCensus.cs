@@ -9,8 +9,8 @@ sealed class BattleCensus
     double killsAtStart = -1;
     BotRun? run;
 
-    /// <summary>The wave at which each ship was lost.</summary>
-    public List<int> Deaths { get; } = [];
+    /// <summary>The wave at which each ship was lost, and to what.</summary>
+    public List<string> Deaths { get; } = [];
 
     public double EarlyKills { get; private set; }
 
@@ -27,13 +27,21 @@ sealed class BattleCensus
     /// <summary>On average, while there were any.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
+    /// <summary>What still touches the place where the ship was: an enemy, a rock, or else a bullet.</summary>
+    static string Killer()
+    {
+        Vector2 ship = Player.Instance.Transform.Position;
+        bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 0.8f;
+        return GameManager.aliveEnemies.Exists(Touches) ? "r" : GameManager.aliveStones.Exists(Touches) ? "s" : "b";
+    }
+
     public void Count()
     {
         run ??= GameObject.FindFirst<BotRun>();
         if (run == null || !LevelManager.instanceExists)
             return;
         while (Deaths.Count < run.Deaths)
-            Deaths.Add(LevelManager.Instance.coutWave);
+            Deaths.Add(LevelManager.Instance.coutWave + Killer());
         if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))
             return;
         if (killsAtStart < 0)

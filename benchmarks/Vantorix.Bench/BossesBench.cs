@@ -38,20 +38,19 @@ static class BossesBench
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{boss}-{tier}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
-        Fleet fleet = Fleet.At(4 * boss);
+        TypicalPlayers.Become(4 * boss);
         DecodeData.Set(GAMESTATE.LEVEL, 4 * boss);
-        fleet.Own();
         GameStart.Register();
         Rng.Seed(seed);
-        int[] best = [.. Enumerable.Range(0, fleet.Powers.Length).OrderByDescending(i => fleet.Powers[i])];
+        int[] best = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(Ships.Power)];
         int ship = best[(seed - 1) % best.Length];
         new DevBattle
         {
             Level = 4 * boss,
             Difficulty = tier,
             Wave = int.MaxValue,
-            Ship = ship + 1,
-            Power = FirstLimit + fleet.Limits[ship],
+            Ship = ship,
+            Power = FirstLimit + Ships.Limit(ship),
             Bot = true,
             BotSkill = BotSkill.Careful.Name,
         }.Begin();

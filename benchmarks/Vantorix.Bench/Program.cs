@@ -6,6 +6,7 @@ Dictionary<string, Action> benches = new()
     ["draw"] = DrawBench.Run,
     ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
+    ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
     ["screens"] = ScreenBench.Run,
     ["start"] = StartBench.Run,
     ["wins"] = () => WinsBench.Run(args[1..]),

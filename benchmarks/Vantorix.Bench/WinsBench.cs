@@ -16,10 +16,10 @@ static class WinsBench
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
-        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss  lost ships by wave");
+        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss  lost ships by wave (to a bullet, a ramming enemy, a stone)");
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
-            Fleet fleet = words.Contains("new") ? Fleet.Newcomer : Fleet.At(level);
+            int fleet = words.Contains("new") ? 1 : level;
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
@@ -30,14 +30,14 @@ static class WinsBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static BattleCensus Play(int level, BotSkill skill, Fleet fleet, int seed)
+    static BattleCensus Play(int level, BotSkill skill, int fleet, int seed)
     {
         string folder = Prefs.Folder;
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(fleet);
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        fleet.Own();
         GameStart.Register();
         Rng.Seed(seed);
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
@@ -54,7 +54,7 @@ static class WinsBench
     static string Line(int level, BattleCensus[] all)
     {
         double Mean(Func<BattleCensus, double> of) => all.Average(of);
-        string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key)
+        string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)
             .Select(static wave => $"{wave.Key}:{wave.Count()}"));
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
         return string.Create(CultureInfo.InvariantCulture,

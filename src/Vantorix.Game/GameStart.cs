@@ -33,7 +33,9 @@ public static partial class GameStart
 
     static void LetBotFly()
     {
-        if (GameManager.hasInstance)
-            MGPlayerAI.Switch(true);
+        if (!GameManager.hasInstance)
+            return;
+        MGPlayerAI.Switch(true);
+        new GameObject("BotRun").Add<BotRun>().goesOn = true;
     }
 }

@@ -11,6 +11,7 @@ static class TestProfile
     [ModuleInitializer]
     internal static void Start()
     {
+        RunState.Register();
         Fresh();
         TimeFromToGoogle.IsOnline = static () => false;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>

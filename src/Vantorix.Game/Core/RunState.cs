@@ -13,7 +13,9 @@ static class RunState
 
     public static void Register()
     {
-        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchivermentManager), typeof(NewbieEventManager), typeof(HomeController) })
+        if (Kept.Count > 0)
+            return;
+        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchivermentManager), typeof(NewbieEventManager), typeof(HomeController), typeof(SyncDataUtil) })
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             {

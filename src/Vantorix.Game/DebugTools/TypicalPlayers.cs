@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The home screen of somebody who has come that far without paying: --scene Player12, --scene Player60…</summary>
-static class TypicalPlayers
+public static class TypicalPlayers
 {
     /// <summary>Of each owned ship its power and its limit, then the talents.</summary>
     static readonly (int Level, int[] Powers, int[] Limits, int Talents)[] Fleets =
@@ -14,7 +14,10 @@ static class TypicalPlayers
         (22, [9, 5, 4, 9, 12], [3, 1, 1, 2, 3], 35),
         (40, [9, 7, 4, 9, 16, 4, 9], [3, 2, 2, 2, 3, 1, 3], 47),
         (60, [14, 9, 4, 9, 16, 7, 19, 7], [3, 2, 2, 2, 3, 2, 4, 2], 58),
+        (80, [14, 9, 9, 9, 16, 9, 24, 9], [4, 2, 2, 2, 3, 3, 4, 3], 66),
         (100, [14, 9, 9, 9, 16, 12, 24, 21], [4, 3, 3, 3, 3, 3, 4, 3], 73),
+        (120, [14, 16, 14, 14, 18, 14, 24, 25], [4, 3, 3, 3, 3, 3, 4, 3], 81),
+        (150, [14, 22, 19, 14, 19, 19, 24, 30], [4, 4, 3, 3, 3, 4, 4, 4], 91),
         (180, [14, 30, 30, 24, 19, 19, 24, 30], [5, 4, 4, 4, 4, 4, 4, 4], 103),
     ];
 
@@ -30,9 +33,10 @@ static class TypicalPlayers
         }
     }
 
+    /// <summary>With the fleet of the last row that he has reached.</summary>
     public static void Become(int level)
     {
-        (_, int[] powers, int[] limits, int talents) = Array.Find(Fleets, fleet => fleet.Level == level);
+        (_, int[] powers, int[] limits, int talents) = Array.FindLast(Fleets, fleet => fleet.Level <= level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
@@ -44,6 +48,7 @@ static class TypicalPlayers
         }
         for (int talent = 0; talent < talents; talent++)
             ItemManager.SetTalentLevel((TalentID)(talent % (SyncDataUtil.MAX_TALENT - 1)), 1, TalentSource.NONE, null);
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
         for (int drone = 1; drone <= level / 20; drone++)
             ItemManager.SetMiniShip(drone);
         Inventory.SetExpExpert(1, UserEXPManager.Table[talents].exp);

@@ -1,7 +1,159 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-[Unbuilt("slots of equipped expert items")]
-public partial class ExpertItemHUDSlot : Component
+/// <summary>An equipped expert item on the battle's display: it lights up while it acts, and a second bar shows when it can act again.</summary>
+public sealed class ExpertItemHUDSlot : Component
 {
-    public void DeactivateSlot() { }
+    const float Idle = 0.4f;
+
+    public Image icon = null!;
+    public CanvasGroup face = null!;
+
+    /// <summary>How long it still acts, and how long it still rests.</summary>
+    public MGProgressBar prog = null!, progCooldown = null!;
+
+    public ExpertItem eItem { get; private set; }
+
+    readonly List<(PlayerStatModifier Modifier, string Entry)> addedMods = [];
+    PlayerStatModifier? watchingMod;
+    Routine? corItem, corDur;
+    Tween? acting, resting;
+    double itemSetTime;
+    bool skipsCooldown, isActing;
+
+    public float Duration => eItem.info?.duration.At((int)eItem.rarity) ?? 0;
+
+    public void SetItem(ExpertItem item)
+    {
+        eItem = item;
+        itemSetTime = Time.Now;
+        (prog.progress, progCooldown.progress) = (0, 0);
+        GameObject.SetActive(item.info != null);
+        icon.Sprite = item.info?.icon;
+        face.Alpha = Idle;
+    }
+
+    /// <summary>For an item that needs no time of its own.</summary>
+    public void ShowReady(bool isReady)
+    {
+        prog.progress = isReady ? 1 : 0;
+        face.Alpha = 1;
+    }
+
+    /// <summary>Not while it rests. Who acts already begins anew.</summary>
+    public void Activate(ExpertItemInfo info, Enemy? enemy)
+    {
+        if (progCooldown.progress > 0)
+            return;
+        DeactivateSlot();
+        isActing = true;
+        corDur = StartRoutine(Last(info));
+        corItem = StartRoutine(Act(info, enemy));
+    }
+
+    IEnumerator Act(ExpertItemInfo info, Enemy? enemy)
+    {
+        int rarity = (int)eItem.rarity;
+        float rest = info.cooldown.At(rarity), longest = info.cooldownMax.At(rarity);
+        if (longest > 0)
+            rest = Rng.Range(rest, longest);
+        bool isStacking = false;
+        for (int passes = info.loops.At(rarity) is 0 ? 1 : info.loops.At(rarity); passes != 0 && isActing; passes--)
+        {
+            skipsCooldown = false;
+            foreach (ExpertItem_EffectInfo effect in info.effects)
+            {
+                isStacking |= effect.id == ExpertItem_EffectId.AddDamagePercStack;
+                Apply(info, effect, rest, !isStacking, enemy);
+            }
+            if (rest > 0 && !skipsCooldown)
+            {
+                resting = Tween.Value(1, 0, rest, left => progCooldown.progress = left, progCooldown);
+                yield return Wait.Seconds(rest);
+                progCooldown.progress = 0;
+            }
+            else if (passes != 1)
+            {
+                // Passes that do not rest still leave the game a frame.
+                yield return null;
+            }
+        }
+    }
+
+    void Apply(ExpertItemInfo info, ExpertItem_EffectInfo effect, float rest, bool replace, Enemy? enemy)
+    {
+        float value = effect.values.At((int)eItem.rarity);
+        if (ExpertEffects.Modifier(effect.id) is not { } modifier)
+        {
+            watchingMod = null;
+            ExpertEffects.Do(this, effect.id, value, enemy);
+            return;
+        }
+        string entry = ExpertEffects.EntryOf(effect.id);
+        modifier.AddMod(entry, value * 0.01f, replace);
+        (modifier.checkInterval, modifier.cooldown) = (info.checkInterval.At((int)eItem.rarity), rest);
+        if (!addedMods.Contains((modifier, entry)))
+            addedMods.Add((modifier, entry));
+        // A chance rests on its own, after each success.
+        watchingMod = rest > 0 ? modifier : null;
+        skipsCooldown |= rest > 0;
+    }
+
+    internal void SkipCooldown() => skipsCooldown = true;
+
+    IEnumerator Last(ExpertItemInfo info)
+    {
+        face.Alpha = 1;
+        if (Duration <= 0)
+        {
+            prog.progress = 1;
+            yield break;
+        }
+        acting = Tween.Value(1, 0, Duration, left => prog.progress = left, prog);
+        yield return Wait.Seconds(Duration);
+        if (info.triggerOnce)
+            GameManager.Instance.EI_MarkOnceTriggered(info.itemId);
+        StopActing();
+    }
+
+    /// <summary>Ends what it does, and gives everything back that it raised.</summary>
+    public void DeactivateSlot()
+    {
+        resting?.Kill();
+        resting = null;
+        progCooldown.progress = 0;
+        Stop(ref corItem);
+        StopActing();
+    }
+
+    void StopActing()
+    {
+        if (eItem.info == null)
+            return;
+        GameManager.Instance.RecordExpertItemUsage(eItem.itemId, (float)(Time.Now - itemSetTime));
+        itemSetTime = Time.Now;
+        ExpertEffects.End(eItem.itemId);
+        acting?.Kill();
+        (acting, watchingMod, isActing) = (null, null, false);
+        prog.progress = 0;
+        face.Alpha = Idle;
+        foreach ((PlayerStatModifier modifier, string entry) in addedMods)
+            modifier.RemoveMod(entry);
+        addedMods.Clear();
+        Stop(ref corDur);
+    }
+
+    void Stop(ref Routine? routine)
+    {
+        if (routine != null)
+            StopRoutine(routine);
+        routine = null;
+    }
+
+    protected override void Update()
+    {
+        if (watchingMod is { cooldown: > 0 } modifier)
+            progCooldown.progress = modifier.curCooldown / modifier.cooldown;
+    }
 }

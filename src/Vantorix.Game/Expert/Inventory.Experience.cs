@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // What ships have learned, by flying and by being raised. All of it together is the player's level.
-public partial class Inventory
+public static partial class Inventory
 {
     const int PerLimit = 100, PerPower = 40, PerEvolve = 500, CountedShips = 10, TopLevel = 150;
 

@@ -8,9 +8,12 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     /// <summary>The home screen's button comes with this campaign level.</summary>
     public const int FirstLevel = 12;
 
+    const int LevelOfMatrix = 20;
+
     public Button btnClose = null!;
-    public HangarTab tabSpin = null!, tabChest = null!;
+    public HangarTab tabSpin = null!, tabChest = null!, tabMatrix = null!;
     public GameObject panelSpin = null!, panelChest = null!;
+    public MatrixController matrix = null!;
     public UIChestController chests = null!;
 
     /// <summary>The page on which it opens next.</summary>
@@ -44,11 +47,13 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         btnClose.OnClick.Set(Hide);
         tabSpin.button.OnClick.Set(() => ClickTab(Type.Spin));
         tabChest.button.OnClick.Set(() => ClickTab(Type.Chest));
+        tabMatrix.button.OnClick.Set(() => ClickTab(Type.Matrix));
+        matrix.Running = isRunning => IsTurning = isRunning;
         StartWheel();
         StartEvent();
         NewQuestManager quests = NewQuestManager.instace;
-        ShowTab(quests.isGoChest ? Type.Chest : next == Type.None ? Type.Spin : next);
-        (next, quests.isGoChest, quests.isGoSpin) = (Type.None, false, false);
+        ShowTab(quests.isGoChest ? Type.Chest : quests.isGoMatrix ? Type.Matrix : next == Type.None ? Type.Spin : next);
+        (next, quests.isGoChest, quests.isGoSpin, quests.isGoMatrix) = (Type.None, false, false, false);
     }
 
     protected override void OnDestroy()
@@ -67,6 +72,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         CountDown();
         tabSpin.notice.SetActive(btnFree.GameObject.ActiveSelf || btnVideo.GameObject.ActiveSelf);
         tabChest.notice.SetActive(Chests.IsAnyReady);
+        tabMatrix.notice.SetActive(MatrixBoard.FreeTurns > 0);
     }
 
     void ClickTab(Type page)
@@ -74,15 +80,22 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         if (IsTurning)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (page == Type.Matrix && HomeWays.Level < LevelOfMatrix)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfMatrix));
+            return;
+        }
         ShowTab(page);
     }
 
     void ShowTab(Type page)
     {
-        panelSpin.SetActive(page != Type.Chest);
+        panelSpin.SetActive(page == Type.Spin);
         panelChest.SetActive(page == Type.Chest);
-        tabSpin.Show(page != Type.Chest);
+        matrix.GameObject.SetActive(page == Type.Matrix);
+        tabSpin.Show(page == Type.Spin);
         tabChest.Show(page == Type.Chest);
+        tabMatrix.Show(page == Type.Matrix);
     }
 
     /// <summary>Something free waits here.</summary>

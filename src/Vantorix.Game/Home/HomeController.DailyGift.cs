@@ -34,6 +34,7 @@ public partial class HomeController
         DateTime now = TimeFromToGoogle.Instance.Now;
         int today = now.DayOfYear;
         dayReturn = MGEncryptedData.GetInt(DayKey);
+        int daysAway = WelcomeBack.DaysSinceLastVisit;
         if (MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW) < now.Year)
         {
             // Both marks know only the day of the year.
@@ -57,7 +58,7 @@ public partial class HomeController
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
         MGEncryptedData.SetInt("arenaEnable", 1);
-        UIDailyGiftNew.Instance.Show(dayReturn, false);
+        WelcomeBack.Greet(daysAway, static () => UIDailyGiftNew.Instance.Show(dayReturn, false));
     }
 
     /// <summary>Whoever left before taking the gift finds it again on the same day.</summary>

@@ -23,6 +23,9 @@ public partial class BattleMode
     /// <summary>The share of others that the player beat, where that is known.</summary>
     public virtual float? Beaten(LoadDataJson others, int passed, bool isWon) => null;
 
+    /// <summary>False while something in the battle already holds the time.</summary>
+    public virtual bool CanPause => true;
+
     /// <summary>Left from its pause.</summary>
     public virtual void Leave() => Scenes.Load(WaitScene.Built(WayOut));
 

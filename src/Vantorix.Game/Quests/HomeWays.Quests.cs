@@ -37,4 +37,12 @@ public static partial class HomeWays
         HasNews = OnlineQuestManager.IsNotiQuestDone,
         Note = static () => EventTime.Text(OnlineQuestManager.TimeLeft),
     };
+
+    public static readonly HomeWay Events = new("home_events", "icons/festival", HomePlace.Left, 30)
+    {
+        Level = SyncDataUtil.LEVEL_EVENT,
+        Introduced = 18,
+        Open = static () => UIEventList.Instance.Show(),
+        HasNews = static () => EventWay.All.Any(static way => way.Calls),
+    };
 }

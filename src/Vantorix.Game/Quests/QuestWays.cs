@@ -23,6 +23,7 @@ public static class QuestWays
         [GoSceneQuest.WatchVideoItem] = (static () => !Unbuilt.Is<UIVideoRecord>(), UIVideoRecord.Show),
         [GoSceneQuest.WatchEnergy] = (static () => true, PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = (static () => Scenes.Exists("ClanHome"), static () => FromLevel(21, "ClanHome")),
+        [GoSceneQuest.Daily_Event] = (static () => HomeWays.Events.IsOpen, static () => UIEventList.Instance.Show()),
         [GoSceneQuest.Home] = (static () => true, static () => Load("Home")),
     };
 

@@ -5,6 +5,7 @@ public static partial class HomeWays
     public static readonly HomeWay Universe = new("home_universe", "icons/planet", HomePlace.Right, 60)
     {
         Level = 23,
+        HasNews = static () => UniverseXManager.Instance.HasRewards,
         Scene = "UniverseXHome",
         Open = static () => ItemManager.isQuestAvaiable = false,
     };

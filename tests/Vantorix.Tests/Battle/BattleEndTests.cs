@@ -10,7 +10,8 @@ public class BattleEndTests
     {
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
-        TestShip.Run(0.1f);
+        // Its death is shown first.
+        TestShip.Run(1.2f);
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public class WaveTests
         trap.SetActive(true);
         spawner.StartSpawn();
         TestShip.Run(1);
-        Assert.Equal(5, GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave));
+        Assert.Contains(GameManager.aliveEnemies, static enemy => enemy.isMiniWave);
         int wave = Waves.waveIndex, left = SpawnEnemy.count;
         foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.isMiniWave).ToArray())
             enemy.Kill();

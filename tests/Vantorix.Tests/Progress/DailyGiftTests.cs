@@ -85,6 +85,9 @@ public class DailyGiftTests : IDisposable
         {
             DeviceClock.Device = () => newYear.AddYears(year);
             HomeController.CheckDailyGift();
+            if (year > 0)
+                UIWelcomeBack.Instance.Hide();
+            Pass(1);
             Assert.True(UIDailyGiftNew.hasInstance, $"no gift {year} years later");
             Take(HomeController.dayReturn);
         }

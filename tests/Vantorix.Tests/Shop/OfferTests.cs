@@ -158,6 +158,24 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Every_sixteen_levels_a_boss_pack_is_offered_for_a_day_and_once()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        BossOffer.Begin();
+        Assert.False(BossOffer.IsRunning);
+        DecodeData.Set(GAMESTATE.LEVEL, 33);
+        BossOffer.Begin();
+        Assert.True(BossOffer.IsRunning);
+        InAppManager.Pay(ProductCatalog.Find("bosspack5")!);
+        Assert.False(BossOffer.IsRunning);
+        BossOffer.Begin();
+        Assert.True(BossOffer.IsRunning);
+        DeviceClock.Device = static () => Noon.AddHours(25);
+        BossOffer.Begin();
+        Assert.False(BossOffer.IsRunning);
+    }
+
+    [Fact]
     public void A_feature_card_lifts_its_talent()
     {
         DecodeData.Set(GAMESTATE.GOLD, 5000);

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The banner with a boss's name, as its wave begins.</summary>
+/// <summary>Announces a boss as its wave begins. Its name stays by its health for the whole fight.</summary>
 public sealed class NameBossView : Component
 {
-    const float SlideTime = 2, ShownFor = 4;
+    const float SlideTime = 0.9f, ShownFor = 3.2f;
 
     /// <summary>The newer bosses. They keep their names in every language.</summary>
     public static readonly string[] listNameNews =
@@ -21,6 +21,9 @@ public sealed class NameBossView : Component
 
     /// <summary>What shows behind the name.</summary>
     public GameObject panel = null!;
+
+    /// <summary>The name by the health bar.</summary>
+    public Text title = null!;
 
     Vector2 savePos;
 
@@ -58,6 +61,7 @@ public sealed class NameBossView : Component
                 PowerController.Instance.ShowBossCrawl(index);
         }
         SlideIn();
+        BossEntrance.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, SyncDataUtil.TOTAL_BOSS)));
     }
 
     static string CampaignName(GameManager battle, int index, int type)
@@ -72,7 +76,7 @@ public sealed class NameBossView : Component
         panel.SetActive(true);
         Tweens.KillAll(nameBoss);
         nameBoss.Rect.AnchoredPosition = savePos;
-        nameBoss.Rect.TweenAnchored(savePos with { X = 0 }, SlideTime);
+        nameBoss.Rect.TweenAnchored(savePos with { X = 0 }, SlideTime).Ease(Ease.OutCubic);
         CancelInvoke(nameof(EndShow));
         Invoke(nameof(EndShow), ShownFor);
     }
@@ -81,5 +85,13 @@ public sealed class NameBossView : Component
     {
         panel.SetActive(false);
         nameBoss.Rect.AnchoredPosition = savePos;
+        title.Value = nameBoss.Value;
+        title.GameObject.SetActive(true);
+    }
+
+    protected override void Update()
+    {
+        if (title.GameObject.Active && !LevelManager.Instance.assignedWaveObj.IsAlive())
+            title.GameObject.SetActive(false);
     }
 }

@@ -29,9 +29,16 @@ public partial class GameManager
         if (isNewcomer && Screen != null)
             Screen.ShowInappPopup(1);
         else if (isUniverseX)
-            UniverseXManager.Instance.EndGame(true);
+            EndRoguelite(BattleEnd.Won);
         else
             ShowWin();
+    }
+
+    /// <summary>A run has an end screen of its own.</summary>
+    void EndRoguelite(BattleEnd how)
+    {
+        if (End(how))
+            UniverseXManager.Instance.EndGame(how == BattleEnd.Won);
     }
 
     /// <summary>The first frame after a loss or the end of a run.</summary>

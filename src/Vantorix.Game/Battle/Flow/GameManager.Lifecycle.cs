@@ -210,7 +210,7 @@ public partial class GameManager
             case State.WaitWin:
                 WaitForWin();
                 break;
-            case State.GameOver:
+            case State.GameOver when !ShipDeath.IsPlaying:
                 GameOver();
                 break;
         }

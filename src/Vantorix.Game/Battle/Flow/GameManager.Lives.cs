@@ -42,7 +42,7 @@ public partial class GameManager
         Log.Info("NameBossView.Instance.levelBossNow:" + NameBossView.levelBossNow);
         UIGameplay? screen = UIGameplay.instance;
         if (isUniverseX)
-            UniverseXManager.Instance.EndGame(false);
+            EndRoguelite(BattleEnd.Lost);
         else if (countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
         {
             if (!(isTournament && showEndTournament))
@@ -102,7 +102,7 @@ public partial class GameManager
         relifeInlevel = true;
         SkarvelTimer.Resume();
         checkDelay = checkGameOver = false;
-        ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnRevived, false, null);
+        ApplyExpertItems(ExpertItem_ConditionId.OnRevived);
     }
 
     public void EndRelife() { }

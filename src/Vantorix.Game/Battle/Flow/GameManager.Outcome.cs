@@ -13,12 +13,17 @@ public partial class GameManager
 
     bool isFieldClear;
 
+    /// <summary>Nothing is left to shoot at, and the ship is about to leave.</summary>
+    public bool isVictory => isFieldClear && state is (State.WaitWin or State.Win);
+
     /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>
     public void ClearField()
     {
         isFieldClear = true;
-        if (state == State.Playing)
-            state = State.WaitWin;
+        if (state != State.Playing)
+            return;
+        state = State.WaitWin;
+        LastKill.Celebrate(isBoss: NameBossView.levelBossNow != 0 || bossCampaign || isBossWorld || isClanBoss);
     }
 
     /// <summary>A ship that has won can no longer be lost.</summary>

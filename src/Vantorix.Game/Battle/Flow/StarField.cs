@@ -1,36 +1,59 @@
 namespace Vantorix.Game;
 
-/// <summary>Space behind the battle: the region's nebula, a planet now and then, and stars in three depths. All lean against the ship.</summary>
+/// <summary>Space behind the battle: the region's nebula, a planet now and then, stars in depth. All lean against the ship.</summary>
 public sealed class StarField : Component
 {
     const float Tall = 12.8f;
-    const int Nebulas = 8, Planets = 7;
+    const int Planets = 7;
 
     /// <summary>A strip that repeats upwards: units a second, how much it leans, and its order.</summary>
     static readonly (string Sprite, float Speed, float Lean, int Order)[] Sheets =
     [
-        ("backgrounds/nebula-", 0.16f, 0.02f, 0),
-        ("backgrounds/stars-far", 0.45f, 0.04f, 1),
-        ("backgrounds/stars-mid", 1.1f, 0.08f, 2),
-        ("backgrounds/stars-near", 2.8f, 0.14f, 3),
+        ("backgrounds/nebula-", 0.4f, 0.02f, 0),
+        ("backgrounds/stars-far", 0.9f, 0.04f, 1),
+        ("backgrounds/stars-mid", 2.4f, 0.08f, 2),
+        ("backgrounds/streaks", 9, 0.16f, 3),
     ];
 
+    static StarField? live;
+
     readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
-    SpriteRenderer planet = null!;
-    float lean;
+    SpriteRenderer planet = null!, night = null!;
+    float lean, pace = 1, wantedPace = 1;
+
+    /// <summary>None where no battle is.</summary>
+    public static StarField? Instance => live.IsAlive() ? live : null;
 
     protected override void Wake()
     {
-        int region = Math.Clamp(GameManager.levelScene - 1, 0, SyncDataUtil.MAX_LEVEL - 1) * Nebulas / SyncDataUtil.MAX_LEVEL + 1;
+        live = this;
+        int region = MenuSky.RegionOf(GameManager.levelScene);
         foreach ((string sprite, float speed, float lean, int order) in Sheets)
         {
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;
             for (int half = 0; half < 2; half++)
-                Paint(sheet, sprite.EndsWith('-') ? sprite + region : sprite, order).Transform.LocalPosition = new Vector2(0, half * Tall);
+            {
+                string name = sprite.EndsWith('-') ? sprite + region : sprite;
+                Paint(sheet, name, order).Transform.LocalPosition = new Vector2(0, half * Tall);
+            }
             sheets.Add((sheet, speed, lean));
         }
         planet = Paint(Transform, "backgrounds/moon", 4);
         SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
+        night = Paint(Transform, "backgrounds/moon", 6);
+        night.Sprite = Sprite.White;
+        night.Color = new Color(0, 0, 0.02f, 0);
+        night.Transform.LocalScale = new Vector2(2000);
+    }
+
+    /// <summary>How fast space flies by, in usual speeds. It changes gently.</summary>
+    public void SetPace(float times) => wantedPace = times;
+
+    /// <summary>Lets the sky go dark: 0 is plain, 1 black.</summary>
+    public void Darken(float by, float seconds)
+    {
+        Tweens.KillAll(night);
+        night.TweenAlpha(by, seconds).Ease(Ease.InOutQuad);
     }
 
     static SpriteRenderer Paint(Transform parent, string sprite, int order)
@@ -53,16 +76,18 @@ public sealed class StarField : Component
 
     protected override void Update()
     {
+        const float Change = 1.6f, PlanetSpeed = 0.5f;
         float aside = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
         float before = lean;
         lean += (aside - lean) * Math.Min(1, 5 * Time.Delta);
+        pace += (wantedPace - pace) * Math.Min(1, Change * Time.Delta);
         foreach ((Transform place, float speed, float by) in sheets)
         {
-            float y = place.LocalPosition.Y - speed * Time.Delta;
+            float y = place.LocalPosition.Y - speed * pace * Time.Delta;
             place.LocalPosition = new Vector2(-lean * by, y <= -Tall ? y + Tall : y);
         }
-        planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, 0.22f * Time.Delta);
+        planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, PlanetSpeed * pace * Time.Delta);
         if (planet.Transform.LocalPosition.Y < -9)
-            SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 13f));
+            SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 20f));
     }
 }

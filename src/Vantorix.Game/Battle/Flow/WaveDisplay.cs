@@ -10,6 +10,9 @@ public sealed class WaveDisplay : Component
     public Text? roundText, waveText, loadStatusText, txtLevel, txtMode;
     public GameObject? titleWave, titleLevel;
 
+    /// <summary>Only the last wave is announced in large letters.</summary>
+    public GameObject? titleLast;
+
     static WaveDisplay? instance;
 
     public static WaveDisplay? Instance => instance.IsAlive() ? instance : null;
@@ -19,6 +22,7 @@ public sealed class WaveDisplay : Component
         instance = this;
         titleWave?.SetActive(false);
         titleLevel?.SetActive(false);
+        titleLast?.SetActive(false);
         loadStatusText?.GameObject.SetActive(false);
     }
 
@@ -49,6 +53,9 @@ public sealed class WaveDisplay : Component
         if (!char.IsAsciiDigit(title[0]))
             Write(roundText, "");
         Show(titleWave);
+        bool isBoss = LevelManager.Instance.spawnEnemys.ElementAtOrDefault(waveIndex) == null;
+        if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.endless)
+            Show(titleLast);
     }
 
     public void ShowWaveBonusHeroMode()

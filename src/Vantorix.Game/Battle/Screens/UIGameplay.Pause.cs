@@ -16,6 +16,8 @@ public partial class UIGameplay : IBackStep
     /// <summary>An endless run may be left from here, and is kept for that.</summary>
     static void Pause()
     {
+        if (!GameManager.Instance.Mode.CanPause)
+            return;
         GameManager.Instance.SaveEndless();
         UIPause.PauseActive();
     }

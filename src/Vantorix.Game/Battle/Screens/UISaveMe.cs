@@ -12,6 +12,8 @@ public partial class UISaveMe : Component
     public Image imgAround = null!;
     public Text txtCountdown = null!, txtCountSave = null!;
 
+    const float FadeIn = 0.35f;
+
     public float timeRun;
 
     protected override void Wake() => instance = this;
@@ -24,6 +26,9 @@ public partial class UISaveMe : Component
 
     protected override void OnEnable()
     {
+        CanvasGroup group = Get<CanvasGroup>()!;
+        group.Alpha = 0;
+        group.TweenAlpha(1, FadeIn);
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         timeRun = ItemManager.time_save_me_count;
     }

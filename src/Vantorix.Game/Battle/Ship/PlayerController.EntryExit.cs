@@ -48,8 +48,19 @@ public partial class PlayerController
         if (battle.countMove == 4 && !isLeaving)
         {
             isLeaving = true;
-            Transform.TweenLocalY(GoneAt, 1).Ease(Ease.Linear).OnComplete(static () => GameManager.Instance.countMove = 5);
+            Boom();
+            Transform.TweenLocalY(GoneAt, 1).Ease(Ease.InCubic).OnComplete(static () => GameManager.Instance.countMove = 5);
         }
+    }
+
+    /// <summary>The engines open up, and the stars rush by.</summary>
+    void Boom()
+    {
+        const float Rush = 7;
+        SoundManager.Instance.PlaySoundFx("ship-fly");
+        BattleEffects.Impact("Explosion", Transform.Position - new Vector2(0, 0.8f), ImpactType.DeadExplosion);
+        CameraFollow.Instance?.ShakeContainer(0.4f, 0.15f, 14, 90, false, true);
+        StarField.Instance?.SetPace(Rush);
     }
 
     public IEnumerator CorDelayOutro(float delay)

@@ -64,7 +64,7 @@ public abstract class MGRecyclableList<T> : Component
     }
 
     /// <summary>Row n of those that exist shows every entry whose number leaves n.</summary>
-    void Refresh()
+    protected void Refresh()
     {
         if (cells.Count == 0)
             return;

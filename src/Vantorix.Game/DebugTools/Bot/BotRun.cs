@@ -8,6 +8,9 @@ public sealed class BotRun : Component
 {
     const float Longest = 15 * 60, BeforeRevive = 1;
 
+    /// <summary>The battle belongs to a longer game: its end is no news.</summary>
+    public bool goesOn;
+
     double begun, offered;
 
     public int Deaths { get; private set; }
@@ -60,6 +63,8 @@ public sealed class BotRun : Component
         Result = how;
         if (how == "lost")
             Deaths++;
+        if (goesOn)
+            return;
         Console.WriteLine(Summary);
         if (!World.Headless)
             return;

@@ -73,11 +73,7 @@ public partial class MGDebugHotkey
             DevControl.Type("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
             DevControl.Type("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
         ], isFolded: true)),
-        (DebugPart.Always, new("Expert items",
-        [
-            DevControl.Slide("Chance factor", 0, eiChanceMults.Length - 1, static () => 0, SetEIChanceMult, static at => $"{eiChanceMults[(int)at]}"),
-            DevControl.Press(("Trigger", TriggerExpertItem)),
-        ], isFolded: true)),
+        (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
         (DebugPart.Always, new("Data",
         [
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),

@@ -2,8 +2,6 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    static readonly float[] eiChanceMults = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
-
     /// <summary>The bot plays every battle from its start.</summary>
     public bool togglePreEnableAI;
     public bool toggleAImelee, toggleAIevade = true;
@@ -65,15 +63,6 @@ public partial class MGDebugHotkey
 
     /// <summary>Without effect, so that nobody wipes his data by a slip.</summary>
     public void OnClickEraseData() { }
-
-    [Unbuilt("expert items")]
-    public void TriggerExpertItem() => GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.Chance, false, null);
-
-    [Unbuilt("expert items")]
-    public void SetEIChanceMult(float place) { }
-
-    [Unbuilt("expert items")]
-    public void UpdateExpertItemSelectors() { }
 
     [Unbuilt("screen post-processing")]
     public void OnTogglePostEffect(bool on) { }

@@ -28,6 +28,9 @@ public sealed record DevBattle
     /// <summary>From 1: this drone is always there; 0 leaves them to luck.</summary>
     public int Drone { get; init; }
 
+    /// <summary>Expert items that the first ship carries, by their names.</summary>
+    public string Expert { get; init; } = "";
+
     public bool Bot { get; init; }
 
     /// <summary>The name of the bot's <see cref="BotSkill"/>.</summary>
@@ -63,6 +66,7 @@ public sealed record DevBattle
         Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
         Wave = Number(options, "wave", 1, int.MaxValue),
         Drone = Number(options, "drone", 0, SyncDataUtil.MAX_DRONE),
+        Expert = options.GetValueOrDefault("expert", ""),
         Bot = options.ContainsKey("bot"),
         BotSkill = Game.BotSkill.Find(options.GetValueOrDefault("bot", "") is { Length: > 0 } skill ? skill : Game.BotSkill.Perfect.Name).Name,
         Immortal = options.ContainsKey("immortal"),
@@ -126,6 +130,8 @@ sealed class DevBattleKeeper : Component
         if (battle.Power > 0)
             ship.levelBull = ship.levelBulletSave = battle.Power - 1;
         PlayerController.RefreshPowerDisplay();
+        if (battle.Expert != "")
+            MGDebugHotkey.EquipExperts(battle.Expert);
         if (!battle.Bot)
             return;
         MGPlayerAI.Switch(true).skill = Game.BotSkill.Find(battle.BotSkill);

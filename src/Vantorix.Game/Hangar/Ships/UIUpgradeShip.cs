@@ -90,6 +90,8 @@ public partial class UIUpgradeShip : Component
     public void ShowTab(int number)
     {
         bool fromDrones = ShowsDrones;
+        if (ShowsSkins && number != SkinTab)
+            FlashSaleManager.OfferSkin(ship, skins.indexShow);
         tab = number;
         if (ShowsDrones)
             drones.Open();

@@ -26,7 +26,7 @@ public static partial class DailyGifts
     static readonly (Action<int, int> Set, int First, int Last)[] NumberedCounters =
     [
         (ItemManager.SetDailyVideoClaimed, 0, 2), (ItemManager.SetRemainSuperLeague, 1, 3), (ItemManager.SetShopPackBuyed, 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
-        (ItemManager.SetRemainHunterToday, 0, 2), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 5), (ItemManager.SetCrystalVideo, 0, 2),
+        (ItemManager.SetRemainHunterToday, 0, 3), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 5), (ItemManager.SetCrystalVideo, 0, 2),
         (ItemManager.SetCountMatrixEndgame, 0, 7), (NewbieEventManager.SetRemainRenewRushShop, 0, 1), (ItemManager.SetClaimWinStreak, 0, 7),
         (ItemManager.SetClaimPvPToday, 0, 9), (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
     ];
@@ -50,7 +50,7 @@ public static partial class DailyGifts
         CountDay();
         RenewShops();
         TurnSeason();
-        RefillUniverse();
+        UniverseXManager.Refill();
     }
 
     static void CountDay()
@@ -122,16 +122,5 @@ public static partial class DailyGifts
         for (int rank = 1; rank <= 15; rank++)
             ItemManager.SetPVPSeasonClaimed(rank, 0);
         ItemManager.SetDayPVPSeason(0);
-    }
-
-    static void RefillUniverse()
-    {
-        const int LeastEnergy = 5;
-        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3);
-        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, 2);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, 3);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1);
-        if (UniverseXManager.XEnergy < LeastEnergy)
-            UniverseXManager.SetXEnergy(LeastEnergy - UniverseXManager.XEnergy, TransactionSource.Unix_Reset_Daily, null);
     }
 }

@@ -5,6 +5,7 @@ public partial class ItemManager
 {
     const int ExpertRank = (int)MatrixRank.EXPERT_ITEM, FullyUpgraded = 2;
 
+    /// <summary>In their fixed order: boards, records and rewards name them by their place.</summary>
     static readonly Dictionary<ExpertItemId, TypeRewardAll> ExpertRewards = new()
     {
         [ExpertItemId.Amplifier] = TypeRewardAll.EXPERT_AMPLIFIER,
@@ -15,15 +16,15 @@ public partial class ItemManager
         [ExpertItemId.Deflector] = TypeRewardAll.EXPERT_DEFLECTOR,
         [ExpertItemId.CriticalSensor] = TypeRewardAll.EXPERT_CRITICAL_SENSOR,
         [ExpertItemId.FocusedBeam] = TypeRewardAll.EXPERT_FOCUSED_BEAM,
+        [ExpertItemId.SubzeroEmitter] = TypeRewardAll.EXPERT_SUBZERO_EMITTER,
         [ExpertItemId.Headhunter] = TypeRewardAll.EXPERT_HEAD_HUNTER,
         [ExpertItemId.DeathRay] = TypeRewardAll.EXPERT_DEATH_RAY,
+        [ExpertItemId.DefenceMatrix] = TypeRewardAll.EXPERT_POINT_DEFENCE,
         [ExpertItemId.PhoenixRise] = TypeRewardAll.EXPERT_PHOENIX_RISE,
         [ExpertItemId.PowerSaver] = TypeRewardAll.EXPERT_POWER_SAVER,
         [ExpertItemId.Scavenger] = TypeRewardAll.EXPERT_SCAVENGER,
         [ExpertItemId.CarrierUplink] = TypeRewardAll.EXPERT_CARRIER_UPLINK,
         [ExpertItemId.PowerConverter] = TypeRewardAll.EXPERT_POWER_CONVERTER,
-        [ExpertItemId.DefenceMatrix] = TypeRewardAll.EXPERT_POINT_DEFENCE,
-        [ExpertItemId.SubzeroEmitter] = TypeRewardAll.EXPERT_SUBZERO_EMITTER,
         [ExpertItemId.MissileBarrage] = TypeRewardAll.EXPERT_MISSILE_BARRAGE,
         [ExpertItemId.Charger] = TypeRewardAll.EXPERT_CHARGER,
         [ExpertItemId.Chronoshpere] = TypeRewardAll.EXPERT_CHRONO_SPHERE,
@@ -33,13 +34,8 @@ public partial class ItemManager
         [ExpertItemId.ChampionSquad] = TypeRewardAll.EXPERT_CHAMPION_SQUAD,
     };
 
-    static readonly int[]
-        RewardsS = [76, 81, 83, 73, 0, 0, 0, 0, 117],
-        RewardsA = [85, 86, 72, 50, 87, 75, 88, 89, 90, 91],
-        RewardsB = [48, 49, 80, 95, 96, 37, 97, 98, 56, 55, 47, 0, 0, 0, 0, 51, 129, 136];
-
     /// <summary>The expert items that can be drawn.</summary>
-    static ExpertItemId[] ReadyExpertItems => [.. ExpertRewards.Keys];
+    public static ExpertItemId[] ReadyExpertItems { get; } = [.. ExpertRewards.Keys];
 
     public static TypeRewardAll GetTypeRewardExpert(ExpertItemId item) => ExpertRewards.GetValueOrDefault(item);
 
@@ -59,12 +55,14 @@ public partial class ItemManager
     }
 
     public static int GetRandomItemS() => Rng.Range(0, 5) is var draw and < 4 ? draw : 8;
-    public static int GetRandomItemA() => Rng.Range(0, RewardsA.Length);
+    public static int GetRandomItemA() => Rng.Range(0, 10);
     public static int GetRandomItemB() => Rng.Range(0, 11);
 
-    public static TypeRewardAll GetTypeRewardItemS(int index) => (TypeRewardAll)RewardsS.ElementAtOrDefault(index);
-    public static TypeRewardAll GetTypeRewardItemA(int index) => (TypeRewardAll)RewardsA.ElementAtOrDefault(index);
-    public static TypeRewardAll GetTypeRewardItemB(int index) => (TypeRewardAll)RewardsB.ElementAtOrDefault(index);
+    public static TypeRewardAll GetTypeRewardItemS(int index) => OfRank(MatrixRank.RANK_S, index);
+    public static TypeRewardAll GetTypeRewardItemA(int index) => OfRank(MatrixRank.RANK_A, index);
+    public static TypeRewardAll GetTypeRewardItemB(int index) => OfRank(MatrixRank.RANK_B, index);
+
+    static TypeRewardAll OfRank(MatrixRank rank, int index) => MatrixItem.Find(rank, index)?.Reward ?? TypeRewardAll.NONE;
 
     /// <summary>What a hero battle brought: 0 is gold, 1 crystals.</summary>
     public static void AddToInventory(IEnumerable<(int Id, int Count)> items)

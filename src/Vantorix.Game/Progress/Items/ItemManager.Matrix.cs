@@ -8,49 +8,6 @@ public partial class ItemManager
     /// <summary>The ships in the order in which their skins come on sale.</summary>
     public static readonly int[] targetShipMatrix = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
-    /// <summary>The rank and the item by which each skin is collected.</summary>
-    static readonly Dictionary<SkinMatrixSale, (int Rank, int Item)> MatrixSkins = new()
-    {
-        [SkinMatrixSale.SKIN1_3] = (0, 0),
-        [SkinMatrixSale.SKIN2_2] = (2, 2),
-        [SkinMatrixSale.SKIN2_3] = (2, 0),
-        [SkinMatrixSale.SKIN3_2] = (2, 3),
-        [SkinMatrixSale.SKIN3_3] = (2, 1),
-        [SkinMatrixSale.SKIN4_2] = (1, 5),
-        [SkinMatrixSale.SKIN4_3] = (1, 0),
-        [SkinMatrixSale.SKIN5_2] = (1, 6),
-        [SkinMatrixSale.SKIN5_3] = (1, 1),
-        [SkinMatrixSale.SKIN6_2] = (1, 7),
-        [SkinMatrixSale.SKIN6_3] = (1, 2),
-        [SkinMatrixSale.SKIN7_2] = (1, 8),
-        [SkinMatrixSale.SKIN7_3] = (1, 3),
-        [SkinMatrixSale.SKIN8_2] = (1, 9),
-        [SkinMatrixSale.SKIN8_3] = (1, 4),
-        [SkinMatrixSale.SKIN9_2] = (0, 2),
-        [SkinMatrixSale.SKIN9_3] = (0, 1),
-        [SkinMatrixSale.SKIN10_2] = (0, 3),
-        [SkinMatrixSale.SKIN10_3] = (0, 8),
-        [SkinMatrixSale.SKIN1_5] = (0, 9),
-        [SkinMatrixSale.SKIN2_4] = (2, 13),
-        [SkinMatrixSale.SKIN2_5] = (2, 11),
-        [SkinMatrixSale.SKIN3_4] = (2, 14),
-        [SkinMatrixSale.SKIN3_5] = (2, 12),
-        [SkinMatrixSale.SKIN4_4] = (1, 21),
-        [SkinMatrixSale.SKIN4_5] = (1, 16),
-        [SkinMatrixSale.SKIN5_4] = (1, 22),
-        [SkinMatrixSale.SKIN5_5] = (1, 17),
-        [SkinMatrixSale.SKIN6_4] = (1, 23),
-        [SkinMatrixSale.SKIN6_5] = (1, 18),
-        [SkinMatrixSale.SKIN7_4] = (1, 24),
-        [SkinMatrixSale.SKIN7_5] = (1, 19),
-        [SkinMatrixSale.SKIN8_4] = (1, 25),
-        [SkinMatrixSale.SKIN8_5] = (1, 20),
-        [SkinMatrixSale.SKIN9_4] = (0, 11),
-        [SkinMatrixSale.SKIN9_5] = (0, 10),
-        [SkinMatrixSale.SKIN10_4] = (0, 12),
-        [SkinMatrixSale.SKIN10_5] = (0, 13),
-    };
-
     public static int GetCountOpenMatrix(string kind) => Coded(GAMESTATE.COUNT_OPEN_MATRIX + kind);
     public static void SetCountOpenMatrix(string kind) => Code(GAMESTATE.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
     public static int GetValueItem(int rank, int item) => Coded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}");
@@ -66,27 +23,22 @@ public partial class ItemManager
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
     public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TimeFromToGoogle.Instance.Now.DayOfYear);
 
-    public static (int Rank, int Item)? PlaceOfSkin(SkinMatrixSale skin) => MatrixSkins.TryGetValue(skin, out (int, int) place) ? place : null;
-
     /// <summary>Pieces of a skin that the matrix gives. Other numbers do nothing.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
     {
-        if (MatrixSkins.TryGetValue(skin, out (int Rank, int Item) place))
-            AddMatrixSkinPiece(place.Rank, place.Item, MatrixPieces.IdOf(skin), value, bindingToken);
+        if (skin != 0 && MatrixItem.Find(MatrixPieces.IdOf(skin)) is { } item)
+            AddMatrixSkinPiece(item, value, bindingToken);
     }
 
-    public static void AddMatrixSkinPiece(int rank, int item, TypeRewardAll id, int value, string? bindingToken)
+    static void AddMatrixSkinPiece(MatrixItem item, int value, string? bindingToken)
     {
         if (value == 0)
             return;
-        SetValueItem(rank, item, value);
-        int[] required = rank switch { 0 => Inventory.requireValueS, 1 => Inventory.requireValueA, _ => Inventory.requireValueB };
+        item.AddPieces(value, ItemSource.Matrix, bindingToken);
         UIRewardAll popup = UIRewardAll.instance;
         popup.isShowPiece = true;
-        popup.needMorePeace = required[item] - GetValueItem(rank, item) + 1;
-        popup.ShowItem(new[] { (int)id }, new[] { value }, false, false, 0, "", 0, "");
-        if (Inventory.CheckUnlockItem(rank, item, 0))
-            Inventory.SetUnlock(rank, item, 0, ItemSource.Matrix, bindingToken);
+        popup.needMorePeace = item.Pieces - item.Collected + 1;
+        popup.ShowItem(new[] { (int)item.Reward }, new[] { value }, false, false, 0, "", 0, "");
     }
 
     /// <summary>A new skin every week.</summary>

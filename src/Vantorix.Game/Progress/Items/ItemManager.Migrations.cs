@@ -71,8 +71,7 @@ public partial class ItemManager
             if (GetDroneSkinPower(drone, 1) > SyncDataUtil.SKIN_POWER)
                 Code($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", SyncDataUtil.SKIN_POWER);
         }
-        if (Inventory.instance.IsAlive())
-            Once("CheckMatrix23", UnlockForgottenSkins);
+        Once("CheckMatrix23", UnlockForgottenSkins);
     }
 
     static void UnlockForgottenSkins()

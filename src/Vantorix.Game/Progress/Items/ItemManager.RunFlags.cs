@@ -13,16 +13,19 @@ public partial class ItemManager
         isBestSaleShow, isBestSaleShowed, isShowedSub, isGoShipSale, isClickTabBestSale, isReplayPvP,
         enableShowRandomShip, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
         isShowRetryBooster, isNewChest, isFrozenChest, isShowSurvival, isBestSaleOffline, isOpenChestIAP,
-        isNotiPVPRanking, isEasterEggEvent, isSpecialMode, isSpecialSkin, isSpecialDrone, fromChat,
+        isNotiPVPRanking, isSpecialMode, isSpecialSkin, isSpecialDrone, fromChat,
         isQuestAvaiable, isShowUIDronePopup, isShowUIShipPopup, isShowBonusEvolveSpin, isGoHeroMode,
         isGetPVPPoint, isGetSeasonHistory, isShowUIEventDrone, isSpinEvent, isPVPSeasonClaimable,
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
         isShowBoosterPopup, isShowChooseShip, isRewardDailyGift, isShowRate, isShowX2InappPVP,
         isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame, isSpiningEndless,
-        isWatchedSpin, isShowProfile, isBigEventMatrix, isPvPRandom, isOneTimeOffer, isNotiMainStage,
+        isWatchedSpin, isShowProfile, isPvPRandom, isOneTimeOffer, isNotiMainStage,
         superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
         isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
 
     /// <summary>The big event is announced, runs or pays: quests and battles give its coins.</summary>
     public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT;
+
+    /// <summary>The holiday's gift boxes are about.</summary>
+    public static bool isEasterEggEvent => GiftBoxes.IsRunning;
 }

@@ -18,11 +18,17 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Talent = new(SpendGold.Talent, SpendCrystal.Talent, PieceSource.NONE, TransactionSource.Talent),
         Fusion = new(SpendGold.Fusion, SpendCrystal.Talent, PieceSource.StoneFusion, TransactionSource.Fusion),
         Pilot = new(SpendGold.ItemInGame, SpendCrystal.Pilot, PieceSource.NONE, TransactionSource.None),
+        Matrix = new(SpendGold.ItemInGame, SpendCrystal.RunMatrix, PieceSource.NONE, TransactionSource.Matrix),
+        MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti },
+        ShipRank = Upgrade with { Gold = SpendGold.RankUp, Source = TransactionSource.UpShip },
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),
         Rent = new(SpendGold.Ship, SpendCrystal.Rent, PieceSource.NONE, TransactionSource.RentShip),
         Promotion = Upgrade with { Source = TransactionSource.Promotion },
-        BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass);
+        BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass),
+        DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),
+        BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
+        StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone };
 }
 
 /// <summary>

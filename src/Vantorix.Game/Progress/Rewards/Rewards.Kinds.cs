@@ -54,7 +54,7 @@ public static partial class Rewards
 
     /// <summary>Expert items come in pieces.</summary>
     static Good? Expert(TypeRewardAll id) => ItemManager.ExpertItemOf(id) is var item and not ExpertItemId.NONE
-        ? Counted(() => ItemManager.GetValueItem((int)MatrixRank.EXPERT_ITEM, (int)item), amount => ItemManager.SetValueItem((int)MatrixRank.EXPERT_ITEM, (int)item, amount))
+        ? new(() => MatrixItem.OfExpert(item).Collected, (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token))
         : null;
 
     static Good? Part(TypeRewardAll id) => HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part)

@@ -27,11 +27,6 @@ public partial class UIRewardAll
     /// <summary>Flows that showed a reward and wait until it is claimed.</summary>
     static void GoOn()
     {
-        if (ItemManager.isBigEventMatrix)
-        {
-            BigEventMatrix.RunMatrix10("");
-            return;
-        }
         if (ItemManager.isRewardDailyGift)
         {
             ItemManager.isRewardDailyGift = false;

@@ -189,7 +189,7 @@ public partial class GoldInapp
     {
         if (GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
             return;
-        bool rests = ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+        bool rests = ItemManager.isPause || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
         if (rests == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
         move = rests;

@@ -5,6 +5,7 @@ public sealed partial class EventScreen
 {
     static readonly (string Product, int Coins)[] CoinPacks = [("ecoin199", 400), ("ecoin499", 2000), ("ecoin999", 5000), ("ecoin1999", 12000), ("ecoin4999", 40000)];
 
+    public BigEventMatrix matrix = null!;
     public OfferGrid exchange = null!, coinPacks = null!;
     public GameObject boardRows = null!;
     public BoardRow ownRow = null!;
@@ -18,12 +19,18 @@ public sealed partial class EventScreen
         {
             Count = (row.Bought, row.Limit),
             IsOwned = row.IsUsedUp,
-            IsPiece = row.Pieces != 0,
+            Mark = row.Pieces != 0 ? OfferEntry.Piece : "",
         })]);
         coinPacks.Fill([.. CoinPacks.Select(pack => new OfferEntry(new Prize(TypeRewardAll.COIN_EVENT, pack.Coins), [], () => InAppManager.Buy(pack.Product, _ => Refresh()))
         {
             Word = InAppManager.GetPrice(pack.Product),
         })]);
+    }
+
+    void PaidByBoard(RewardList? rewards)
+    {
+        Refresh();
+        Paid(rewards);
     }
 
     void ClickExchange(EventExchange.Row row)

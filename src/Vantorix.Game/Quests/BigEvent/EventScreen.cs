@@ -23,6 +23,7 @@ public sealed partial class EventScreen : Component
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
+        matrix.Paid = PaidByBoard;
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
         AskServer();
@@ -62,6 +63,7 @@ public sealed partial class EventScreen : Component
         }
         tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits);
         ShowLevels();
+        matrix.Refresh();
         ShowExchange();
         ShowBoard();
     }

@@ -3,19 +3,24 @@ namespace Vantorix.Game;
 /// <summary>Shows one <see cref="OfferEntry"/>.</summary>
 public sealed class OfferCard : Component
 {
-    const float PriceAlone = 100, PriceOfTwo = 68, PriceHeight = 44;
+    const float PriceAlone = 88, PriceOfTwo = 67, PriceHeight = 44;
 
     public PrizeTag prize = null!;
     public PrizeTag[] price = [];
     public Text count = null!, word = null!, locked = null!;
     public Button button = null!;
-    public GameObject cover = null!, owned = null!, piece = null!;
+    public GameObject cover = null!, owned = null!;
+    public Image mark = null!;
 
     public void Show(OfferEntry entry)
     {
         bool isLocked = entry.Lock != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
         prize.Show(entry.Prize);
-        piece.SetActive(entry.IsPiece);
+        if (entry.Label != "")
+            prize.amount.Value = entry.Label;
+        mark.GameObject.SetActive(entry.Mark != "");
+        if (entry.Mark != "")
+            mark.Sprite = Sprite.Load(entry.Mark);
         count.Value = entry.Count.Of > 1 ? $"{Math.Min(entry.Count.Bought, entry.Count.Of)}/{entry.Count.Of}" : "";
         cover.SetActive(isLocked);
         locked.Value = entry.Lock;

@@ -14,8 +14,13 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     /// <summary>In place of a price.</summary>
     public string Word { get; init; } = "";
 
-    /// <summary>It is a piece of the thing.</summary>
-    public bool IsPiece { get; init; }
+    /// <summary>Under the picture in place of the amount.</summary>
+    public string Label { get; init; } = "";
+
+    /// <summary>A small picture beside the prize, such as <see cref="Piece"/> where it is only a piece.</summary>
+    public string Mark { get; init; } = "";
+
+    public const string Piece = "icons/piece";
 
     public bool IsUsedUp => IsOwned || (Count.Of > 0 && Count.Bought >= Count.Of);
 }

@@ -14,6 +14,9 @@ public sealed record TaskEntry(string Title, int Progress, int Target, TaskState
     /// <summary>On the button, where it is not the usual word.</summary>
     public string? Word { get; init; }
 
+    /// <summary>On the button in place of a word.</summary>
+    public Prize? Cost { get; init; }
+
     /// <summary>What a pass would add.</summary>
     public Prize? Extra { get; init; }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Shows one <see cref="TaskEntry"/>.</summary>
 public sealed class TaskRow : Component
 {
-    const float PrizeWidth = 68, Margin = 188, StarsWidth = 156;
+    const float PrizeWidth = 68, Margin = 188, StarsWidth = 156, TitleOverBar = -6, TitleAlone = -27;
 
     public UIRect left = null!;
     public Image back = null!;
@@ -14,11 +14,13 @@ public sealed class TaskRow : Component
     public Button button = null!;
     public GameObject done = null!, stars = null!;
     public PrizeTag[] prizes = [];
+    public PrizeTag cost = null!;
 
     public void Show(TaskEntry entry)
     {
         title.Value = entry.Title;
         int reached = Math.Clamp(entry.Progress, 0, entry.Target);
+        title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with { Y = entry.Target > 0 ? TitleOverBar : TitleAlone };
         bar.GameObject.SetActive(entry.Target > 0);
         bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
@@ -50,6 +52,7 @@ public sealed class TaskRow : Component
         button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
         button.Transform.LocalScale = Vector2.One;
         word.Value = entry.Word ?? LocalizationManager.Instance.GetLocalizedValue(isReached ? "btn_claim" : "msg_go");
+        cost.Show(entry.Cost);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);

@@ -46,14 +46,19 @@ public static class FlashSaleManager
             Open(Skin(currentSkinFlash), (int)currentSkinFlash, static _ => "flashskin", isShowNow);
     }
 
+    /// <summary>For who looked at a skin and goes on.</summary>
+    public static void OfferSkin(int ship, int skin)
+    {
+        currentSkinFlash = GetSkinFlashSale(ship, skin);
+        ShowSkinFlashSale(false);
+    }
+
     /// <summary>A skin of which more than a third is there and more than three pieces are missing.</summary>
     public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
     {
-        if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || ItemManager.PlaceOfSkin(sale) is not { } place
-            || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") != 0)
+        if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || MatrixItem.Find(MatrixPieces.IdOf(sale)) is not { IsOwned: false } item)
             return 0;
-        int needed = (place.Rank switch { 0 => Inventory.requireValueS, 1 => Inventory.requireValueA, _ => Inventory.requireValueB })[place.Item], owned = ItemManager.GetValueItem(place.Rank, place.Item);
-        return needed - owned > 3 && owned > needed / 3 ? sale : 0;
+        return item.Pieces - item.Collected > 3 && item.Collected > item.Pieces / 3 ? sale : 0;
     }
 
     /// <summary>A running offer opens again; a new one begins when its kind has rested and no other began lately.</summary>

@@ -21,6 +21,7 @@ public static partial class OfferBook
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends },
+        new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Ends = static () => BossOffer.Ends },
         new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show) { HasNews = static () => PiggyBank.IsFull },
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),

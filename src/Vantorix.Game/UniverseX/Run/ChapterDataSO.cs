@@ -12,8 +12,7 @@ public sealed class ChapterDataSO
         /// <summary>The wave to reach.</summary>
         public int ConditionValue;
         public bool NeedToPay;
-        public TypeRewardAll Type;
-        public int Quantity = 1;
+        public Prize Prize = new(TypeRewardAll.CRYSTAL, 1);
     }
 
     public int Id;

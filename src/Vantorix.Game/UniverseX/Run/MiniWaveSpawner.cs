@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ten weak enemies that nobody waits for. Where they fly is drawn anew each time.</summary>
+/// <summary>Ten weak enemies that nobody waits for. Their spawner goes with them.</summary>
 sealed class MiniWaveSpawner : SpawnEnemy
 {
     public const int Enemies = 10;
@@ -13,6 +13,6 @@ sealed class MiniWaveSpawner : SpawnEnemy
             data.Enemies.Add(new EnemyObject());
             data.Flights.Add(new EnemyFlyObject());
         }
-        GameObject.SetActive(false);
+        StartSpawn();
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXEnemySpawner : Component
 {
     const float spawnTime = 5;
-    const int Groups = 4, LastKind = 10;
+    const int LastKind = 10;
 
     static UniverseXEnemySpawner? instance;
 
@@ -14,8 +14,7 @@ public sealed partial class UniverseXEnemySpawner : Component
     static readonly Curve PathSeconds = Curve.Parse("0:5.2 32:3.4");
 
     readonly List<EnemyFlyObject> flights = [];
-    readonly List<MiniWaveSpawner> groups = [];
-    int next, kind;
+    int kind;
     float untilNext;
     bool isResting = true, isOver;
 
@@ -23,16 +22,6 @@ public sealed partial class UniverseXEnemySpawner : Component
     {
         instance = this;
         LevelManager.SpawnMiniWave += SpawnTiming;
-    }
-
-    /// <summary>They read their data and then sleep until they are sent, in turn.</summary>
-    protected override void Start()
-    {
-        for (int i = 0; i < Groups; i++)
-        {
-            GameObject group = new("MiniWave", parent: Transform);
-            groups.Add(group.Add<MiniWaveSpawner>());
-        }
     }
 
     protected override void OnDestroy() => LevelManager.SpawnMiniWave -= SpawnTiming;
@@ -61,9 +50,7 @@ public sealed partial class UniverseXEnemySpawner : Component
     {
         MiniWavePaths.Draw(LevelManager.GetWaveIndex(), PathSeconds.At(LevelManager.GetWaveIndex()), flights);
         kind = Rng.Range(0, LastKind);
-        SpawnEnemy group = groups[next++ % Groups];
-        group.GameObject.SetActive(true);
-        group.StartSpawn();
+        new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
     }
 
     /// <summary>The look and the way of the i-th enemy of the group that is being sent.</summary>

@@ -32,6 +32,9 @@ public sealed partial class UniverseXGameplay : Component
 
     protected override void OnDestroy()
     {
+        // Whatever a skill still waits for ends with the scene.
+        Mode.SetGameState(CONSTANTS.GAMESTATE.NONE);
+        TimerManager.Inst.RecallAllSData();
         Mode.OnStartWave -= SetWave;
         Mode.OnEndGame -= EndRun;
         Ship._OnLevelChange -= Deal;

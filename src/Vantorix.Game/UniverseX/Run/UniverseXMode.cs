@@ -5,6 +5,14 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 {
     public override string WayOut => "UniverseXHome";
 
+    public override int Revives => 0;
+
+    /// <summary>Not over the cards, nor while a box opens.</summary>
+    public override bool CanPause => UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming };
+
+    /// <summary>A run that is left has its pay.</summary>
+    public override void Leave() => Player.Instance.Die(true);
+
     public override void Load(GameManager battle)
     {
         GameObject level = new("Run", active: false);
@@ -20,7 +28,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     public override void Furnish()
     {
         ShipStatsManager ship = ShipStatsManager.Instance;
-        ship.ShipClass = UniverseXManager.Instance.GetShipClass();
+        UniverseXTalent.InvokeTalent();
         ship.BeginRun();
         ShipTransformController.Dress(Player.Instance);
         new GameObject("Spawner").Add<UniverseXEnemySpawner>();

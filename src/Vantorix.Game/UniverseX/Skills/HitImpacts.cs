@@ -17,10 +17,10 @@ static class HitImpacts
                 BulletController.SpawnImpact("EffHitBull8Skin1", at, 0, ImpactType.BulletImpact, false);
                 break;
             case IDamageable.HitImpactType.Slash:
-                BulletController.SpawnImpact("SlashHitVFX", at, 0, ImpactType.BulletImpact, true);
+                BulletController.SpawnImpact("SlashHit", at, 0, ImpactType.BulletImpact, true);
                 break;
             case IDamageable.HitImpactType.Toxic:
-                BulletController.SpawnImpact("ToxicHitVFX", at, 0, ImpactType.BulletImpact, true);
+                BulletController.SpawnImpact("ToxicHit", at, 0, ImpactType.BulletImpact, true);
                 break;
         }
     }

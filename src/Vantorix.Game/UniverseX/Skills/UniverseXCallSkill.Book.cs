@@ -24,6 +24,12 @@ public sealed partial class UniverseXCallSkill
         typeof(ThrillOfTheHuntSkill), typeof(BattleFurySkill),
     ];
 
+    /// <summary>From 1.</summary>
+    public static CardData CardOfWeapon(int number) =>
+        new(SkillBook.Of(UniverseXSkill.NameOf(Weapons[number - 1])), UniverseXSkill.TYPE.WEAPON, (CONSTANTS.WEAPON_NAME)number);
+
+    public static CardData CardOfTalentActive(int number) => new(SkillBook.Of(UniverseXSkill.NameOf(TalentActives[number])), UniverseXSkill.TYPE.ACTIVE);
+
     /// <summary>Only talents bring these, by their number.</summary>
     static readonly Type[] TalentActives =
         [typeof(BouncyGunSkill), typeof(FeedbackFieldSkill), typeof(SpaceDaggerSkill), typeof(ElectricStormSkill), typeof(SuperLaserSkill)];

@@ -42,7 +42,10 @@ public abstract class UniverseXSkill : Component
 
     protected static Vector2 ShipPosition => Player.Instance.Transform.Position;
 
-    protected override void Wake() => Data = SkillBook.Of(GetType().Name.Replace("Weapon", "").Replace("Skill", ""));
+    /// <summary>The name of its record.</summary>
+    public static string NameOf(Type kind) => kind.Name.Replace("Weapon", "").Replace("Skill", "");
+
+    protected override void Wake() => Data = SkillBook.Of(NameOf(GetType()));
 
     /// <summary>Once a run, before anything else.</summary>
     public virtual void Initialize() => SetLevel(0);

@@ -22,22 +22,46 @@ public sealed partial class UniverseXManager
         OnMapRewardIAPChange?.Invoke();
     }
 
+    /// <summary>A season is a month.</summary>
+    public static DateTime EndOfSeason
+    {
+        get
+        {
+            DateTime now = TimeFromToGoogle.Instance.UtcNow;
+            return new DateTime(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1);
+        }
+    }
+
+    static int Season => EndOfSeason.Year * 12 + EndOfSeason.Month;
+
+    /// <summary>Every day: energy for five runs, and what the shop gives a day.</summary>
+    public static void Refill()
+    {
+        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3);
+        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, 2);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, 3);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1);
+        if (XEnergy < MaxEnergy)
+            SetXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
+    }
+
     /// <summary>Before the hub opens.</summary>
     public void CheckingCurrentSeason()
     {
         int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
-        if (season == GAMESTATE.seasonUniverseX)
+        if (season == Season)
             return;
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, GAMESTATE.seasonUniverseX, token);
-        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, GAMESTATE.seasonUniverseX);
+            UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
+        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
         DecodeData.Set(OwedCrystals, DecodeData.Get(OwedCrystals) + XSapphire / SapphiresForCrystal);
-        SetXEnergy(MaxEnergy - XEnergy, TransactionSource.UniX_Reset_Season, token);
+        Refill();
         SetXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
         SetXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
         SetXMapRewardIAP(false);
         ForgetChapters();
+        UniverseXTalent.ResetTalentData();
         (GetNotiMapHelp, GetNotiWeaponHelp) = (false, false);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }

@@ -87,6 +87,7 @@ public partial class Enemy
     {
         onKilled.Raise();
         GameManager.totalEnemiesKilled++;
+        LastKill.Place = mTransform.Position;
         if (specialExplosionTemplate != "")
             BattleEffects.Spawn(specialExplosionTemplate, (specialExplosionPos ?? mTransform).Position);
         if (Battle is { isUniverseX: true })

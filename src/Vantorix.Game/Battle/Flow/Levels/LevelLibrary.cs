@@ -22,12 +22,27 @@ public static class LevelLibrary
     public static IReadOnlyDictionary<string, Formation> Formations => Loaded(ref formations);
 
     /// <summary>Boss levels count their boss as the last wave.</summary>
-    public static int WaveCount(int level) => level switch { <= 1 => 4, 2 => 5, 3 => 7, 4 => 9, _ => 10 };
+    public static int WaveCount(int level) => level switch { <= 2 => 5, 3 => 7, 4 => 9, _ => 10 };
+
+    /// <summary>The boss of the very first flight: it guards no realm and has no name.</summary>
+    public const int FirstBoss = 0;
+
+    /// <summary>The number of the boss that ends the level; none for most.</summary>
+    public static int? BossOf(int level) => level == 1 ? FirstBoss : IsBossLevel(level) ? level / 4 : null;
 
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 
-    /// <summary>What an ordinary enemy withstands. A battle begins with a weak ship, so its first waves are weaker too.</summary>
-    public static float Strength(int level, int wave) => StrengthOf(level + wave * 0.08f) * Math.Min(1, 0.4f + 0.12f * wave);
+    /// <summary>
+    /// What an ordinary enemy withstands. Every battle begins with the same weak shot, however far the campaign has come:
+    /// so does every level, and reaches its own strength late.
+    /// </summary>
+    public static float Strength(int level, int wave)
+    {
+        const float AtStart = 9;
+        const int FullAt = 8;
+        float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.04f);
+        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
+    }
 
     static float StrengthOf(float at)
     {
@@ -68,17 +83,14 @@ public static class LevelLibrary
         Random chance = new(level * 7919 + wave * 104729);
         bool rocks = wave is 4 or 7 && level % 3 == wave % 3;
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
-        string formations = region.Formations[turn];
         // Later waves bring more, and the last one always does.
-        if (wave >= 9 || (wave >= 3 && chance.Next(100) < 8 * wave))
-            formations += "+" + region.Formations[(turn + 1 + chance.Next(region.Formations.Length - 1)) % region.Formations.Length];
+        int count = wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
+        string formations = string.Join('+', Enumerable.Range(0, count).Select(i => region.Formations[(turn + i * (1 + level % 5)) % region.Formations.Length]));
         WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : formations);
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
-        if (plan.Formations.Length > 1)
-            plan.Set("tough=0.7");
-        plan.Calm(Math.Min(1, 0.35f + 0.08f * wave));
+        plan.Calm(Math.Min(1, 0.4f + 0.08f * wave));
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;

@@ -9,7 +9,8 @@ public static class WaveBuilder
     const float RockSpan = 3.2f;
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
-    const float Restless = 7, RestlessGap = 1.3f;
+    const float Restless = 9, RestlessGap = 1.8f, RoundGap = 1.4f;
+    const int Hunters = 3;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
@@ -89,45 +90,51 @@ public static class WaveBuilder
             durationHit = 1.7f,
             isNewApear = path.IsLoop ? 0 : plan.Appear,
         };
-        if (!path.IsLoop && plan.Move == "" && chance.NextDouble() * 100 < plan.Dive)
+        if (path.IsLoop)
+            return flight;
+        if (plan.Move == "" && chance.NextDouble() * 100 < plan.Dive)
         {
             flight.jumpToChar = true;
-            flight.delayJump = 3 + 6 * chance.NextSingle();
+            flight.delayJump = 5 + 7 * chance.NextSingle();
         }
-        if (!path.IsLoop)
-            MoveOn(flight, plan.Move, number, count);
-        if (!path.IsLoop && plan.Move == "" && !flight.jumpToChar)
+        else if (!MoveOn(flight, plan.Move, number, count))
+        {
             flight.flyEndless = Restless + number * RestlessGap;
+        }
         return flight;
     }
 
-    static void MoveOn(EnemyFlyObject flight, string move, int number, int count)
+    /// <summary>False for those that keep their places: few at a time hunt or lunge.</summary>
+    static bool MoveOn(EnemyFlyObject flight, string move, int number, int count)
     {
+        bool isHunter = number % 3 == 0 && number < 3 * Hunters;
         switch (move)
         {
             case "swap":
                 // Who changes places needs a neighbour that does not.
                 flight.isSwapped = number % 2 == 0;
                 flight.nextSwad = 2;
-                break;
+                return true;
             case "round":
                 flight.isMoveRound = flight.isLoopMoveAroud = true;
-                flight.delayStartMoveAround = 2 + number * 0.6f;
-                flight.delayNextMoveAround = 2 + count * 0.6f;
-                break;
-            case "squid":
+                flight.delayStartMoveAround = 3 + number * RoundGap;
+                flight.delayNextMoveAround = 3 + count * RoundGap;
+                return true;
+            case "squid" when isHunter:
                 flight.isSquidMove = true;
-                flight.timeDelayMoveSquid = 1 + number * 0.3f;
-                flight.durationSquidMove = 1.6f;
-                flight.durationBetweentSquidMove = 1.2f;
-                break;
-            case "hunt":
+                flight.timeDelayMoveSquid = 1 + number * 0.6f;
+                flight.durationSquidMove = 1.8f;
+                flight.durationBetweentSquidMove = 1.6f;
+                return true;
+            case "hunt" when isHunter:
                 flight.moveToChar = true;
-                flight.durationMoveToChar = 2.4f;
-                break;
+                flight.durationMoveToChar = 2.8f;
+                return true;
             case "endless":
-                flight.flyEndless = 1 + number * 0.8f;
-                break;
+                flight.flyEndless = 3 + number * RoundGap;
+                return true;
+            default:
+                return false;
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class WavePlan
     public string[] Formations { get; init; } = [];
 
     /// <summary>The next formation is called when only so many enemies are left, or after so many seconds.</summary>
-    public int Few { get; private set; } = 5;
+    public int Few { get; private set; } = 10;
     public float Patience { get; private set; } = 14;
 
     public int Rocks { get; private set; }
@@ -58,7 +58,7 @@ public sealed class WavePlan
         ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
-        ["move"] = (p, v) => p.Move = v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
+        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
         ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",

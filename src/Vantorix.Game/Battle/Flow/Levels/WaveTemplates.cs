@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Makes wave objects by name: from a template where there is one, else from the level library.</summary>
 public static class WaveTemplates
 {
+    /// <summary>Seconds that a restless enemy keeps its place after flying at the ship.</summary>
+    const float BetweenAttacks = 14;
+
     /// <summary>None when nothing answers to that name.</summary>
     public static GameObject? Create(string name)
     {
@@ -29,6 +32,7 @@ public static class WaveTemplates
         spawner.attachBomb = true;
         spawner.hasSupportGun = plan.SupportGun;
         spawner.sways = true;
+        spawner.timedelayMoveEndless = BetweenAttacks;
     }
 
     /// <summary>The records behind a spawner's data name: a written file, else the library's wave of the form "LEVEL-WAVE".</summary>

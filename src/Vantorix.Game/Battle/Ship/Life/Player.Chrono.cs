@@ -29,6 +29,7 @@ public partial class Player
         if (!isChronoProtected)
             return false;
         isReleasingChrono = true;
+        GameManager.Instance.EI_MarkOnceTriggered(ExpertItemId.Chronoshpere);
         GameManager.GetExpertItemSlot(ExpertItemId.Chronoshpere)?.DeactivateSlot();
         psChronosphereRelease?.Play();
         StopRoutine(corPostChrono);

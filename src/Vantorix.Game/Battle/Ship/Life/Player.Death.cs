@@ -28,6 +28,8 @@ public partial class Player
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
             MGDebugHotkey.instance?.CountDeath();
+            temperature = TEMPERATURE_DEFAULT;
+            playerCtrl.RemoveAllDebuffs();
             PlayDeadExplosion(false);
             return;
         }
@@ -88,10 +90,14 @@ public partial class Player
             Gloat(boss);
         if (MGPongGame.instance is { isGameStarted: true } pong)
             pong.StopGame();
-        PlayDeadExplosion(false);
+        bool isMatch = battle.multiPlayer || battle.fourPvP;
+        // Who plays against others shares their time.
+        if (isMatch || battle.survival)
+            PlayDeadExplosion(false);
+        else
+            ShipDeath.Play(this);
         isDie = true;
         GameObject.SetActive(false);
-        bool isMatch = battle.multiPlayer || battle.fourPvP;
         if (isMatch)
             PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.Death);
         if (battle.survival)

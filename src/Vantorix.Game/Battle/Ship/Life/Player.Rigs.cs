@@ -16,19 +16,15 @@ public partial class Player
     /// <summary>The two evolve guns of ship 7.</summary>
     public Transform? evolve7_gun2L, evolve7_gun2R;
 
-    [Unbuilt("point defence")]
-    public void ActivatePointDefence(float duration) { }
+    public void ActivatePointDefence(float duration) => MGPointDefence.Activate(Transform, duration);
 
-    [Unbuilt("ice column")]
-    public void ActivateIceColumn() { }
-
-    [Unbuilt("flame column")]
-    public void InitFlameColumn(float damage) { }
+    public void ActivateIceColumn() => MGIceColumn.Activate(Transform.Position.X);
 
     /// <summary>With a pilot squad and the champion item, a ship switch may start super mode.</summary>
-    [Unbuilt("champion squad")]
-    IEnumerator WaitExpertItemChampionSquad()
+    static IEnumerator WaitExpertItemChampionSquad()
     {
-        yield break;
+        yield return Wait.Seconds(2);
+        if (Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.ChampionSquad))
+            Instance.SuperPower(5);
     }
 }

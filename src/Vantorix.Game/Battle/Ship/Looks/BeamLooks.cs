@@ -56,6 +56,13 @@ static class BeamLooks
         return beam;
     }
 
+    /// <summary>Burns by itself, through everything.</summary>
+    public static void Ray(GameObject thing, float width)
+    {
+        ShipBeam beam = Build(thing, new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal), ShotColor.Teal);
+        (beam.width, beam.muzzleSize) = (width, width);
+    }
+
     public static ShipBeam SmallBeam(GameObject parent, Vector2 at, float reach, ShotColor own, int skin)
     {
         ShotColor color = InSkin(own, skin);

@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 static class ImpactTemplates
 {
     /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
-    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileHit"];
+    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileBarrageExplosion", "MissileHit"];
+
+    /// <summary>The same, of the roguelite: their looks stand in a folder of their own.</summary>
+    static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
 
     /// <summary>Each is a pooled effect that goes when it has played.</summary>
     static readonly string[] Pooled = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
@@ -12,13 +15,9 @@ static class ImpactTemplates
     public static void Register()
     {
         foreach (string name in OneShots)
-        {
-            Templates.Register("OneShotExplosions/" + name, thing =>
-            {
-                MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
-                explosion.psExp = Particles(thing, name, playNow: false);
-            });
-        }
+            RegisterOneShot(name, name);
+        foreach (string name in RogueliteOneShots)
+            RegisterOneShot(name, "UniverseX/" + name);
         Templates.Register("PlayerExplosion", static thing => Particles(thing, "PlayerExplosion", playNow: false));
         foreach (string name in Pooled)
         {
@@ -29,6 +28,9 @@ static class ImpactTemplates
             });
         }
     }
+
+    static void RegisterOneShot(string name, string effect) =>
+        Templates.Register("OneShotExplosions/" + name, thing => thing.Add<MGOneShotExplosion>().psExp = Particles(thing, effect, playNow: false));
 
     public static ParticleSystem Particles(GameObject thing, string effect, bool playNow, string layer = "Effects")
     {

@@ -1,0 +1,131 @@
+using System.Diagnostics;
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// Lets the roguelite play itself, with cards taken in three ways: ./bench roguelite [RUNS] [CHAPTER] [BOT]. Tells how far the
+/// runs came, how far those came that held each skill, and what the densest wave costs.
+/// </summary>
+static class RogueliteBench
+{
+    const int Longest = 40 * 60 * 60;
+
+    sealed record Run(int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills);
+
+    public static void Measure(string[] words)
+    {
+        int Number(int place, int otherwise) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
+        int runs = Number(0, 100), chapter = Number(1, 1);
+        BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
+        TextWriter output = Console.Out;
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
+        (double median, double slowest, double allocated, int enemies) = (0, 0, 0, 0);
+        Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
+        BenchReport.Line("roguelite.update", median, "ms");
+        BenchReport.Line("roguelite.update.densest", slowest, "ms");
+        BenchReport.Line("roguelite.allocated", allocated, "bytes");
+        output.WriteLine($"with up to {enemies} enemies and {string.Join(", ", Armament)}\n");
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck");
+        List<Run> all = [];
+        foreach (CardPicker.Taste taste in Enum.GetValues<CardPicker.Taste>())
+        {
+            Run[] some = [];
+            Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, taste, bot, seed))]);
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{taste,-7}{some.Count(static run => run.IsWon),4} {some.Average(static run => run.Wave),10:0.0} {some.Min(static run => run.Wave),7}-{some.Max(static run => run.Wave),-4} {some.Average(static run => run.Seconds) / 60,7:0.0} {some.Count(static run => run.IsStuck),6}"));
+            all.AddRange(some);
+        }
+        output.WriteLine("\nskill                   held  mean wave");
+        foreach (IGrouping<string, Run> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
+            .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-24}{skill.Count(),4} {skill.Average(static run => run.Wave),10:0.0}"));
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    /// <summary>The game's own words would fill the table.</summary>
+    static void Quietly(TextWriter output, Action action)
+    {
+        Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
+        action();
+        Console.SetOut(output);
+    }
+
+    static void Begin(int chapter, BotSkill bot, int seed)
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = folder;
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        GameStart.Register();
+        Rng.Seed(seed);
+        UniverseXManager.Instance.CurrentChapter = chapter;
+        MGPlayerAI.Switch(true).skill = bot;
+        MGPlayerAI.instance!.GameObject.Persist();
+        Scenes.Load("UniverseX");
+    }
+
+    static Run Play(int chapter, CardPicker.Taste taste, BotSkill bot, int seed)
+    {
+        CardPicker.Choice = taste;
+        Begin(chapter, bot, seed);
+        UniverseXManager mode = UniverseXManager.Instance;
+        bool? won = null;
+        string[] skills = [];
+        mode.OnEndGame += isWon =>
+        {
+            won = isWon;
+            skills = [.. UniverseXCallSkill.Instance!.PlayerSkills.Select(static skill => skill.GetType().Name)];
+        };
+        for (int frame = 0; frame < Longest && won == null; frame++)
+            World.Tick();
+        return new Run(won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills);
+    }
+
+    /// <summary>Everything at its last level, from wave 25 on. The densest second counts by its median update.</summary>
+    static (double Median, double Densest, double Allocated, int Enemies) LateWaves(BotSkill bot)
+    {
+        const int Second = 60;
+        CardPicker.Choice = CardPicker.Taste.Wise;
+        Begin(UniverseXManager.Chapters - 1, bot, 1);
+        List<double> medians = [], bytes = [];
+        double[] times = new double[Second];
+        int enemies = 0;
+        bool isOver = false;
+        UniverseXManager.Instance.OnEndGame += _ => isOver = true;
+        for (int frame = 0; frame < Longest / Second && !isOver; frame++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < Second; i++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                World.Tick();
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+            double allocated = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Second;
+            if (frame == 3)
+                Arm();
+            if (UniverseXManager.Instance.CurrentWave < 25 || UniverseXGameplay.instance is not { Step: UniverseXGameplay.STEP.Fighting })
+                continue;
+            Array.Sort(times);
+            medians.Add(times[Second / 2]);
+            bytes.Add(allocated);
+            enemies = Math.Max(enemies, GameManager.aliveEnemies.Count);
+        }
+        medians.Sort();
+        bytes.Sort();
+        return (medians[medians.Count / 2], medians[^1], bytes[bytes.Count / 2], enemies);
+    }
+
+    static readonly string[] Armament = ["TrackingMissileSkill", "ElectricBallProtectionSkill", "FireSpiritSkill", "LaserCorpSkill", "SpreadThunderSkill"];
+
+    static void Arm()
+    {
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        host.Weapon.SetLevel(UniverseXSkill.MAX_LEVEL);
+        foreach (UniverseXSkill skill in host.activeSkills.Where(static skill => Armament.Contains(skill.GetType().Name)))
+            host.SetSkill(skill, UniverseXSkill.MAX_LEVEL);
+        ShipStatsManager.Instance.IsUndying = true;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The moment after the last kill of a battle: time slows, the last one bursts larger, and the bullets that are left
+/// turn into sparks that fly to the ship.
+/// </summary>
+public sealed class LastKill : Component
+{
+    const string Owner = "the last kill";
+    const float Slow = 0.3f, Seconds = 0.8f, BlastLasts = 3;
+    const int MostSparks = 120;
+
+    static readonly PatternBullet[] Left = new PatternBullet[2048];
+
+    float time;
+
+    /// <summary>Where an enemy fell last.</summary>
+    public static Vector2 Place { get; set; }
+
+    /// <summary>A boss has an end of its own: only its bullets are left to clear.</summary>
+    public static void Celebrate(bool isBoss)
+    {
+        GatherBullets();
+        if (isBoss)
+            return;
+        new GameObject("Last kill").Add<LastKill>();
+        GameObject blast = new("Last blast") { Transform = { Position = Place } };
+        ImpactTemplates.Particles(blast, "explosion-boss", playNow: true, "Effects");
+        blast.Destroy(BlastLasts);
+        ScatterGold();
+        SoundManager.Instance.PlaySoundFx("explosion-large");
+        CameraFollow.Instance?.ShakeContainer(0.6f, 0.25f, 16, 90, false, true);
+        TimeScale.Request(Owner, Slow);
+    }
+
+    static void GatherBullets()
+    {
+        int left = PatternField.Within(Vector2.Zero, 8, Left);
+        for (int i = 0; i < left; i++)
+        {
+            if (i < MostSparks)
+                Fly(Left[i].Position, i);
+            Left[i].End();
+        }
+    }
+
+    static void Fly(Vector2 from, int number)
+    {
+        SpriteRenderer light = Picture(from, "effects/glow", 0.4f);
+        (light.Additive, light.Color) = (true, Color.Hex("#FFD27A"));
+        FlyToShip(light.GameObject, from, 0.55f + number % 12 * 0.04f);
+    }
+
+    /// <summary>What the battle has earned bursts out of the last enemy, hangs for a moment, and goes to the ship.</summary>
+    static void ScatterGold()
+    {
+        const int Coins = 26;
+        const float Reach = 2.6f, Out = 0.5f;
+        for (int i = 0; i < Coins; i++)
+        {
+            Vector2 to = Place + Angles.Direction(i * 360f / Coins + Rng.Range(-8f, 8f)) * Reach * Rng.Range(0.35f, 1f);
+            GameObject coin = Picture(Place, "icons/gold", 0.34f).GameObject;
+            float flight = 0.5f + i * 0.045f;
+            coin.Transform.TweenPosition(to, Out).Ease(Ease.OutCubic).OnComplete(() => FlyToShip(coin, to, flight));
+        }
+    }
+
+    static void FlyToShip(GameObject thing, Vector2 from, float seconds) =>
+        Tween.Value(0, 1, seconds, way => thing.Transform.Position = Vector2.Lerp(from, Ship(from), way), thing)
+            .Ease(Ease.InCubic).OnComplete(() => thing.Destroy());
+
+    static SpriteRenderer Picture(Vector2 at, string sprite, float size)
+    {
+        SpriteRenderer picture = new GameObject("Spark") { Transform = { Position = at, LocalScale = new Vector2(size) } }.Add<SpriteRenderer>();
+        (picture.Sprite, picture.SortingLayer) = (Sprite.Load(sprite), "Pickups");
+        return picture;
+    }
+
+    static Vector2 Ship(Vector2 otherwise) => Player.instanceExists ? Player.Instance.Transform.Position : otherwise;
+
+    protected override void Update()
+    {
+        if (TimeScale.Current > 0)
+            time += Time.UnscaledDelta;
+        if (time >= Seconds)
+            GameObject.Destroy();
+    }
+
+    protected override void OnDestroy() => TimeScale.Release(Owner);
+}

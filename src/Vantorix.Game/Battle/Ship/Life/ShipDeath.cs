@@ -1,0 +1,87 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The last moment of a ship: everything stands still for a breath, so that one sees what struck, then the explosion plays slowly.
+/// What follows a lost ship waits for its end.
+/// </summary>
+public sealed class ShipDeath : Component
+{
+    const string Owner = "a ship dies";
+    const float Still = 0.14f, StillScale = 0.02f, Slow = 0.9f, SlowScale = 0.4f;
+
+    static ShipDeath? live;
+
+    Player ship = null!;
+    float time;
+
+    public static bool IsPlaying => live.IsAlive();
+
+    /// <summary>Begins while the ship can still be seen.</summary>
+    public static void Play(Player ship)
+    {
+        live = new GameObject("Ship death").Add<ShipDeath>();
+        live.ship = ship;
+        live.ShowStruck();
+        if (ship.ebull is { } bullet)
+            live.ShowBullet(bullet);
+        TimeScale.Request(Owner, StillScale);
+        CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
+    }
+
+    /// <summary>White for the moment, in the very place.</summary>
+    void ShowStruck()
+    {
+        foreach (SpriteRenderer part in ship.GetAllInChildren<SpriteRenderer>())
+        {
+            if (part.Additive || !part.IsActiveAndEnabled)
+                continue;
+            SpriteRenderer ghost = Picture(part.Transform.Position, part.Sprite, part.Order);
+            ghost.Transform.Rotation = part.Transform.Rotation;
+            ghost.Transform.LocalScale = part.Transform.WorldScale;
+            ghost.Effects.Flash = 0.85f;
+        }
+    }
+
+    /// <summary>What struck stays in its place, ringed.</summary>
+    void ShowBullet(EBull bullet)
+    {
+        Vector2 at = bullet.Transform.Position;
+        if (BulletLooks.Find(bullet.Name) is { } look)
+        {
+            SpriteRenderer copy = Picture(at, look.Picture, 20, "EnemyBullets");
+            copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
+            copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
+        }
+        SpriteRenderer ring = Picture(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
+        (ring.Color, ring.Additive) = (Color.Hex("#FF5A4A"), true);
+        ring.Transform.LocalScale = new Vector2(1.6f);
+        ring.Transform.TweenScale(0.45f, Still).Ease(Ease.OutCubic).Unscaled();
+    }
+
+    SpriteRenderer Picture(Vector2 at, Sprite? sprite, int order, string layer = "Effects")
+    {
+        SpriteRenderer picture = new GameObject("Picture", parent: Transform) { Transform = { Position = at } }.Add<SpriteRenderer>();
+        (picture.Sprite, picture.SortingLayer, picture.Order) = (sprite, layer, order);
+        return picture;
+    }
+
+    protected override void Update()
+    {
+        // A pause holds it as well.
+        if (TimeScale.Current <= 0)
+            return;
+        bool wasStill = time < Still;
+        time += Time.UnscaledDelta;
+        if (wasStill && time >= Still)
+        {
+            TimeScale.Request(Owner, SlowScale);
+            foreach (Transform picture in Transform.Children.ToArray())
+                picture.GameObject.Destroy();
+            ship.PlayDeadExplosion(false);
+        }
+        if (time >= Still + Slow)
+            GameObject.Destroy();
+    }
+
+    protected override void OnDestroy() => TimeScale.Release(Owner);
+}

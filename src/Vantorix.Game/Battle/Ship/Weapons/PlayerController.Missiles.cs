@@ -1,0 +1,40 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Homing missiles beside the ship's own fire.</summary>
+public partial class PlayerController
+{
+    const float SlowestMissile = 3.5f, FastestMissile = 5;
+    const int MissileBox = 3, BelowShots = -3;
+
+    /// <summary>Each missile draws a target of its own.</summary>
+    public void FireMissileBarrage(float damage, int count, float gap, Sprite? missileSprite, string impact, string trail, bool alwaysSeekTarget) =>
+        StartRoutine(Barrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
+
+    IEnumerator Barrage(float damage, int count, float gap, Sprite? picture, string impact, string trail, bool seeks)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Transform? target = GameManager.aliveEnemies.Count > 0 ? Rng.Pick(GameManager.aliveEnemies).Transform : null;
+            FireHomingMissile(target, damage, Transform.Position, Rng.Range(0, 360), Rng.Range(SlowestMissile, FastestMissile), picture, impact, trail, seeks);
+            yield return Wait.Seconds(gap);
+        }
+    }
+
+    public BulletController FireHomingMissile(
+        Transform? target, float damage, Vector2 startPos, float startRot, float speed, Sprite? sprite, string impact, string trail, bool alwaysSeekTarget)
+    {
+        BulletController missile = Pools.Spawn<BulletController>("BullPlayer", startPos, startRot);
+        missile.setBull(0, MissileBox, damage, speed, target, 0, 0, sortOrder: BelowShots, dmgType: DamageType.Homing, alwaysSeekTarget: alwaysSeekTarget);
+        missile.oneShotImpactId = impact;
+        if (sprite != null)
+            missile.SetSprite(sprite);
+        if (trail != "")
+        {
+            MGEffectAttacher smoke = Pools.Spawn<MGEffectAttacher>(trail, startPos);
+            (smoke.target, smoke.copyRot) = (missile.Transform, true);
+        }
+        return missile;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>The home screen while every event runs and something of each is gathered: --scene EventsHome. It needs no server.</summary>
+static class EventsRoom
+{
+    public static void Register() => Scenes.Register("EventsHome", static () =>
+    {
+        QuestsRoom.Fill();
+        Fill();
+        Scenes.Load("Home");
+    });
+
+    static void Fill()
+    {
+        long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds(), day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        GAMESTATE.miniEventInfor = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
+        {
+            id = 1, type = (int)kind, enable = true, beginTime = now - day, endTime = now + 6 * day,
+        })];
+        TimeEvent.Take(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
+        ItemManager.SetBossMedal(1200);
+        ItemManager.SetItemWeekyQuestEvent(650);
+        ItemManager.SetTicketMiniship(90, false, null, TransactionSource.Cheat);
+        for (int kind = 1; kind <= 7; kind++)
+            ItemManager.SetMiniEventStone(kind, kind <= 5 ? 25 : 12);
+        NewbieEventManager.CompleteConsumeEnergyQuest(280);
+        ItemManager.SetTotalEasterEgg(3, null, TransactionSource.Cheat);
+        ItemManager.SetEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
+        ItemManager.SetSubEventCoin(130);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>The hangar of somebody with many expert items, and turns of the matrix.</summary>
+static class ExpertRoom
+{
+    static readonly int[] Pieces = [15, 9, 5, 2, 1, 0];
+
+    public static void Register() => Scenes.Register("ExpertRoom", static () =>
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(GAMESTATE.CRYSTAl, 2000);
+        DecodeData.Set(GAMESTATE.GOLD, 500_000);
+        foreach ((int place, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
+        {
+            if (MatrixItem.OfExpert(kind) is { Collected: 0 } item && Pieces[place % Pieces.Length] is > 0 and var pieces)
+                item.AddPieces(pieces, ItemSource.NONE, null);
+        }
+        Inventory.SetExpExpert(1, 6000);
+        ItemManager.SetEvolveStone(1, 500, null, TransactionSource.None);
+        Inventory.SetUnlockRank(1, 1);
+        Scenes.Load("Upgrade");
+    });
+}

@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+// The two expert items of the flown ship, chosen in the middle of a battle.
+public partial class MGDebugHotkey
+{
+    static readonly float[] eiChanceMults = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
+    static readonly string[] ExpertNames = ["none", .. ItemManager.ReadyExpertItems.Select(static kind => kind.ToString())];
+
+    static ExpertItem[] Equipped => MGExpertItemManager.instance.equippedExpertItems;
+
+    static DevControl[] ExpertControls() =>
+    [
+        DevControl.Choose("First", ExpertNames, static () => PlaceOf(0), static to => EquipExpert(0, to)),
+        DevControl.Choose("Second", ExpertNames, static () => PlaceOf(1), static to => EquipExpert(1, to)),
+        DevControl.Choose("Rarity", Enum.GetNames<ExpertItemRarity>(), static () => (int)Equipped[0].rarity, static to =>
+        {
+            for (int slot = 0; slot < Equipped.Length; slot++)
+                Equipped[slot] = Equipped[slot] with { rarity = (ExpertItemRarity)to };
+            ApplyExperts();
+        }),
+        DevControl.Slide("Chance factor", 0, eiChanceMults.Length - 1, static () => Array.IndexOf(eiChanceMults, MGExpertItemManager.chanceMult),
+            static at => MGExpertItemManager.chanceMult = eiChanceMults[(int)at], static at => $"{eiChanceMults[(int)at]}"),
+        DevControl.Press(("Trigger", static () => GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.Chance, forced: true, null))),
+    ];
+
+    static int PlaceOf(int slot) => Array.IndexOf(ItemManager.ReadyExpertItems, Equipped[slot].itemId) + 1;
+
+    static void EquipExpert(int slot, int place)
+    {
+        Equipped[slot] = Equipped[slot] with { itemId = place == 0 ? ExpertItemId.NONE : ItemManager.ReadyExpertItems[place - 1] };
+        ApplyExperts();
+    }
+
+    static void ApplyExperts()
+    {
+        if (GameManager.hasInstance)
+            GameManager.Instance.ApplyExpertItems();
+    }
+
+    /// <summary>"DeathRay,Deflector", both of the highest rarity.</summary>
+    public static void EquipExperts(string names)
+    {
+        foreach ((int slot, string name) in names.Split(',').Take(Equipped.Length).Index())
+            Equipped[slot] = new ExpertItem(Enum.Parse<ExpertItemId>(name, ignoreCase: true), ExpertItemRarity.Mythical);
+        ApplyExperts();
+    }
+}

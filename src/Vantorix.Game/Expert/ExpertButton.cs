@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Opens the expert items of the ship that the hangar shows.</summary>
+public sealed class ExpertButton : Component
+{
+    public const int FirstLevel = 28;
+
+    public GameObject notice = null!;
+
+    protected override void Start()
+    {
+        GameObject.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel || Inventory.listItem.Count > 0);
+        GameObject.Get<Button>()!.OnClick.Set(static () =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UIInventory.Instance.Show(IconPickUpgrade.instance?.index ?? 1);
+        });
+    }
+
+    protected override void Update()
+    {
+        if (Time.Frame % 30 == 0)
+            notice.SetActive(IconPickUpgrade.instance is { } hangar && ExpertSlots.HasNews(hangar.index));
+    }
+}

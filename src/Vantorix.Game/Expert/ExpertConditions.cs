@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>The states that an expert item may ask for when something happens. Moments are no states: they hold.</summary>
+static class ExpertConditions
+{
+    static PlayerController Ship => PlayerController.Instance;
+
+    static int Wave => LevelManager.GetWaveIndex() + 1;
+
+    static int Power => Ship.levelBull + 1;
+
+    static bool Draws(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
+
+    public static bool Holds(ExpertItem_ConditionInfo condition, ExpertItem item)
+    {
+        float value = condition.values.At((int)item.rarity);
+        return condition.id switch
+        {
+            ExpertItem_ConditionId.WaveLessThan => Wave < value,
+            ExpertItem_ConditionId.WaveGreaterThan => Wave > value,
+            ExpertItem_ConditionId.PowerLessThan => Power < value,
+            ExpertItem_ConditionId.PowerGreaterThan => Power >= value,
+            ExpertItem_ConditionId.PowerIsMax => Ship.isMaxLevelBull,
+            ExpertItem_ConditionId.Chance => Draws(value),
+            ExpertItem_ConditionId.ChanceMultWave => Draws(value * Math.Clamp(Wave, 0, item.info!.waveMultMax)),
+            ExpertItem_ConditionId.TimesDied => Ship.player.timesDied >= value,
+            ExpertItem_ConditionId.UsingShip => condition.ships.Contains(Ship.typeBull + 1),
+            ExpertItem_ConditionId.NotUsingShip => !condition.ships.Contains(Ship.typeBull + 1),
+            ExpertItem_ConditionId.HasLaserWeapon => Ship.hasLaserWeapon,
+            ExpertItem_ConditionId.HasNoLaser => !Ship.hasLaserWeapon,
+            ExpertItem_ConditionId.HasHomingWeapon => Ship.hasHomingWeapon,
+            ExpertItem_ConditionId.HasNoHoming => !Ship.hasHomingWeapon,
+            ExpertItem_ConditionId.NumWavesNoShip => GameManager.Instance.numWavesNoShip >= value,
+            ExpertItem_ConditionId.BossAlive => GameManager.aliveEnemies.Exists(static enemy => enemy.boss),
+            ExpertItem_ConditionId.IsShipDropAllowed => !ItemManager.IsPVPRandomShip(),
+            _ => true,
+        };
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>What expert items do. Most raise one of the battle's statistics as long as they act; the others do something once.</summary>
+static class ExpertEffects
+{
+    const string Source = "EI_";
+    const float MissileDamage = 30, ShipStep = 0.05f, PowerStep = 0.15f;
+
+    static readonly Vector2 AboveField = new(0, 3), MiddleOfField = new(0, 1.5f);
+
+    static PlayerController Ship => PlayerController.Instance;
+    static Player Life => Player.Instance;
+    static GameManager Battle => GameManager.Instance;
+
+    static readonly Dictionary<ExpertItem_EffectId, Func<GameManager, PlayerStatModifier>> Raised = new()
+    {
+        [ExpertItem_EffectId.AddDamagePerc] = static battle => battle.mod_Damage,
+        [ExpertItem_EffectId.AddDamagePercStack] = static battle => battle.mod_Damage,
+        [ExpertItem_EffectId.AddDamagePercMultWave] = static battle => battle.mod_DamageMultWave,
+        [ExpertItem_EffectId.SetLaserDmgPerc] = static battle => battle.mod_DamageBeam,
+        [ExpertItem_EffectId.SetHomingDmgPerc] = static battle => battle.mod_DamageHoming,
+        [ExpertItem_EffectId.AddShieldBreakChance] = static battle => battle.mod_ShieldBreakChance,
+        [ExpertItem_EffectId.AddHeadshotChance] = static battle => battle.mod_Headshot,
+        [ExpertItem_EffectId.AddEvasionPerc] = static battle => battle.mod_Evasion,
+        [ExpertItem_EffectId.AddCritChance] = static battle => battle.mod_CritRate,
+        [ExpertItem_EffectId.AddCritDmgPerc] = static battle => battle.mod_CritMult,
+        [ExpertItem_EffectId.AddThermalResist] = static battle => battle.mod_ThermalResist,
+        [ExpertItem_EffectId.AddRuptureChance] = static battle => battle.mod_RuptureChance,
+        [ExpertItem_EffectId.AvoidTrapChance] = static battle => battle.mod_TrapAvoidChance,
+        [ExpertItem_EffectId.NoPowerLossChance] = static battle => battle.mod_NoPowerLossChance,
+        [ExpertItem_EffectId.AddPowerChance] = static battle => battle.mod_AddPowerChance,
+    };
+
+    static readonly Dictionary<ExpertItem_EffectId, Action<ExpertItemHUDSlot, float, Enemy?>> Done = new()
+    {
+        [ExpertItem_EffectId.EMPInSecs] = static (_, seconds, enemy) => enemy?.GotHitByEMP(seconds),
+        [ExpertItem_EffectId.FreezeInSecs] = static (_, seconds, enemy) => enemy?.eFly?.BeFrozen(seconds),
+        [ExpertItem_EffectId.BurnInSecs] = static (_, seconds, enemy) => enemy?.ApplyBurned(seconds, 0),
+        [ExpertItem_EffectId.Headshot] = static (slot, _, enemy) =>
+        {
+            if (enemy is { boss: false, enemyOld: false })
+                enemy.TakeHeadshot();
+            else
+                slot.SkipCooldown();
+        },
+        [ExpertItem_EffectId.SummonBestDrone] = static (_, _, _) => Summon(FreeDrones().Where(static drone => drone > Math.Min(Battle.miniLeft, Battle.miniRight)).FirstOrDefault()),
+        [ExpertItem_EffectId.SummonRandomDrone] = static (_, _, _) =>
+        {
+            if (Battle is { miniLeft: 0 } or { miniRight: 0 } && FreeDrones().ToArray() is { Length: > 0 } drones)
+                Summon(Rng.Pick(drones));
+        },
+        [ExpertItem_EffectId.ActivateSuper] = static (_, _, _) => Life.SuperPower(0),
+        [ExpertItem_EffectId.AddLevelBull] = static (_, _, _) => Ship.LevelBullUp(1),
+        [ExpertItem_EffectId.RapidEvolve] = static (_, seconds, _) => Life.SetEvolveCooldownMod(-seconds, 3),
+        [ExpertItem_EffectId.KeepMinPower] = static (_, level, _) => Life.pvpMinDownBull = (int)level,
+        [ExpertItem_EffectId.FullShield] = static (slot, _, _) => Life.ActiveShield(slot.Duration, false),
+        [ExpertItem_EffectId.DropBonusShip] = static (_, _, _) => DropShip(),
+        [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) => Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
+        [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => Life.ActivatePointDefence(slot.Duration),
+        [ExpertItem_EffectId.IceColumn] = static (_, _, _) => Life.ActivateIceColumn(),
+        [ExpertItem_EffectId.FireMissileBarrage] = static (_, count, _) =>
+            Ship.FireMissileBarrage(2 * MissileDamage * Strength, (int)count, 0.05f, Sprite.Load("bullets/missile-3"), "MissileBarrageExplosion", "SmokeTrail", true),
+        [ExpertItem_EffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
+        [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => Life.isChronoProtected = true,
+    };
+
+    /// <summary>What an item that ends takes along.</summary>
+    public static void End(ExpertItemId item)
+    {
+        switch (item)
+        {
+            case ExpertItemId.DeathRay:
+                PiercingLaser.Stop();
+                break;
+            case ExpertItemId.Chronoshpere:
+                Life.isChronoProtected = false;
+                break;
+        }
+    }
+
+    /// <summary>Stronger ships and a higher power level strike harder.</summary>
+    static float Strength => (1 + ShipStep * Ship.typeBull) * (1 + PowerStep * Ship.levelBull);
+
+    /// <summary>The statistic that the effect raises, none for one that does something else.</summary>
+    public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) => Raised.GetValueOrDefault(effect)?.Invoke(Battle);
+
+    public static string EntryOf(ExpertItem_EffectId effect) => Source + effect;
+
+    public static void Do(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) => Done.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
+
+    /// <summary>The best first.</summary>
+    static IEnumerable<int> FreeDrones() => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Reverse()
+        .Where(static drone => drone != Battle.miniLeft && drone != Battle.miniRight && ItemManager.GetMiniShip(drone) > 0);
+
+    static void Summon(int drone)
+    {
+        if (drone > 0)
+            BonusMiniController.ShowDrone(drone - 1);
+    }
+
+    static void DropShip()
+    {
+        if (ItemManager.isSpecialSkin || ItemManager.isSpecialDrone)
+            return;
+        GameManager.DropShipBonus(AboveField);
+        Battle.PlayEIPopUpEffect(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);
+    }
+
+    static IEnumerator SwapShipToPower(BonusController? passed)
+    {
+        yield return Wait.Seconds(1);
+        if (!passed.IsAlive())
+            yield break;
+        Pools.Spawn<BonusController>("Bonus", MiddleOfField).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        Battle.PlayEIPopUpEffect(MiddleOfField, ExpertItemId.PowerConverter, 0.8f, null);
+    }
+}

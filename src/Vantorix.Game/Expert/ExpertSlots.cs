@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>How much a ship can carry: two slots that come with its rank, and the energy that both share.</summary>
+public static class ExpertSlots
+{
+    const int BaseEnergy = 6, EnergyStep = 3;
+
+    /// <summary>By rarity.</summary>
+    static readonly int[] Costs = [4, 6, 9, 12];
+
+    static readonly int[] OpenAt = [1, 3];
+
+    /// <summary>Of each rank: stones of the ship's kind, and gold.</summary>
+    static readonly (int Stones, int Gold)[] RankPrices = [(10, 20000), (20, 40000), (30, 60000), (40, 80000), (50, 100000), (60, 120000)];
+
+    public static int RankOf(int slot) => OpenAt[slot - 1];
+
+    public static bool IsOpen(int ship, int slot) => Inventory.GetUnlockRank(ship) >= RankOf(slot);
+
+    public static int Energy(int ship) => BaseEnergy + EnergyStep * Inventory.GetUnlockRank(ship);
+
+    public static int CostOf(ItemExpert item) => Costs[Math.Clamp(item.type, 0, Costs.Length - 1)];
+
+    public static int Used(int ship, int exceptSlot = 0) =>
+        Inventory.listItem.Where(item => item.shipUsing == ship && item.slotUsing != exceptSlot).Sum(CostOf);
+
+    public static bool Fits(ItemExpert item, int ship, int slot) => Used(ship, slot) + CostOf(item) <= Energy(ship);
+
+    public static Price RankPrice(int ship) =>
+        RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold) ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship)) : default;
+
+    /// <summary>Something new can be done here.</summary>
+    public static bool HasNews(int ship) => Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.Affords(RankPrice(ship));
+}

@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+// A ship's expert rank, and what the pieces of its skins add to its fire.
+public static partial class Inventory
+{
+    /// <summary>Experience for each rank, all of it together.</summary>
+    public static readonly int[] expPoint = [0, 2000, 5000, 10000, 20000, 30000, 40000];
+
+    /// <summary>Percent for each piece, by ship, and the most that they add.</summary>
+    static readonly (float Percent, float Most)[] OfPieces =
+    [
+        (1, 0.4f), (1, 0.4f), (1, 0.4f), (0.6f, 0.36f), (0.4f, 0.24f), (0.3f, 0.24f), (0.2f, 0.2f), (0.15f, 0.15f), (0.08f, 0.11f), (0.07f, 0.12f),
+        (0.07f, 0.12f), (0.07f, 0.12f), (0.07f, 0.12f), (0.07f, 0.12f),
+    ];
+
+    public static int GetUnlockRank(int ship) => DecodeData.Get(GAMESTATE.EXPERT_RANK_SHIP + ship);
+
+    /// <summary>1 is one rank more; 0 and the highest are set.</summary>
+    public static void SetUnlockRank(int ship, int value)
+    {
+        if (value is 0 or SyncDataUtil.MAX_EXPERT_RANK)
+            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, value);
+        else if (value == 1)
+            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, Math.Min(GetUnlockRank(ship) + 1, SyncDataUtil.MAX_EXPERT_RANK));
+    }
+
+    public static bool CanRankUp(int ship) => GetUnlockRank(ship) is var rank and < SyncDataUtil.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
+
+    /// <summary>Experience beyond the highest rank that it reaches.</summary>
+    public static int GetExpNEW(int ship)
+    {
+        int experience = GetExpExpert(ship);
+        return experience - expPoint.Last(point => point <= experience);
+    }
+
+    /// <summary>The share that pieces of a ship's second and third skin add to its damage.</summary>
+    public static float GetDamagePerPiece(int ship) => ship < 1 || ship > OfPieces.Length ? 0
+        : Math.Min(OfPieces[ship - 1].Most, OfPieces[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
+
+    public static int GetTotalSkinPiece(int ship) => ship > 10 ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);
+
+    public static int GetSkinPiece(int ship, int skin) =>
+        Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) && MatrixItem.Find(id) is { } item ? item.Collected : 0;
+}

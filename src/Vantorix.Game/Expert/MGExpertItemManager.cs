@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>The catalogue of expert items, and the two that the present ship carries.</summary>
+public sealed class MGExpertItemManager : Component
+{
+    const string Template = "ExtraObjects/ExpertItemManager";
+    public const int MAX_EQUIP_SLOTS = 2;
+
+    static MGExpertItemManager? live;
+    Dictionary<ExpertItemId, ExpertItemInfo>? byId;
+
+    public static MGExpertItemManager instance => live.IsAlive() ? live! : live = Make();
+
+    public ExpertItem[] equippedExpertItems = new ExpertItem[MAX_EQUIP_SLOTS];
+    public List<ExpertItemInfo> expertItemInfos = [];
+
+    /// <summary>Multiplies every chance; developers change it.</summary>
+    public static float chanceMult { get; set; } = 1;
+
+    static MGExpertItemManager Make()
+    {
+        GameObject home = Templates.Create(Template);
+        home.Persist();
+        return home.Get<MGExpertItemManager>()!;
+    }
+
+    public static ExpertItemInfo? InfoOf(ExpertItemId kind) => instance.expertItemInfoDic.GetValueOrDefault(kind);
+
+    public Dictionary<ExpertItemId, ExpertItemInfo> expertItemInfoDic => byId ??= expertItemInfos.ToDictionary(static info => info.itemId);
+}

@@ -1,0 +1,103 @@
+namespace Vantorix.Game;
+
+/// <summary>What one turn brought. No reward: the light stopped on something that is complete.</summary>
+public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, bool IsPiece);
+
+/// <summary>
+/// The matrix: nine slots with things of fixed ranks, renewed every hour. A turn is drawn and granted at once; whatever is shown
+/// afterwards changes nothing any more.
+/// </summary>
+public static class MatrixBoard
+{
+    public const int Slots = 9, TurnPrice = 20, TurnsADay = 10;
+    const int Complete = 100;
+
+    static readonly TimeSpan Hour = TimeSpan.FromHours(1);
+
+    static readonly MatrixRank[] Ranks =
+    [
+        MatrixRank.RANK_C, MatrixRank.RANK_B, MatrixRank.RANK_C, MatrixRank.RANK_A, MatrixRank.RANK_S, MatrixRank.EXPERT_ITEM, MatrixRank.RANK_C, MatrixRank.RANK_B, MatrixRank.RANK_C,
+    ];
+
+    /// <summary>Each of the four common slots draws from another part of its rank.</summary>
+    static readonly (int From, int To)[] CommonKinds = [(0, 5), (5, 9), (9, 12), (0, 12)];
+
+    /// <summary>For all turns that are left at once, by their number.</summary>
+    static readonly int[] RunPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static MatrixRank RankOf(int slot) => Ranks[slot];
+
+    /// <summary>None where a random stone stands in for what the player owns.</summary>
+    public static MatrixItem? ItemOf(int slot) => DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot) is var item and not Complete ? MatrixItem.Find(Ranks[slot], item) : null;
+
+    static void SetItem(int slot, MatrixItem item) => DecodeData.Set(GAMESTATE.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
+
+    public static int FreeTurns
+    {
+        get => DecodeData.Get(GAMESTATE.MATRIX_FREE_TURN);
+        set => DecodeData.Set(GAMESTATE.MATRIX_FREE_TURN, Math.Max(0, value));
+    }
+
+    public static int PaidTurns
+    {
+        get => DecodeData.Get(GAMESTATE.MATRIX_PAID_TURN, TurnsADay);
+        set => DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsADay));
+    }
+
+    public static int PriceOf(int turns) => RunPrices[Math.Clamp(turns, 1, RunPrices.Length) - 1];
+
+    public static TimeSpan Left => ItemManager.ReadTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now) - Now;
+
+    /// <summary>At its first sight, after an hour, and when the clock was set back.</summary>
+    public static bool RenewIfDue()
+    {
+        const string Opened = "FirstOpenMatrix2";
+        if (MGEncryptedData.GetInt(Opened) != 0 && Left > TimeSpan.Zero && Left <= Hour)
+            return false;
+        MGEncryptedData.SetInt(Opened, 1);
+        Renew();
+        return true;
+    }
+
+    public static void Renew()
+    {
+        List<(int From, int To)> kinds = [.. CommonKinds];
+        for (int slot = 0; slot < Slots; slot++)
+            SetItem(slot, Draw(slot, kinds));
+        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now + Hour);
+    }
+
+    static MatrixItem Draw(int slot, List<(int From, int To)> kinds)
+    {
+        IReadOnlyList<MatrixItem> items = MatrixItem.Of(Ranks[slot]);
+        if (Ranks[slot] == MatrixRank.RANK_C)
+        {
+            (int from, int to) = Rng.Pick(kinds);
+            kinds.Remove((from, to));
+            return items[Rng.Range(from, to)];
+        }
+        MatrixItem drawn = Rng.Pick(items).OrNext;
+        // The two slots of one rank show different things.
+        for (int other = Array.IndexOf(Ranks, Ranks[slot]), tries = 0; other < slot && drawn.Number == ItemOf(other)?.Number && tries < items.Count; tries++)
+            drawn = Rng.Pick(items).OrNext;
+        return drawn;
+    }
+
+    public static List<MatrixPrize> Turn(int turns, string bindingToken) =>
+        [.. Enumerable.Range(0, turns).Select(_ => Grant(Rng.Range(0, Slots), bindingToken))];
+
+    static MatrixPrize Grant(int slot, string bindingToken)
+    {
+        if (ItemOf(slot) is not { } item)
+            return new MatrixPrize(slot, Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, false);
+        if (!item.IsInPieces)
+            return new MatrixPrize(slot, Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, false);
+        if (item.IsOwned)
+            return new MatrixPrize(slot, TypeRewardAll.NONE, TypeRewardAll.NONE, false);
+        item.AddPieces(1, ItemSource.Matrix, bindingToken);
+        Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
+        return new MatrixPrize(slot, item.Reward, item.Gift, true);
+    }
+}

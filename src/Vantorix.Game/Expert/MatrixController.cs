@@ -1,0 +1,201 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The page of the matrix: a light hops over the board and stops where the turn has already decided.</summary>
+public sealed class MatrixController : Component
+{
+    const int Hops = 9, HopsInRun = 3;
+    const float FirstHop = 0.07f, LastHop = 0.24f, HopInRun = 0.07f, ShownInRun = 0.32f;
+
+    public UIItemMatrix[] listItem = [];
+    public Button btnFree = null!, btnTurn1 = null!, btnTurn10 = null!, btnAll = null!;
+    public Text txtTurnFree = null!, txtTurns = null!, txtCost1 = null!, txtCost10 = null!, txtCost10_Old = null!, txtTimeMatrix = null!;
+
+    /// <summary>The page is left alone until the light has stopped.</summary>
+    public Action<bool>? Running;
+
+    int slotCurrent;
+    bool isRunning, skips;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    protected override void Start()
+    {
+        btnFree.OnClick.Set(ClickFree);
+        btnTurn1.OnClick.Set(() => ClickPaid(1));
+        btnTurn10.OnClick.Set(() => ClickPaid(MatrixBoard.PaidTurns));
+        btnAll.OnClick.Set(static () =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UIListMatrix.Instance.Show();
+        });
+        for (int slot = 0; slot < listItem.Length; slot++)
+        {
+            int number = slot;
+            listItem[slot].button.OnClick.Set(() => skips |= isRunning);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        MatrixBoard.RenewIfDue();
+        Refresh();
+    }
+
+    protected override void Update()
+    {
+        TimeSpan left = MatrixBoard.Left;
+        txtTimeMatrix.Value = Say("matrix_renews", (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture));
+        if (!isRunning && MatrixBoard.RenewIfDue())
+            Refresh();
+    }
+
+    void Refresh()
+    {
+        for (int slot = 0; slot < listItem.Length; slot++)
+            listItem[slot].Show(MatrixBoard.RankOf(slot), MatrixBoard.ItemOf(slot));
+        ShowTurns();
+    }
+
+    void ShowTurns()
+    {
+        int free = MatrixBoard.FreeTurns, paid = MatrixBoard.PaidTurns;
+        btnFree.GameObject.SetActive(free > 0);
+        btnTurn1.GameObject.SetActive(free == 0);
+        btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
+        txtTurnFree.Value = Say("matrix_free", free);
+        txtTurns.Value = Say("matrix_left", paid, MatrixBoard.TurnsADay);
+        txtCost1.Value = $"{MatrixBoard.TurnPrice}";
+        txtCost10.Value = $"{MatrixBoard.PriceOf(paid)}";
+        txtCost10_Old.Value = Say("matrix_instead", paid, paid * MatrixBoard.TurnPrice);
+        btnFree.Interactable = btnTurn1.Interactable = btnTurn10.Interactable = !isRunning;
+    }
+
+    void ClickFree()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isRunning || MatrixBoard.FreeTurns < 1)
+            return;
+        MatrixBoard.FreeTurns--;
+        Run(1, 0, "Free", MGUtils.NewId_FromRandomLong());
+    }
+
+    void ClickPaid(int turns)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isRunning)
+            return;
+        if (MatrixBoard.PaidTurns < 1)
+        {
+            ToastManager.instance.Show(Say("msg_out_of_turn"));
+            return;
+        }
+        if (Purchase.TryPay(new Price(Crystals: MatrixBoard.PriceOf(turns)), turns == 1 ? Spending.Matrix : Spending.MatrixRun) is not { } token)
+            return;
+        MatrixBoard.PaidTurns -= turns;
+        Run(turns, 1, turns == 1 ? "Paid" : "PaidMulti", token);
+    }
+
+    void Run(int turns, int kind, string name, string token)
+    {
+        ItemManager.SetCountOpenMatrix(name);
+        AnalysticManager.Instance.OpenMatrix(name);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnRunMatrix(kind, turns, token);
+        List<MatrixPrize> prizes = MatrixBoard.Turn(turns, token);
+        MGEncryptedData.Save(false);
+        StartRoutine(Show(prizes));
+    }
+
+    IEnumerator Show(List<MatrixPrize> prizes)
+    {
+        (isRunning, skips) = (true, false);
+        Running?.Invoke(true);
+        ShowTurns();
+        foreach (MatrixPrize prize in prizes)
+        {
+            int hops = prizes.Count == 1 ? Hops : HopsInRun;
+            for (int hop = 0; hop < hops && !skips; hop++)
+            {
+                Light(hop == hops - 1 ? prize.Slot : (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots);
+                float slower = (float)hop / (hops - 1);
+                yield return Wait.RealSeconds(prizes.Count == 1 ? FirstHop + (LastHop - FirstHop) * slower * slower : HopInRun);
+            }
+            if (skips)
+                break;
+            listItem[prize.Slot].Land();
+            yield return Wait.RealSeconds(prizes.Count == 1 ? 0.45f : ShownInRun);
+        }
+        isRunning = false;
+        Running?.Invoke(false);
+        Refresh();
+        ShowPrizes(prizes);
+    }
+
+    void Light(int slot)
+    {
+        listItem[slotCurrent].select.SetActive(false);
+        slotCurrent = slot;
+        listItem[slot].Light();
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+    }
+
+    static void ShowPrizes(List<MatrixPrize> prizes)
+    {
+        RewardList rewards = new();
+        foreach (var same in prizes.Where(static prize => prize.Reward != TypeRewardAll.NONE).GroupBy(static prize => (prize.Reward, prize.IsPiece)))
+        {
+            if (same.Key.IsPiece)
+                rewards.ShowPieces(same.Key.Reward, same.Count());
+            else
+                rewards.Show(same.Key.Reward, same.Count());
+        }
+        foreach (var gifts in prizes.Where(static prize => prize.Gift != TypeRewardAll.NONE).GroupBy(static prize => prize.Gift))
+            rewards.Show(gifts.Key, gifts.Count());
+        if (rewards.Ids.Count > 0)
+            UIRewardAll.instance.Show(rewards);
+        else
+            ToastManager.instance.Show(Say("matrix_nothing"));
+    }
+}
+
+/// <summary>One slot of the board.</summary>
+public sealed class UIItemMatrix : Component
+{
+    public Button button = null!;
+    public Image frame = null!, icon = null!;
+    public Text count = null!;
+    public GameObject select = null!, owned = null!, piece = null!;
+
+    static readonly Dictionary<MatrixRank, string> Frames = new()
+    {
+        [MatrixRank.RANK_C] = "common",
+        [MatrixRank.RANK_B] = "rare",
+        [MatrixRank.RANK_A] = "epic",
+        [MatrixRank.RANK_S] = "legend",
+        [MatrixRank.EXPERT_ITEM] = "mythic",
+    };
+
+    /// <summary>No item: a random stone.</summary>
+    public void Show(MatrixRank rank, MatrixItem? item)
+    {
+        bool isDone = item is { IsInPieces: true, IsOwned: true };
+        frame.Sprite = Sprite.Load("ui/frame-" + Frames[item == null ? MatrixRank.RANK_C : rank]);
+        icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.Icon(item.Reward);
+        count.Value = isDone ? "" : item is { IsInPieces: true } ? $"{item.Collected}/{item.Needed}" : "x1";
+        piece.SetActive(item is { IsInPieces: true } && !isDone);
+        owned.SetActive(isDone);
+        icon.Color = Color.White.WithAlpha(isDone ? 0.45f : 1);
+    }
+
+    public void Light()
+    {
+        select.SetActive(true);
+        Transform.LocalScale = Vector2.One;
+        Transform.PunchScale(new Vector2(0.14f), 0.22f, 1).Unscaled();
+    }
+
+    public void Land() => Transform.PunchScale(new Vector2(0.25f), 0.4f, 2).Unscaled();
+}

@@ -1,0 +1,95 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Something that the matrix gives, most of it piece by piece until it is unlocked for good. Rank and number are part of stored
+/// keys. Expert items are such things too: their number is their id, and they grow with more pieces.
+/// </summary>
+public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Reward, int Pieces, int Next = MatrixItem.Last)
+{
+    const int Last = -1;
+
+    static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable.Rows("Tables/MatrixItems").GroupBy(static row => Enum.Parse<MatrixRank>("RANK_" + row[0]))
+        .ToDictionary(static rank => rank.Key, static rank => rank.Select((row, number) => Parse(rank.Key, number, row)).ToArray());
+
+    static MatrixItem Parse(MatrixRank rank, int number, string[] row) =>
+        new(rank, number, Enum.Parse<TypeRewardAll>(row[1]), int.Parse(row[2]), row.Length > 3 ? int.Parse(row[3]) : Last);
+
+    public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) => rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
+
+    public static MatrixItem? Find(MatrixRank rank, int number) =>
+        rank == MatrixRank.EXPERT_ITEM ? ItemManager.GetTypeRewardExpert((ExpertItemId)number) == 0 ? null : OfExpert((ExpertItemId)number)
+        : Ranks.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
+
+    public static MatrixItem? Find(TypeRewardAll reward) => Ranks.Values.SelectMany(static items => items).FirstOrDefault(item => item.Pieces > 0 && item.Reward == reward);
+
+    public static MatrixItem OfExpert(ExpertItemId kind) => new(MatrixRank.EXPERT_ITEM, (int)kind, ItemManager.GetTypeRewardExpert(kind), Inventory.requireExpertItem[^1]);
+
+    bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
+
+    /// <summary>Stones and tickets come whole.</summary>
+    public bool IsInPieces => Pieces > 0;
+
+    public int Collected => ItemManager.GetValueItem((int)Rank, Number);
+
+    /// <summary>Pieces for the next thing that it unlocks.</summary>
+    public int Needed => IsExpert ? Inventory.requireExpertItem[ExpertStep] : Pieces;
+
+    /// <summary>The rarity that an expert item reaches next.</summary>
+    public int ExpertStep => Math.Min(Inventory.GetTypeItemOwned(Number) + 1, (int)ExpertItemRarity.Mythical);
+
+    public bool IsComplete => IsInPieces && Collected >= Needed;
+
+    public bool IsOwned => IsExpert ? Collected >= Pieces || Inventory.GetTypeItemOwned(Number) >= (int)ExpertItemRarity.Mythical
+        : IsInPieces && Rewards.Owned(Reward) > 0;
+
+    /// <summary>The ship whose skin it is, 0 for other things.</summary>
+    public int Ship => Rewards.SkinOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
+
+    /// <summary>A booster of its kind comes with each piece.</summary>
+    public TypeRewardAll Gift => Rank != MatrixRank.RANK_B ? TypeRewardAll.NONE : Reward switch
+    {
+        TypeRewardAll.ITEM_SHIELD_FIRE or TypeRewardAll.ITEM_SHIELD_ICE => TypeRewardAll.ITEM_SHIELD,
+        TypeRewardAll.ITEM_BOMB_THUNDER => TypeRewardAll.ITEM_BOMB,
+        _ => Ship == 0 ? TypeRewardAll.ITEM_SUPER : TypeRewardAll.NONE,
+    };
+
+    /// <summary>A skin that is owned gives way to the next one of its ship.</summary>
+    public MatrixItem OrNext => Next != Last && IsOwned ? Ranks[Rank][Next] : this;
+
+    /// <summary>Counts pieces, and unlocks what they complete.</summary>
+    public void AddPieces(int amount, ItemSource source, string? bindingToken)
+    {
+        ItemManager.SetValueItem((int)Rank, Number, amount);
+        if (IsComplete)
+            Unlock(source, bindingToken);
+    }
+
+    public void Unlock(ItemSource source, string? bindingToken)
+    {
+        if (IsExpert)
+        {
+            UnlockExpert(source);
+            return;
+        }
+        if (Rewards.SkinOf(Reward) is { } skin)
+            Inventory.SetUnlockShipSkin(skin, 1, UnlockTypeOf(source), bindingToken);
+        else if (IsInPieces)
+            Rewards.Grant(Reward, 1, TransactionSource.Matrix, bindingToken);
+        AnalysticManager.Instance.OwnedMatrixItem(Rank.ToString(), Number.ToString());
+    }
+
+    /// <summary>Pieces beyond the last rarity change nothing, so that the item stays where it is equipped.</summary>
+    void UnlockExpert(ItemSource source)
+    {
+        int rarity = Math.Max(0, Array.FindLastIndex(Inventory.requireExpertItem, needed => Collected >= needed));
+        if (rarity > Inventory.GetTypeItemOwned(Number))
+            Inventory.AddItem(new ItemExpert { id = Number, name = MGExpertItemManager.InfoOf((ExpertItemId)Number)?.itemName ?? "", type = rarity }, source, hack: false);
+    }
+
+    static SkinUnlockType UnlockTypeOf(ItemSource source) => source switch
+    {
+        ItemSource.NONE => SkinUnlockType.Matrix,
+        ItemSource.Compensation => SkinUnlockType.Compensation,
+        _ => (SkinUnlockType)((int)source + 4),
+    };
+}

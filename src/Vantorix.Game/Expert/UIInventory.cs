@@ -1,0 +1,222 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The expert items of one ship: its rank, its two slots with their energy, and all items there are.</summary>
+public sealed class UIInventory : SingletonPopup<UIInventory>
+{
+    public Text txtRank = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!;
+    public Meter meterExp = null!, meterEnergy = null!;
+    public Button btnRank = null!, btnUse = null!;
+    public PriceTag priceRank = null!;
+    public UIItemExpert[] slots = [], listItem = [];
+    public GameObject select = null!;
+    public Image imgShip = null!;
+
+    int ship = 1, currentSlot = 1;
+    ExpertItemId chosen;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    ItemExpert? Chosen => Inventory.GetItemExpertById((int)chosen);
+
+    public void Show(int ship)
+    {
+        this.ship = ship;
+        Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        btnRank.OnClick.Set(ClickRankUp);
+        btnUse.OnClick.Set(ClickUse);
+        for (int i = 0; i < slots.Length; i++)
+        {
+            int slot = i + 1;
+            slots[i].button.OnClick.Set(() => ClickSlot(slot));
+        }
+        for (int i = 0; i < listItem.Length; i++)
+        {
+            ExpertItemId kind = ItemManager.ReadyExpertItems[i];
+            listItem[i].button.OnClick.Set(() => Choose(kind));
+        }
+        chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
+        Refresh();
+    }
+
+    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    void ClickSlot(int slot)
+    {
+        Click();
+        if (!ExpertSlots.IsOpen(ship, slot))
+        {
+            ToastManager.instance.Show(Say("txt_require_expert_rank", ExpertSlots.RankOf(slot)));
+            return;
+        }
+        currentSlot = slot;
+        chosen = Inventory.InSlot(ship, slot)?.Item.itemId ?? chosen;
+        Refresh();
+    }
+
+    void Choose(ExpertItemId kind)
+    {
+        Click();
+        chosen = kind;
+        if (Chosen is { } owned && owned.shipUsing == ship)
+            currentSlot = owned.slotUsing;
+        Refresh();
+    }
+
+    bool IsHere => Chosen?.IsIn(ship, currentSlot) == true;
+
+    /// <summary>Puts the chosen item into the chosen slot, from whatever ship carries it, or takes it out.</summary>
+    void ClickUse()
+    {
+        Click();
+        if (Chosen is not { } item)
+        {
+            GoToMatrix();
+            return;
+        }
+        if (!ExpertSlots.IsOpen(ship, currentSlot))
+        {
+            ToastManager.instance.Show(Say("txt_require_expert_rank", ExpertSlots.RankOf(currentSlot)));
+            return;
+        }
+        if (IsHere)
+            Inventory.Equip(item, 0, 0);
+        else if (!ExpertSlots.Fits(item, ship, currentSlot))
+        {
+            meterEnergy.Transform.PunchScale(new Vector2(0.12f), 0.4f, 3).Unscaled();
+            ToastManager.instance.Show(Say("expert_no_energy"));
+            return;
+        }
+        else
+        {
+            if (Inventory.InSlot(ship, currentSlot) is { } before)
+                Inventory.Equip(before, 0, 0);
+            Inventory.Equip(item, ship, currentSlot);
+            slots[currentSlot - 1].Transform.PunchScale(new Vector2(0.15f), 0.3f, 2).Unscaled();
+        }
+        IconPickUpgrade.instance?.UpdateCP(true);
+        Refresh();
+    }
+
+    void GoToMatrix()
+    {
+        NewQuestManager.instace.isGoMatrix = true;
+        Hide(static () => WaitScene.LoadScene("Home"));
+    }
+
+    void ClickRankUp()
+    {
+        Click();
+        if (!Inventory.CanRankUp(ship))
+        {
+            ToastManager.instance.Show(Say("expert_rank_how"));
+            return;
+        }
+        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), Spending.ShipRank) == null)
+            return;
+        Inventory.SetUnlockRank(ship, 1);
+        AnalysticManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        txtRank.Transform.PunchScale(new Vector2(0.3f), 0.4f, 2).Unscaled();
+        IconPickUpgrade.instance?.AfterUpgrade();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship))));
+        ShowRank();
+        ShowSlots();
+        for (int i = 0; i < listItem.Length; i++)
+            listItem[i].Show(ItemManager.ReadyExpertItems[i], ItemManager.ReadyExpertItems[i] == chosen);
+        ShowChosen();
+    }
+
+    void ShowRank()
+    {
+        int rank = Inventory.GetUnlockRank(ship);
+        bool isMost = rank >= SyncDataUtil.MAX_EXPERT_RANK;
+        txtRank.Value = Say("txt_ranknew", rank);
+        int experience = Math.Min(Inventory.GetExpExpert(ship), isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]), from = Inventory.expPoint[Math.Min(rank, SyncDataUtil.MAX_EXPERT_RANK)];
+        int to = isMost ? from : Inventory.expPoint[rank + 1];
+        meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{experience:N0} / {to:N0}", "violet");
+        btnRank.GameObject.SetActive(!isMost);
+        btnRank.Interactable = Inventory.CanRankUp(ship);
+        if (!isMost)
+            priceRank.Show(ExpertSlots.RankPrice(ship));
+    }
+
+    void ShowSlots()
+    {
+        for (int i = 0; i < slots.Length; i++)
+            slots[i].ShowSlot(Inventory.InSlot(ship, i + 1), ExpertSlots.IsOpen(ship, i + 1), i + 1 == currentSlot);
+        int used = ExpertSlots.Used(ship), all = ExpertSlots.Energy(ship);
+        meterEnergy.Show((float)used / all, $"{used} / {all}", "green");
+    }
+
+    void ShowChosen()
+    {
+        ExpertItemInfo info = MGExpertItemManager.InfoOf(chosen)!;
+        MatrixItem pieces = MatrixItem.OfExpert(chosen);
+        txtNameItem.Value = info.Name;
+        txtNameItem.Color = UIItemExpert.ColorOf(Chosen?.type ?? -1);
+        txtContentItem.Value = info.GetDescription(Chosen?.type ?? (int)ExpertItemRarity.Common);
+        txtEnergy.Value = Chosen is { } item ? Say("expert_energy", ExpertSlots.CostOf(item)) : Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed);
+        txtUse.Value = Say(Chosen == null ? "expert_find" : IsHere ? "expert_take_off" : "title_equip");
+    }
+}
+
+/// <summary>An expert item in a list or a slot.</summary>
+public sealed class UIItemExpert : Component
+{
+    static readonly string[] Frames = ["common", "rare", "epic", "mythic"];
+    static readonly Color[] Colors = [Color.Hex("#CFE0F5"), Color.Hex("#6FC8FF"), Color.Hex("#D09BFF"), Color.Hex("#FFB45A")];
+
+    public Button button = null!;
+    public Image frame = null!, icon = null!, shipIcon = null!;
+    public GameObject select = null!, padlock = null!;
+    public Text? count;
+
+    public static Color ColorOf(int rarity) => rarity < 0 ? Color.Hex("#8FA0C0") : Colors[rarity];
+
+    public static Sprite FrameOf(int rarity) => Sprite.Load("ui/frame-" + Frames[Math.Max(0, rarity)]);
+
+    public void Show(ExpertItemId kind, bool isChosen)
+    {
+        ItemExpert? owned = Inventory.GetItemExpertById((int)kind);
+        Fill(kind, owned?.type ?? -1, isChosen);
+        ShowShip(owned?.shipUsing ?? 0);
+        if (count != null)
+            count.Value = owned != null || MatrixItem.OfExpert(kind) is not { Collected: > 0 } pieces ? "" : $"{pieces.Collected}/{pieces.Needed}";
+    }
+
+    public void ShowSlot(ItemExpert? item, bool isOpen, bool isChosen)
+    {
+        Fill(item?.Item.itemId ?? ExpertItemId.NONE, item?.type ?? -1, isChosen && isOpen);
+        padlock.SetActive(!isOpen);
+        ShowShip(0);
+    }
+
+    void Fill(ExpertItemId kind, int rarity, bool isChosen)
+    {
+        frame.Sprite = FrameOf(rarity);
+        frame.Color = rarity < 0 ? Color.Hex("#7080A8") : Color.White;
+        icon.Sprite = MGExpertItemManager.InfoOf(kind)?.icon;
+        icon.GameObject.SetActive(icon.Sprite != null);
+        icon.Effects.Grey = rarity < 0 ? 1 : 0;
+        icon.Color = Color.White.WithAlpha(rarity < 0 ? 0.35f : 1);
+        select.SetActive(isChosen);
+    }
+
+    void ShowShip(int ship)
+    {
+        shipIcon.GameObject.SetActive(ship > 0);
+        if (ship > 0)
+            shipIcon.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+    }
+}

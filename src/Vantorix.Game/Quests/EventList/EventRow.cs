@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>A running event: its picture, how far the player is, and what time is left.</summary>
+public sealed class EventRow : Component
+{
+    public Image picture = null!;
+    public Text txtTitle = null!, txtTime = null!, txtStanding = null!;
+    public Button button = null!;
+    public GameObject notice = null!, padlock = null!;
+
+    public void Show(EventWay way, Action press)
+    {
+        picture.Sprite = Sprite.Load(way.Picture);
+        txtTitle.Key = way.Title;
+        txtStanding.Value = way.Standing();
+        notice.SetActive(way.Calls);
+        padlock.SetActive(!way.IsOpen);
+        ShowTime(way);
+        button.OnClick.Set(press);
+    }
+
+    public void ShowTime(EventWay way)
+    {
+        string time = !way.IsOpen ? LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", way.Level)
+            : way.Left() is var left && left > TimeSpan.Zero ? LocalizationManager.Instance.GetLocalizedValue("txt_end_in", EventTime.Text(left))
+            : LocalizationManager.Instance.GetLocalizedValue("event_always");
+        if (txtTime.Value != time)
+            txtTime.Value = time;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>An event in the list of those that run. Another one is a line in <see cref="All"/>.</summary>
+public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning, Func<TimeSpan> Left, Func<string> Standing, Action Open)
+{
+    public Func<bool> HasNews { get; init; } = static () => false;
+
+    /// <summary>The campaign level that opens it.</summary>
+    public int Level { get; init; } = SyncDataUtil.LEVEL_EVENT;
+
+    static string Number(int value) => value.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+
+    static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews) =>
+        new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews };
+
+    public static readonly EventWay[] All =
+    [
+        new("event_title", "icons/festival", static () => TimeEvent.status > 1, static () => TimeEvent.Left, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", static () => WaitScene.LoadScene("Event"))
+        {
+            Level = 20,
+            HasNews = static () => TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits,
+        },
+        new("gift_boxes", "icons/gift-box", static () => GiftBoxes.IsRunning, static () => GiftBoxes.Left, static () => "x" + Number(ItemManager.GetTotalEasterEgg()), static () => UIEasterHoliday.Instance.Show())
+        {
+            Level = GiftBoxes.FirstLevel,
+            HasNews = static () => GiftBoxes.HasNews,
+        },
+        Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews || EventShop.Bosses.HasVideo),
+        Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews || EventShop.Stones.HasVideo),
+        Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews),
+        Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
+        new("campaign_pass", "icons/pass", static () => true, static () => TimeSpan.Zero, static () => "", static () => UIClearedCampaign.Instance.Show())
+        {
+            HasNews = static () => NewbieEventManager.HasClearedClaims,
+        },
+    ];
+
+    public bool IsOpen => HomeWays.Level >= Level;
+
+    public bool Calls => IsRunning() && IsOpen && HasNews();
+}

@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>All events that run.</summary>
+public sealed class UIEventList : SingletonPopup<UIEventList>
+{
+    const float RowHeight = 130, Edges = 132;
+
+    public UIRect frame = null!;
+    public GameObject rows = null!;
+
+    readonly List<(EventWay Way, EventRow Row)> shown = [];
+
+    public void Show()
+    {
+        foreach (EventWay way in EventWay.All.Where(static way => way.IsRunning()))
+        {
+            EventRow row = Templates.Create("UI/EventRow", parent: rows.Transform).Get<EventRow>()!;
+            row.GameObject.Name = way.Title;
+            row.Show(way, () => Open(way));
+            shown.Add((way, row));
+        }
+        frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * shown.Count };
+        Show(null, true, null);
+    }
+
+    protected override void Update()
+    {
+        foreach ((EventWay way, EventRow row) in shown)
+            row.ShowTime(way);
+    }
+
+    void Open(EventWay way)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (way.IsOpen)
+            Hide(way.Open);
+        else
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The gift boxes: one is broken with each press.</summary>
+public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
+{
+    static readonly string[] Products = ["easteregg1", "easteregg2", "easteregg3", "easteregg4"];
+
+    public Text txtTimeEnd = null!, txtEggCurrent = null!;
+    public StageBar stages = null!;
+    public OfferGrid packs = null!;
+    public GameObject box = null!;
+
+    /// <summary>Only when it is open.</summary>
+    public static UIEasterHoliday? instance => hasInstance ? Instance : null;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        txtTimeEnd.Value = Say("txt_end_in", EventTime.Text(GiftBoxes.Left));
+        packs.Fill([.. Products.Select(sku => new OfferEntry(new Prize(TypeRewardAll.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount), [], () => InAppManager.Buy(sku, _ => SetInfo()))
+        {
+            Word = InAppManager.GetPrice(sku),
+        })]);
+        SetInfo();
+        Show(null, true, null);
+    }
+
+    public void SetInfo()
+    {
+        int boxes = ItemManager.GetTotalEasterEgg();
+        txtEggCurrent.Value = "x" + boxes.ToString("N0", CultureInfo.InvariantCulture);
+        box.GetOrAdd<Pulse>().Enabled = boxes > 0;
+        stages.Show(ItemManager.GetEasterEggBreak(), [.. GiftBoxes.Stages.Select(static (stage, i) =>
+            new Stage(stage.Broken, new Prize(stage.Picture, 0), GiftBoxes.IsClaimed(i), GiftBoxes.CanClaim(i)))], stage => Paid(GiftBoxes.Claim(stage)));
+    }
+
+    public void ClickBreakEgg()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
+        if (GiftBoxes.Break() is { } rewards)
+            Paid(rewards);
+        else
+            ToastManager.instance.Show(Say("gift_boxes_none"));
+    }
+
+    void Paid(RewardList? rewards)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        SetInfo();
+    }
+
+    public void ClickHelp() => DialogConfirm.Instance.Show(Say("gift_boxes_help"), null, null, Say("gift_boxes"));
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+// The campaign pass: four parts, each bought for itself, that pay for levels that were won.
+public static partial class NewbieEventManager
+{
+    static string ClearedKey(int part, int index) => $"{GAMESTATE.CLEAREDCAMPAIGN_QUEST_IS_CLAIMED}{part}{index}";
+
+    public static bool GetIsClearedCampaignTabPaid(int part) => DecodeData.Get(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + part) == 1;
+
+    public static bool IsClearedClaimed(int part, int index) => DecodeData.Get(ClearedKey(part, index)) == 1;
+
+    /// <summary>Won, whether the part is bought or not.</summary>
+    public static bool IsCleared(int part, int index) => AchivermentManager.levelPassCampaignMode >= MilestoneTable.All.campaign[part].rows[index].level;
+
+    public static bool CanClaimCleared(int part, int index) => GetIsClearedCampaignTabPaid(part) && IsCleared(part, index) && !IsClearedClaimed(part, index);
+
+    public static bool HasClearedClaim(int part) => Enumerable.Range(0, MilestoneTable.All.campaign[part].rows.Count).Any(index => CanClaimCleared(part, index));
+
+    public static bool HasClearedClaims => Enumerable.Range(0, MilestoneTable.All.campaign.Count).Any(HasClearedClaim);
+
+    /// <summary>The last part whose first level is won.</summary>
+    public static int LatestClearedPart => Math.Max(0, MilestoneTable.All.campaign.FindLastIndex(static part => AchivermentManager.levelPassCampaignMode >= part.rows[0].level));
+
+    public static RewardList? ClaimClearedCampaignQuest(int part, int index)
+    {
+        if (!CanClaimCleared(part, index))
+            return null;
+        DecodeData.Set(ClearedKey(part, index), 1);
+        RewardList rewards = new();
+        foreach (Prize prize in MilestoneTable.All.campaign[part].rows[index].prizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimClearedCampaignQuest(index, rewards.BindingToken);
+        return rewards;
+    }
+}

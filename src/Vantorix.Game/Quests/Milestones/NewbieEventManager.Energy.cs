@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+// Milestones of the energy that was spent while that event runs.
+public static partial class NewbieEventManager
+{
+    static string EventOfEnergy => GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY);
+
+    static string TotalEnergyKey => GAMESTATE.CONSUME_ENERGY_TOTAL_ENERGY + EventOfEnergy;
+
+    static string EnergyClaimKey(int index, bool isPaid) => GAMESTATE.CONSUME_ENERGY_QUEST_IS_CLAIMED + EventOfEnergy + index + (isPaid ? 1 : 0);
+
+    public static int TotalSpendEnergy => DecodeData.Get(TotalEnergyKey);
+
+    public static void CompleteConsumeEnergyQuest(int value) => DecodeData.Set(TotalEnergyKey, TotalSpendEnergy.AddSaturated(value));
+
+    public static bool GetIsConsumeEnergyPaid() => DecodeData.Get(GAMESTATE.CONSUME_ENERGY_IS_PAID + EventOfEnergy) == 1;
+
+    public static bool IsEnergyClaimed(int index, bool isPaid) => DecodeData.Get(EnergyClaimKey(index, isPaid)) == 1;
+
+    public static bool CanClaimEnergy(int index, bool isPaid) =>
+        TotalSpendEnergy >= MilestoneTable.All.energy[index].at && (!isPaid || GetIsConsumeEnergyPaid()) && !IsEnergyClaimed(index, isPaid);
+
+    public static bool HasEnergyClaim => Enumerable.Range(0, MilestoneTable.All.energy.Count).Any(static index => CanClaimEnergy(index, false) || CanClaimEnergy(index, true));
+
+    /// <summary>Pays whatever of a milestone is due: the free part, the pass's, or both.</summary>
+    public static RewardList? ClaimConsumeEnergyQuest(int index)
+    {
+        RewardList rewards = new();
+        foreach (bool isPaid in new[] { false, true }.Where(isPaid => CanClaimEnergy(index, isPaid)))
+        {
+            EnergyMilestone milestone = MilestoneTable.All.energy[index];
+            DecodeData.Set(EnergyClaimKey(index, isPaid), 1);
+            Prize prize = isPaid ? milestone.paid : milestone.free;
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
+        }
+        if (rewards.Ids.Count == 0)
+            return null;
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimConsumeEnergyQuest(index, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>The energy rush: energy that is spent reaches one milestone after the other.</summary>
+public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
+{
+    const string Product = "consumeenergy999";
+
+    public Text txtTime = null!, txtGathered = null!, txtCostPaid = null!;
+    public TaskList list = null!;
+    public GameObject clickPaid = null!, paidDone = null!;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        txtCostPaid.Value = InAppManager.GetPrice(Product);
+        UpdateUI();
+        Show(null, true, null);
+    }
+
+    protected override void Update()
+    {
+        string time = MiniEvents.TimeOf(MiniEvent.CONSUME_ENERGY);
+        if (txtTime.Value != time)
+            txtTime.Value = time;
+    }
+
+    void UpdateUI()
+    {
+        bool isPaid = NewbieEventManager.GetIsConsumeEnergyPaid();
+        clickPaid.SetActive(!isPaid);
+        paidDone.SetActive(isPaid);
+        txtGathered.Value = NewbieEventManager.TotalSpendEnergy.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        list.Fill(MilestoneTable.All.energy.Select((milestone, i) => Entry(milestone, i, isPaid)));
+    }
+
+    TaskEntry Entry(EnergyMilestone milestone, int index, bool isPaid)
+    {
+        bool canClaim = NewbieEventManager.CanClaimEnergy(index, false) || NewbieEventManager.CanClaimEnergy(index, true);
+        bool isDone = NewbieEventManager.IsEnergyClaimed(index, false) && !canClaim;
+        List<Prize> due = NewbieEventManager.IsEnergyClaimed(index, false) && !isDone ? [] : [milestone.free];
+        if (isPaid)
+            due.Add(milestone.paid);
+        return new TaskEntry(Say("energy_milestone", milestone.at), NewbieEventManager.TotalSpendEnergy, milestone.at,
+            isDone ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open, due, canClaim ? () => Claim(index) : null)
+        {
+            Extra = isPaid ? null : milestone.paid,
+        };
+    }
+
+    void Claim(int index)
+    {
+        if (NewbieEventManager.ClaimConsumeEnergyQuest(index) is not { } rewards)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        UpdateUI();
+    }
+
+    public void ClickPaid() => InAppManager.Buy(Product, _ => UpdateUI());
+}

@@ -1,0 +1,80 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The small shop of a mini event: the first of its bundles is paid with a video, the others with crystals, each so often a day.</summary>
+sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, int> bought, Action<int, int> count, Spending spending, Action<int, string?> report, EventShop.Bundle[] bundles)
+{
+    const int SecondsBetweenVideos = 300;
+
+    /// <summary>Some goods are drawn anew each time.</summary>
+    public sealed record Bundle(int Limit, int Crystals, Func<PackGoods> Goods, string Shown)
+    {
+        public Bundle(int limit, int crystals, string goods) : this(limit, crystals, () => PackGoods.Parse(goods), goods) { }
+    }
+
+    public static readonly EventShop Bosses = new(
+        PlacementName.MiniEventBoss, GAMESTATE.VIDEO_EVENT_BOSS_CD, ItemManager.GetRemainHunterToday, ItemManager.SetRemainHunterToday, Spending.BossEvent,
+        static (entry, token) => UpdateProfileBehaviour.instance.OnBuyHunterShop(entry, token),
+        [
+            new(5, 0, "BOSS_MEDAL 30 ENERGY 10"), new(10, 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
+            new(5, 50, "BOSS_MEDAL 320 HEXTECH_KEY_PIECE 2"), new(3, 50, "BOSS_MEDAL 320 PIECE 1"),
+        ]);
+
+    public static readonly EventShop Stones = new(
+        PlacementName.MiniEventStone, GAMESTATE.VIDEO_EVENT_STONE_CD, ItemManager.GetRemainStoneEventToday, ItemManager.SetRemainStoneEventToday, Spending.StoneEvent,
+        static (entry, token) => UpdateProfileBehaviour.instance.OnExchangeEventStone(entry, token),
+        [
+            new(7, 0, static () => PackGoods.Parse(StoneVideo()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0"), new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
+            new(5, 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"), new(4, 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"), new(3, 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
+        ]);
+
+    static string StoneVideo() => Rng.Range(0, 100) switch
+    {
+        < 25 => "RANDOM_EVOLVE_STONE 1",
+        < 60 => "CRYSTAL " + Rng.Range(1, 3),
+        _ => "GOLD " + 100 * Rng.Range(10, 31),
+    };
+
+    public IReadOnlyList<Bundle> Bundles => bundles;
+
+    public int Left(int entry) => Math.Max(0, bundles[entry].Limit - bought(entry));
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    /// <summary>Until the next video. A clock that was set back does not make the wait longer than it is.</summary>
+    public TimeSpan Wait => ItemManager.ReadTimestamp(cooldownKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
+
+    public bool HasVideo => Left(0) > 0 && Wait == TimeSpan.Zero;
+
+    /// <summary>Who is short of crystals is told.</summary>
+    public void Buy(int entry, Action<RewardList> done)
+    {
+        if (Left(entry) == 0)
+            return;
+        if (bundles[entry].Crystals > 0)
+        {
+            if (Purchase.TryPay(new Price(Crystals: bundles[entry].Crystals), spending) is { } token)
+                done(Give(entry, token));
+        }
+        else if (HasVideo)
+            IronSourceManager.ShowVideoAds(AfterVideo(done), placement);
+    }
+
+    IEnumerator AfterVideo(Action<RewardList> done)
+    {
+        if (!HasVideo)
+            yield break;
+        ItemManager.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenVideos));
+        AnalysticManager.Instance.VideoWatched(placement);
+        done(Give(0, MGUtils.NewId_FromRandomLong()));
+    }
+
+    RewardList Give(int entry, string token)
+    {
+        count(entry, 1);
+        if (UpdateProfileBehaviour.ENABLED)
+            report(entry, token);
+        return bundles[entry].Goods().Grant(token, spending.Source);
+    }
+}

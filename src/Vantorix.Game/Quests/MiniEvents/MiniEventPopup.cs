@@ -1,0 +1,92 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What the screens of the mini events have in common: the time that is left, offers, and the small shop behind a second tab.</summary>
+public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup, new()
+{
+    public Text txtTime = null!, txtGathered = null!;
+    public OfferGrid offers = null!;
+    public TaskList shop = null!;
+
+    /// <summary>None where there is no shop.</summary>
+    public HangarTab[] tabs = [];
+    public GameObject[] pages = [];
+
+    int tab;
+    string lastWait = "";
+
+    protected abstract MiniEvent Kind { get; }
+
+    private protected virtual EventShop? Shop => null;
+
+    protected static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    protected static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    public void Show()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int number = i;
+            tabs[i].button.OnClick.Set(() => ClickTab(number));
+        }
+        Refresh();
+        Show(null, true, null);
+    }
+
+    protected abstract void ShowOffers();
+
+    protected override void Update()
+    {
+        string time = MiniEvents.TimeOf(Kind);
+        if (txtTime.Value != time)
+            txtTime.Value = time;
+        if (Shop != null && WordOfVideo(Shop) != lastWait)
+            ShowShop(Shop);
+    }
+
+    void ClickTab(int number)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        tab = number;
+        Refresh();
+    }
+
+    protected void Refresh()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(i == tab);
+            pages[i].SetActive(i == tab);
+        }
+        ShowOffers();
+        if (Shop != null)
+            ShowShop(Shop);
+    }
+
+    void ShowShop(EventShop sold)
+    {
+        lastWait = WordOfVideo(sold);
+        tabs[1].notice.SetActive(sold.HasVideo);
+        shop.Fill(sold.Bundles.Select((bundle, i) => new TaskEntry(
+            Say("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : TaskState.Open,
+            [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => sold.Buy(i, Paid))
+        {
+            Word = bundle.Crystals == 0 ? lastWait : "",
+            Cost = bundle.Crystals == 0 ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
+        }), isSorted: false);
+    }
+
+    static string WordOfVideo(EventShop sold) => sold.Wait > TimeSpan.Zero ? EventTime.Text(sold.Wait) : Say("event_watch");
+
+    protected void Paid(RewardList? rewards)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        if (this.IsAlive())
+            Refresh();
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>All that a mini event offers for what is gathered in it.</summary>
+sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, Spending spending, Action<int, string?> report, MiniOffer[] offers)
+{
+    static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
+
+    public static readonly MiniExchange Drones = new(
+        MiniEvent.DRONE_FORCE, GAMESTATE.MEVENT_COUNT_EXCHANGE, ItemManager.GetItemWeekyQuestEvent, Spending.DroneEvent, ReportDrones,
+        [
+            MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 1),
+            MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 2),
+            MiniOffer.Of(400, new Price(Tickets: 7), "PIECE", 10),
+            MiniOffer.Of(600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
+            MiniOffer.Of(900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
+            MiniOffer.Of(1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
+        ]);
+
+    public static readonly MiniExchange Bosses = new(
+        MiniEvent.BOSS_HUNTER, GAMESTATE.MEVENT_COUNT_EXCHANGE_BOSS, ItemManager.GetBossMedal, Spending.BossEvent, ReportBosses,
+        [
+            MiniOffer.Pilot(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 1),
+            MiniOffer.Pieces(1000, PieceCosts, "A_PIECES"),
+            MiniOffer.Pieces(1000, PieceCosts, "S_PIECES"),
+            MiniOffer.Pilot(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 2),
+            MiniOffer.Of(2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
+            MiniOffer.Of(3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
+        ]);
+
+    public IReadOnlyList<MiniOffer> Offers => offers;
+
+    public int Gathered => gathered();
+
+    string KeyOf(int place) => countKey + GAMESTATE.NameOf(kind) + place;
+
+    public int Had(int place) => DecodeData.Get(KeyOf(place));
+
+    public Price PriceOf(int place) => offers[place].PriceAfter(Had(place));
+
+    public bool IsUsedUp(int place) => Had(place) >= offers[place].Limit || offers[place].Good().IsOwnedForGood;
+
+    public bool IsOpen(int place) => Gathered >= offers[place].Needs;
+
+    /// <summary>Something can be had and paid for.</summary>
+    public bool HasNews => Enumerable.Range(0, offers.Length).Any(place => IsOpen(place) && !IsUsedUp(place) && Purchase.Affords(PriceOf(place)));
+
+    /// <summary>Pays, gives and counts in one step. Who is short of something is told.</summary>
+    public RewardList? Buy(int place)
+    {
+        if (!IsOpen(place) || IsUsedUp(place) || Purchase.TryPay(PriceOf(place), spending) is not { } token)
+            return null;
+        RewardList rewards = new(token);
+        offers[place].Good().Grant(rewards, spending.Source);
+        DecodeData.Set(KeyOf(place), Had(place) + 1);
+        report(place, token);
+        return rewards;
+    }
+
+    static void ReportDrones(int place, string? token)
+    {
+        AnalysticManager.Instance.MiniEventDroneExchange(place + 1);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnExchangeMiniEvent(place, token);
+    }
+
+    static void ReportBosses(int place, string? token)
+    {
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnExchangeEventBoss(place, token);
+    }
+}

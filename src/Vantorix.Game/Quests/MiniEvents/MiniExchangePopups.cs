@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>A mini event in which one thing is gathered, and opens offer after offer.</summary>
+public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePopup, new()
+{
+    private protected abstract MiniExchange Exchange { get; }
+
+    protected override void ShowOffers()
+    {
+        txtGathered.Value = Number(Exchange.Gathered);
+        offers.Fill([.. Exchange.Offers.Select((offer, i) => new OfferEntry(PrizeOf(offer.Good()), PricesOf(Exchange.PriceOf(i)), () => Ask(i))
+        {
+            Count = (Exchange.Had(i), offer.Limit),
+            IsOwned = Exchange.IsUsedUp(i),
+            Lock = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
+            Mark = IsPiece(offer.Good()) ? OfferEntry.Piece : "",
+            Label = IsPiece(offer.Good()) ? Say("event_piece_of", offer.Good().Name[..1]) : "",
+        })]);
+    }
+
+    /// <summary>Of an item that is drawn from a rank, "A_PIECES" or "S_PIECES".</summary>
+    static bool IsPiece(PackGood good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+
+    static Prize PrizeOf(PackGood good) => new(good.Picture, good.Amount);
+
+    static Prize[] PricesOf(Price price) =>
+        [.. new Prize[] { new(TypeRewardAll.TICKET_MINISHIP, price.Tickets), new(TypeRewardAll.CRYSTAL, price.Crystals) }.Where(static part => part.Amount > 0)];
+
+    void Ask(int place)
+    {
+        if (Purchase.Affords(Exchange.PriceOf(place)))
+            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(Exchange.Buy(place)));
+        else
+            Exchange.Buy(place);
+    }
+}
+
+/// <summary>Quest items are gathered, and drone tickets pay.</summary>
+public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
+{
+    public Text txtTicket = null!;
+
+    protected override MiniEvent Kind => MiniEvent.DRONE_FORCE;
+    private protected override MiniExchange Exchange => MiniExchange.Drones;
+
+    protected override void ShowOffers()
+    {
+        base.ShowOffers();
+        txtTicket.Value = Number(ItemManager.GetTicketMiniship());
+    }
+
+    public void ClickMoreTicket() => InAppManager.Buy("ticket10", _ => Refresh());
+}
+
+/// <summary>Bosses leave medals, and crystals pay.</summary>
+public sealed class UIEventBoss : MiniExchangePopup<UIEventBoss>
+{
+    protected override MiniEvent Kind => MiniEvent.BOSS_HUNTER;
+    private protected override MiniExchange Exchange => MiniExchange.Bosses;
+    private protected override EventShop Shop => EventShop.Bosses;
+}

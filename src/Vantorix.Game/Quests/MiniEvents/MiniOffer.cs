@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Something a mini event has on offer. It opens once so much has been gathered in the event; what was gathered stays. The price
+/// may grow with each time.
+/// </summary>
+sealed record MiniOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<PackGood> Good)
+{
+    public static MiniOffer Of(int needs, Price price, string good, int limit = 1) => new(needs, limit, _ => price, () => new PackGood(good, 1));
+
+    public static MiniOffer Pilot(int needs, Price price, MiniEvent kind, int place) =>
+        new(needs, 1, _ => price, () => new PackGood(SalePilots.PrizeOf(GAMESTATE.NameOf(kind), place).Id.ToString(), 1));
+
+    public static MiniOffer Pieces(int needs, int[] crystals, string good) =>
+        new(needs, crystals.Length, had => new Price(Crystals: crystals[Math.Min(had, crystals.Length - 1)]), () => new PackGood(good, 1));
+}

@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Stones of ten kinds, gathered while the event runs. Each kind that is complete pays pieces of matrix items; half of them open a
+/// wing, and all of them a pilot and stars for the wings.
+/// </summary>
+static class StoneEvent
+{
+    public const int Kinds = 10;
+    const int Half = Kinds / 2, WingCost = 200, PilotCost = 200;
+
+    static readonly int[] Targets = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30], StarCosts = [100, 200, 300];
+
+    static readonly (string Pieces, int Items)[] Pays =
+    [
+        ("B_PIECES", 1), ("EXPERT_PIECES", 1), ("A_PIECES", 1), ("EXPERT_PIECES", 2), ("B_PIECES", 2),
+        ("S_PIECES", 2), ("EXPERT_PIECES", 3), ("B_PIECES", 3), ("A_PIECES", 3), ("S_PIECES", 3),
+    ];
+
+    /// <summary>Something for crystals, once the kinds from the first to the last are complete.</summary>
+    public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
+    {
+        public int Needs => Last - First + 1;
+
+        public int Complete => Enumerable.Range(First, Needs).Count(IsComplete);
+
+        public bool IsOpen => Complete == Needs;
+    }
+
+    /// <summary>A wing that is owned gives way to its stars.</summary>
+    public static IReadOnlyList<Offer> Offers => [OfWing(12, 1, Half), OfWing(13, Half + 1, Kinds), Pilot];
+
+    static Offer OfWing(int wing, int first, int last) => ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
+
+    static TypeRewardAll IdOfWing(int wing) => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
+
+    static Offer Wing(int wing, int first, int last) => new(first, last, () => new Prize(IdOfWing(wing), 1), WingCost, default, false, rewards =>
+    {
+        rewards.Grant(IdOfWing(wing), 1, Spending.StoneEvent.Source);
+        ItemManager.SetSuperWingUsing(wing);
+    });
+
+    static Offer Pilot => new(1, Kinds, PrizeOfPilot, PilotCost, default, Rewards.Owned(PrizeOfPilot().Id) > 0, static rewards =>
+        rewards.Grant(PrizeOfPilot().Id, 1, Spending.StoneEvent.Source));
+
+    static Prize PrizeOfPilot() => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.INFINITY_STONE), 1);
+
+    static Offer Star(int wing)
+    {
+        int stars = ItemManager.GetSuperWingStar(wing);
+        return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, rewards =>
+        {
+            ItemManager.SetSuperWingStar(wing, 1);
+            rewards.Show(IdOfWing(wing), 0);
+        }, "icons/star");
+    }
+
+    static string ClaimedKey(int kind) => GAMESTATE.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
+
+    /// <summary>Kinds count from 1.</summary>
+    public static int TargetOf(int kind) => Targets[kind - 1];
+
+    public static int Gathered(int kind) => Math.Min(ItemManager.GetMiniEventStone(kind), TargetOf(kind));
+
+    public static bool IsComplete(int kind) => Gathered(kind) == TargetOf(kind);
+
+    public static bool IsClaimed(int kind) => DecodeData.Get(ClaimedKey(kind)) == 1;
+
+    public static bool CanClaim(int kind) => IsComplete(kind) && !IsClaimed(kind);
+
+    public static RewardList? Claim(int kind)
+    {
+        if (!CanClaim(kind))
+            return null;
+        DecodeData.Set(ClaimedKey(kind), 1);
+        (string pieces, int items) = Pays[kind - 1];
+        return PackGoods.Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items))).Grant(MGUtils.NewId_FromRandomLong(), Spending.StoneEvent.Source);
+    }
+
+    /// <summary>Who is short of crystals is told.</summary>
+    public static RewardList? Buy(Offer offer)
+    {
+        if (!offer.IsOpen || offer.IsUsedUp || Purchase.TryPay(new Price(Crystals: offer.Crystals), Spending.StoneEvent) is not { } token)
+            return null;
+        RewardList rewards = new(token);
+        offer.Give(rewards);
+        return rewards;
+    }
+
+    public static int CompleteKinds => Enumerable.Range(1, Kinds).Count(IsComplete);
+
+    public static bool HasNews => Enumerable.Range(1, Kinds).Any(CanClaim);
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>A gift for who returns after a week or more.</summary>
+public static class WelcomeBack
+{
+    /// <summary>By the time away. Who has little left to upgrade with gold gets crystals.</summary>
+    static readonly (int Days, int LessGold, int MoreGold, int Crystals, TypeRewardAll Chest)[] Gifts =
+    [
+        (30, 10000, 20000, 10, TypeRewardAll.MYTHICAL_CHEST), (15, 5000, 10000, 5, TypeRewardAll.EPIC_CHEST), (7, 2000, 5000, 2, TypeRewardAll.NORMAL_CHEST),
+    ];
+
+    /// <summary>To be asked before the day's visit is noted; 0 for who was never here.</summary>
+    public static int DaysSinceLastVisit
+    {
+        get
+        {
+            int year = MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), day = MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW);
+            return year <= 0 || day <= 0 ? 0 : Math.Max(0, (TimeFromToGoogle.Instance.Now.Date - new DateTime(year, 1, 1).AddDays(day - 1)).Days);
+        }
+    }
+
+    /// <summary>Nothing for a short absence.</summary>
+    public static Prize[] GiftFor(int daysAway, int group) => Array.Find(Gifts, gift => daysAway >= gift.Days) is { Days: > 0 } gift
+        ? [group == 2 ? new(TypeRewardAll.CRYSTAL, gift.Crystals) : new(TypeRewardAll.GOLD, group == 1 ? gift.MoreGold : gift.LessGold), new(gift.Chest, 1)]
+        : [];
+
+    /// <summary>Pays at once, greets, and goes on when the greeting is closed.</summary>
+    public static void Greet(int daysAway, Action next)
+    {
+        Prize[] gift = GiftFor(daysAway, ItemManager.GetGroupNeedGoldCrystal());
+        if (gift.Length == 0)
+        {
+            next();
+            return;
+        }
+        RewardList rewards = new();
+        foreach (Prize prize in gift)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Comeback);
+        MGEncryptedData.Save(false);
+        AnalysticManager.Instance.WelcomeBack(daysAway);
+        UIWelcomeBack.Instance.Show(daysAway, gift, next);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>One weapon in full: what it does, what it adds to the ship, and the button that takes it along.</summary>
+public sealed class UIStatsInfoPopup : Component
+{
+    public Image icon = null!;
+    public Text popupName = null!, popupLevel = null!, descriptionText = null!, equipText = null!;
+    public Text[] statsText = [];
+    public Button EquipButton = null!;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    public void Show(int weapon)
+    {
+        CardData card = UniverseXCallSkill.CardOfWeapon(weapon);
+        bool isOwned = Mode.GetWeaponUnlock(weapon - 1), isEquipped = weapon == (int)ShipStatsManager.Instance.Weapon;
+        icon.Sprite = card.Icon;
+        (popupName.Value, descriptionText.Value) = (card.Name, card.LocalizeDescription);
+        popupLevel.Value = LocalizationManager.Instance.GetLocalizedValue("unix_level", Mode.WeaponLevels[weapon]);
+        equipText.Key = !isOwned ? "unix_locked" : isEquipped ? "unix_equipped" : "unix_equip";
+        EquipButton.Interactable = isOwned && !isEquipped;
+        string[] names = Mode.StaticData.weaponDatas[weapon - 1].statNames;
+        for (int i = 0; i < statsText.Length; i++)
+        {
+            statsText[i].GameObject.SetActive(i < names.Length);
+            if (i < names.Length)
+                statsText[i].Value = StatOf(weapon, names[i]);
+        }
+    }
+
+    static string StatOf(int weapon, string name)
+    {
+        float Value(int stat) => Mode.GetWeaponStats(weapon, stat);
+        return $"{LocalizationManager.Instance.GetLocalizedValue("unix_stat_" + name)}: " + name switch
+        {
+            "ATK" => $"{Value(0):0.#}",
+            "HIT" => $"{Value(1):0.#}",
+            "SPD" => $"{(int)Value(2)}%",
+            _ => $"{(int)Value(3)}%",
+        };
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>A chapter on the map: its planet, how far the player has come, and its rewards.</summary>
+public sealed class UIUniverseXChapter : Component
+{
+    static readonly Color Closed = new(1 / 3f, 1 / 3f, 1 / 3f);
+
+    public Image planet = null!;
+    public Text planetName = null!, highestWave = null!, bestTime = null!, enemyPower = null!;
+    public Button play = null!;
+    public GameObject padlock = null!;
+    public UIUniverseXReward[] rewards = [];
+
+    ChapterDataSO chapter = null!;
+
+    protected override void Start()
+    {
+        play.OnClick.Set(OnPlayButtonClick);
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            int reward = i;
+            rewards[i].button.OnClick.Set(() => OnRewardButtonClick(reward));
+        }
+    }
+
+    public void Show(ChapterDataSO data)
+    {
+        chapter = data;
+        Color color = data.IsReach ? Color.White : Closed;
+        (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, color, color);
+        planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
+        highestWave.Value = data.IsComplete ? Say("unix_complete") : $"{Say("unix_best_wave")} {data.HighestWave}/{LevelPathSO.Waves}";
+        bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";
+        int least = (int)data.waveData.WaveDamage.At(0), most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
+        enemyPower.Value = least == most ? $"{most}" : $"{least}–{most}";
+        play.GameObject.SetActive(data.IsReach);
+        padlock.SetActive(!data.IsReach);
+        for (int i = 0; i < rewards.Length; i++)
+            rewards[i].Show(i < data.rewards.Count ? data.rewards[i] : null);
+    }
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    void OnPlayButtonClick()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (UniverseXManager.Instance.TryPlay(chapter.Id) || UniverseXManager.XEnergy > 0)
+            return;
+        ToastManager.instance.Show(Say("txt_not_enough_energy"));
+        GameObject.FindFirst<UIUniverseX>()?.shop.Show();
+    }
+
+    /// <summary>What cannot be claimed says why.</summary>
+    void OnRewardButtonClick(int index)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ChapterDataSO.Rewards reward = chapter.rewards[index];
+        if (UniverseXManager.Instance.TryClaim(chapter.Id, index))
+            Show(chapter);
+        else if (reward.NeedToPay && !UniverseXManager.XMapRewardIAP)
+            GameObject.FindFirst<UIUniverseX>()?.shop.Show();
+        else if (reward.State != CONSTANTS.REWARD_STATES.IS_CLAIMED)
+            ToastManager.instance.Show(Say("txt_reward_condition", reward.ConditionValue));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>The chapters. It opens at the first that is not complete.</summary>
+public sealed class UIUniverseXMap : Component
+{
+    public ScrollRect scroll = null!;
+    public UIUniverseXChapter[] chapters = [];
+    public Text EndsTime = null!;
+
+    bool hasScrolled;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    protected override void Wake() => Mode.OnMapRewardIAPChange += UpdateUI;
+
+    protected override void OnDestroy() => Mode.OnMapRewardIAPChange -= UpdateUI;
+
+    protected override void OnEnable() => UpdateUI();
+
+    protected override void Update()
+    {
+        if (hasScrolled)
+            return;
+        hasScrolled = true;
+        scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
+    }
+
+    public void UpdateUI()
+    {
+        for (int i = 0; i < chapters.Length; i++)
+            chapters[i].Show(Mode.chapterData[i]);
+        EndsTime.Value = LocalizationManager.Instance.GetLocalizedValue("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow));
+    }
+}

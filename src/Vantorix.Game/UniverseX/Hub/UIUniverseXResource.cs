@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>The three currencies of the roguelite.</summary>
+public sealed class UIUniverseXResource : Component
+{
+    const int DailyEnergy = 5;
+
+    public Text XCoin = null!, XSapphire = null!, XEnergy = null!;
+
+    protected override void Wake()
+    {
+        UniverseXManager.OnXCoinChange += Show;
+        UniverseXManager.OnXSapphireChange += Show;
+        UniverseXManager.OnXEnergyChange += Show;
+        Show();
+    }
+
+    protected override void OnDestroy()
+    {
+        UniverseXManager.OnXCoinChange -= Show;
+        UniverseXManager.OnXSapphireChange -= Show;
+        UniverseXManager.OnXEnergyChange -= Show;
+    }
+
+    void Show()
+    {
+        XCoin.Value = $"{UniverseXManager.XCoin}";
+        XSapphire.Value = $"{UniverseXManager.XSapphire}";
+        XEnergy.Value = $"{UniverseXManager.XEnergy}/{DailyEnergy}";
+    }
+}

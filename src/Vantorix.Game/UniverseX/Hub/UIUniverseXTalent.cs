@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>The talent tree. Its root is at the foot of the list; the talent that was pressed is told of below.</summary>
+public sealed class UIUniverseXTalent : MGRecyclableList<int>
+{
+    public UIUniverseXTalentDetail detail = null!;
+
+    bool isFilled;
+
+    public UniverseXTalentSO? Selected { get; private set; }
+
+    protected override void Start()
+    {
+        base.Start();
+        detail.unlock.OnClick.Set(OnUnlock);
+    }
+
+    protected override void Update()
+    {
+        if (isFilled)
+            return;
+        isFilled = true;
+        Select(UniverseXTalent.Find(Math.Min(UniverseXTalent.HighestRow + 1, UniverseXTalent.Rows - 1), TALENT_SIDE.Middle));
+        RenderList([.. Enumerable.Range(0, UniverseXTalent.Rows).Reverse()]);
+        recyclableScrollRect.Normalized = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
+        Refresh();
+    }
+
+    protected override void OnEnable() => isFilled = false;
+
+    public void Select(UniverseXTalentSO? talent)
+    {
+        Selected = talent;
+        detail.Show(talent);
+        ShowAll();
+    }
+
+    void ShowAll()
+    {
+        foreach (UIUniverseXTalentItem row in recyclableScrollRect.Content!.GameObject.GetAll<UIUniverseXTalentItem>())
+            row.UpdateUI();
+    }
+
+    void OnUnlock()
+    {
+        if (Selected is not { } talent)
+            return;
+        if (!UniverseXTalent.TryBuy(talent))
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("unix_talent_too_dear"));
+            return;
+        }
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
+        detail.Celebrate(talent);
+        ShowAll();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>What a talent does and costs.</summary>
+public sealed class UIUniverseXTalentDetail : Component
+{
+    public Image icon = null!, currency = null!;
+    public Text talentName = null!, effect = null!, price = null!;
+    public Button unlock = null!;
+    public GameObject owned = null!, closed = null!;
+
+    public void Show(UniverseXTalentSO? talent)
+    {
+        GameObject.SetActive(talent != null);
+        if (talent == null)
+            return;
+        bool isBought = UniverseXTalent.IsBought(talent), isOpen = UniverseXTalent.IsOpen(talent);
+        icon.Sprite = talent.Icon;
+        (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
+        (TypeRewardAll id, int amount) = talent.Price;
+        (currency.Sprite, price.Value) = (Rewards.Icon(id), $"{amount}");
+        owned.SetActive(isBought);
+        closed.SetActive(!isBought && !isOpen);
+        unlock.GameObject.SetActive(!isBought && isOpen);
+    }
+
+    /// <summary>It has just been bought.</summary>
+    public void Celebrate(UniverseXTalentSO talent)
+    {
+        Show(talent);
+        icon.Transform.TweenScale(1, 0.5f).From(1.7f).Ease(Ease.OutBack);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+/// <summary>A row of the tree: one talent in the middle, perhaps one on each side.</summary>
+public sealed class UIUniverseXTalentItem : MGRecyclableListCell<int>
+{
+    /// <summary>In the order of <see cref="TALENT_SIDE"/>.</summary>
+    public UIUniverseXTalentObject[] talents = [];
+
+    public override void ConfigureCell(int data, int cellIndex)
+    {
+        base.ConfigureCell(data, cellIndex);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_cellIndex < 0)
+            return;
+        for (int side = 0; side < talents.Length; side++)
+            talents[side].Show(UniverseXTalent.Find(_data, (TALENT_SIDE)side));
+    }
+}

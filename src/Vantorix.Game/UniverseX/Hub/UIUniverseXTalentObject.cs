@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>A talent of the tree, with the line to the one below it.</summary>
+public sealed class UIUniverseXTalentObject : Component
+{
+    static readonly Color Asleep = new(0.5f, 0.56f, 0.68f);
+
+    public Button button = null!;
+    public Image frame = null!, icon = null!, link = null!;
+    public GameObject select = null!, padlock = null!;
+
+    UniverseXTalentSO? shown;
+
+    static UIUniverseXTalent? Tree => GameObject.FindFirst<UIUniverseXTalent>();
+
+    protected override void Start() => button.OnClick.Set(() =>
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Tree?.Select(shown);
+        Transform.TweenScale(1, 0.3f).From(1.15f).Ease(Ease.OutBack);
+    });
+
+    public void Show(UniverseXTalentSO? talent)
+    {
+        shown = talent;
+        GameObject.SetActive(talent != null);
+        if (talent == null)
+            return;
+        bool isBought = UniverseXTalent.IsBought(talent), isOpen = UniverseXTalent.IsOpen(talent);
+        bool isGreat = talent.isSpecial || talent.Action == TALENT_ACTION.UNLOCK_WEAPON;
+        frame.Sprite = Sprite.Load(!isBought ? "ui/node-idle" : isGreat ? "ui/node-special" : talent.CostsSapphires ? "ui/node-max" : "ui/node-active");
+        frame.Get<UIRect>()!.SizeDelta = new Vector2(isGreat ? 124 : 104);
+        (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : Asleep);
+        link.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
+        link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);
+        padlock.SetActive(!isBought && !isOpen);
+        select.SetActive(Tree?.Selected == talent);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>The ship with its numbers, and the eleven weapons. A weapon that is chosen is shown in full below them.</summary>
+public sealed class UIUniverseXUpgrade : Component
+{
+    public Image ship = null!;
+    public Text shipClass = null!, PowerStat = null!, HPStat = null!, EvadeStat = null!, HitStat = null!;
+    public GameObject berserker = null!, perfectionist = null!;
+    public UIUniverseXWeapon[] weapons = [];
+    public UIStatsInfoPopup popup = null!;
+
+    int chosen = 1;
+
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < weapons.Length; i++)
+        {
+            int weapon = i + 1;
+            weapons[i].button.OnClick.Set(() => ItemButtonClick(weapon));
+        }
+        popup.EquipButton.OnClick.Set(OnWeaponEquip);
+    }
+
+    protected override void OnEnable()
+    {
+        chosen = (int)Ship.Weapon;
+        ship.Sprite = ShipTransformController.HullOf(Ship.ShipClass);
+        ship.Transform.TweenScale(1, 0.4f).From(0.6f).Ease(Ease.OutBack);
+        UIUpdate();
+    }
+
+    void ItemButtonClick(int weapon)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        chosen = weapon;
+        UIUpdate();
+    }
+
+    void OnWeaponEquip()
+    {
+        if (!UniverseXManager.Instance.GetWeaponUnlock(chosen - 1))
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
+        Ship.Weapon = (CONSTANTS.WEAPON_NAME)chosen;
+        UIUpdate();
+    }
+
+    void UIUpdate()
+    {
+        for (int i = 0; i < weapons.Length; i++)
+            weapons[i].Show(i + 1, isChosen: i + 1 == chosen);
+        popup.Show(chosen);
+        shipClass.Value = $"{Ship.ShipClass}";
+        PowerStat.Value = $"{Ship.ShipATK + Ship.TalentATKBonus:0.#} <color=#6CF0FF>+{Ship.WeaponATK:0.#}</color>";
+        HPStat.Value = $"{Ship.MaxHp}";
+        EvadeStat.Value = $"{Ship.TotalEvade:0.#}%";
+        HitStat.Value = $"{Ship.TotalHIT:0.#}%";
+        berserker.SetActive(Ship.IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.BERSERKER));
+        perfectionist.SetActive(Ship.IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.PERFECTIONIST));
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Where the currencies of the mode come from beside its runs: cards, a trade, and the store.</summary>
+public sealed class UIWatchAds : Component, IBackStep
+{
+    const int CoinPrice = 10;
+
+    /// <summary>What each card pays, how often a day, and its number in the reports.</summary>
+    static readonly (TypeRewardAll Id, int Amount, string Left, int Most, PlacementName Place)[] Adverts =
+    [
+        (TypeRewardAll.X_ENERGY, 1, GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3, PlacementName.UniverseXMap),
+        (TypeRewardAll.X_COIN, 60, GAMESTATE.X_WATCH_X_COIN_REMAIN, 3, PlacementName.UniverseXTalent),
+        (TypeRewardAll.X_SAPPHIRE, 5, GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1, PlacementName.UniverseXTalent),
+    ];
+
+    const int CoinsForSapphires = 200, PacksADay = 2;
+    const string Sapphires = "xsapphire50", Pass = "xpass";
+
+    /// <summary>In the order of the three cards.</summary>
+    public Button[] watch = [];
+    public Text[] remain = [];
+    public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
+    public Text buyRemain = null!, sapphirePrice = null!, passPrice = null!;
+    public Transform giftDialog = null!;
+
+    int IBackStep.BackOrder => 20;
+
+    bool IBackStep.GoBack()
+    {
+        bool isOpen = GameObject.Active;
+        Hide();
+        return isOpen;
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < watch.Length; i++)
+        {
+            int advert = i;
+            watch[i].OnClick.Set(() => Watch(advert));
+        }
+        buyXCoinBtn.OnClick.Set(OnBuyXCoinButtonClick);
+        buyXSapphireBtn.OnClick.Set(() => Buy(Sapphires));
+        buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
+    }
+
+    public void Show()
+    {
+        if (GameObject.Active)
+            return;
+        GameObject.SetActive(true);
+        giftDialog.TweenScale(1, 0.3f).From(0.7f).Ease(Ease.OutBack);
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.UniverseXTalent);
+        UpdateUI();
+    }
+
+    public void Hide() => GameObject.SetActive(false);
+
+    public void UpdateUI()
+    {
+        for (int i = 0; i < watch.Length; i++)
+        {
+            int left = DecodeData.Get(Adverts[i].Left);
+            watch[i].Interactable = left > 0;
+            remain[i].Value = $"{left}/{Adverts[i].Most}";
+        }
+        int packs = DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE);
+        buyXSapphireBtn.Interactable = packs > 0;
+        buyRemain.Value = $"{packs}/{PacksADay}";
+        (sapphirePrice.Value, passPrice.Value) = (InAppManager.GetPrice(Sapphires), InAppManager.GetPrice(Pass));
+        buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);
+    }
+
+    void Watch(int advert)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.UniverseXTalent);
+        if (IronSourceManager.IsRewardVideoAvailable())
+            IronSourceManager.ShowVideoAds(Pay(advert), Adverts[advert].Place);
+    }
+
+    /// <summary>Runs also when the panel has been closed meanwhile.</summary>
+    IEnumerator Pay(int advert)
+    {
+        yield return Wait.RealSeconds(0.2f);
+        (TypeRewardAll id, int amount, string key, _, _) = Adverts[advert];
+        RewardList paid = new();
+        int left = Math.Max(0, DecodeData.Get(key) - 1);
+        DecodeData.Set(key, left);
+        AnalysticManager.Instance.VideoWatched(PlacementName.UniverseXTalent);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TimeFromToGoogle.Instance.Now.Date}", advert, left, paid.BindingToken);
+        UIRewardAll.instance.Show(paid.Grant(id, amount, TransactionSource.UniX_Video));
+        if (this.IsAlive())
+            UpdateUI();
+    }
+
+    void OnBuyXCoinButtonClick()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (Rewards.TryPay(TypeRewardAll.X_SAPPHIRE, CoinPrice, TransactionSource.UniX_TradeXCoin, null))
+            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, CoinsForSapphires, TransactionSource.UniX_TradeXCoin));
+        else
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("unix_no_sapphires"));
+    }
+
+    void Buy(string sku)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        InAppManager.Buy(sku, _ =>
+        {
+            if (this.IsAlive())
+                UpdateUI();
+        });
+    }
+}

@@ -1,0 +1,66 @@
+using static Vantorix.Game.CONSTANTS;
+
+namespace Vantorix.Game;
+
+// What the hub does: begins runs, pays rewards, and sells.
+public sealed partial class UniverseXManager
+{
+    const int PassPack = 1;
+
+    bool isEntering;
+
+    /// <summary>Before its hub is shown.</summary>
+    public void OpenHub()
+    {
+        isEntering = false;
+        CheckingCurrentSeason();
+        SetGameState(CONSTANTS.GAMESTATE.NONE);
+        UniverseXTalent.InvokeTalent();
+    }
+
+    /// <summary>False without energy, or before the chapter is open. A second press while the run loads does nothing.</summary>
+    public bool TryPlay(int chapter)
+    {
+        if (isEntering || !chapterData[chapter].IsReach || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null))
+            return false;
+        isEntering = true;
+        PlayUniverseX(chapter);
+        return true;
+    }
+
+    public void PlayUniverseX(int chapter)
+    {
+        CurrentChapter = chapter;
+        ItemManager.startShip = 0;
+        GameManager.difficultLevelCampaign = CurLevelPathSO.LevelDifficulty;
+        if (!ChapterDataSO.IsComplete)
+            AnalysticManager.Instance.UniverseXPlay(chapter);
+        WaitScene.LoadScene("LoadingUniverseX");
+    }
+
+    /// <summary>Pays a reward once.</summary>
+    public bool TryClaim(int chapter, int index)
+    {
+        ChapterDataSO.Rewards reward = chapterData[chapter].rewards[index];
+        if (reward.State != REWARD_STATES.CAN_CLAIM)
+            return false;
+        RewardList paid = new();
+        SetRewardState(index, REWARD_STATES.IS_CLAIMED, chapter);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUnixClaimReward(chapter, index, paid.BindingToken);
+        UIRewardAll.instance.Show(paid.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward));
+        return true;
+    }
+
+    public bool HasRewards => Array.Exists(chapterData, static chapter => chapter.rewards.Exists(static reward => reward.State == REWARD_STATES.CAN_CLAIM));
+
+    /// <summary>The store has sold something of the mode.</summary>
+    public void TakePurchase(int pack)
+    {
+        if (pack == PassPack)
+            SetXMapRewardIAP(true);
+        else
+            DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, Math.Max(0, DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE) - 1));
+        SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixResource);
+    }
+}

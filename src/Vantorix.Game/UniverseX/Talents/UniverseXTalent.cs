@@ -1,0 +1,134 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The talent tree of a season. Everybody climbs its middle; every fourth row opens a branch on both sides. What was bought is kept
+/// in the player's data, and what it does is worked out anew from there.
+/// </summary>
+public static class UniverseXTalent
+{
+    const int BranchEvery = 4;
+
+    static readonly string[] BoughtKeys = [GAMESTATE.X_TALENT_ACTIVE_RIGHT, GAMESTATE.X_TALENT_ACTIVE_LEFT, GAMESTATE.X_TALENT_ACTIVE_MID];
+    static readonly string[] OpenKeys = [GAMESTATE.X_TALENT_LOCK_RIGHT, GAMESTATE.X_TALENT_LOCK_LEFT, GAMESTATE.X_TALENT_LOCK_MID];
+
+    static UniverseXTalentSO[]? all;
+
+    public static UniverseXTalentSO[] All => all ??= [.. DataTable.Rows("UniverseX/Talents").Select(Read)];
+
+    public static int Rows => All[^1].Row + 1;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+
+    static UniverseXTalentSO Read(string[] words)
+    {
+        TALENT_SIDE side = Enum.Parse<TALENT_SIDE>(words[1]);
+        return new(int.Parse(words[0], CultureInfo.InvariantCulture), side, Enum.Parse<TALENT_ACTION>(words[2]),
+            float.Parse(words[3], CultureInfo.InvariantCulture), side == TALENT_SIDE.Right || words.Length > 4);
+    }
+
+    public static UniverseXTalentSO? Find(int row, TALENT_SIDE side) => Array.Find(All, talent => talent.Row == row && talent.Side == side);
+
+    /// <summary>The root belongs to everybody.</summary>
+    public static bool IsBought(UniverseXTalentSO talent) => talent is { Row: 0, Side: TALENT_SIDE.Middle } || GetTalentActiveState(talent.Row, talent.Side);
+
+    public static bool GetTalentActiveState(int row, TALENT_SIDE side) => DecodeData.Get(BoughtKeys[(int)side] + row) == 1;
+
+    /// <summary>It can be bought: the talent below it is, or it begins a branch.</summary>
+    public static bool IsOpen(UniverseXTalentSO talent)
+    {
+        bool isFirst = talent.Side != TALENT_SIDE.Middle && talent.Row % BranchEvery == 0;
+        return talent.Row == 0 || (Find(isFirst ? talent.Row : talent.Row - 1, isFirst ? TALENT_SIDE.Middle : talent.Side) is { } below && IsBought(below));
+    }
+
+    /// <summary>The highest row of the middle that is bought.</summary>
+    public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
+
+    public static bool TryBuy(UniverseXTalentSO talent)
+    {
+        string token = MGUtils.NewId_FromRandomLong();
+        (TypeRewardAll currency, int amount) = talent.Price;
+        if (IsBought(talent) || !IsOpen(talent) || !Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token))
+            return false;
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnUnixUnlockTalent($"{talent.Row}{(int)talent.Side}", token);
+        SetTalentActive(talent, true);
+        KeepOpen();
+        InvokeTalent();
+        return true;
+    }
+
+    static void SetTalentActive(UniverseXTalentSO talent, bool isBought) => DecodeData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
+
+    /// <summary>The saved player tells this too.</summary>
+    static void KeepOpen()
+    {
+        foreach (UniverseXTalentSO talent in All)
+            DecodeData.Set(OpenKeys[(int)talent.Side] + talent.Row, IsOpen(talent) ? 1 : 0);
+    }
+
+    /// <summary>Gives the ship and its weapons whatever the tree holds. It may be asked at any time outside of a run.</summary>
+    public static void InvokeTalent()
+    {
+        Array.Fill(Mode.WeaponLevels, 1);
+        Ship.ForgetTalentSkills();
+        (Ship.TalentATKBonus, Ship.TalentHITBonus, Ship.TalentEVADEBonus, Ship.TalentHPBonus) = (0, 0, 0, 0);
+        foreach (UniverseXTalentSO talent in All.Where(IsBought))
+            Apply(talent);
+        Ship.ShipClass = Mode.GetShipClass();
+    }
+
+    static void Apply(UniverseXTalentSO talent)
+    {
+        float amount = talent.StatNum;
+        switch (talent.Action)
+        {
+            case TALENT_ACTION.ADD_ATK:
+                Ship.TalentATKBonus += amount;
+                break;
+            case TALENT_ACTION.ADD_HIT:
+                Ship.TalentHITBonus += amount;
+                break;
+            case TALENT_ACTION.ADD_EVADE:
+                Ship.TalentEVADEBonus += amount;
+                break;
+            case TALENT_ACTION.ADD_HP:
+                Ship.TalentHPBonus += (int)amount;
+                break;
+            case TALENT_ACTION.ADD_TALENT_SKILL:
+                Ship.AddTalentSkill((CONSTANTS.TALENT_SKILL)(int)amount);
+                break;
+            case TALENT_ACTION.ADD_ACTIVE_SKILL:
+                Ship.TalentActiveSkill.Add((int)amount);
+                break;
+            case TALENT_ACTION.UNLOCK_WEAPON:
+                Mode.SetWeaponUnlock((int)amount, true);
+                break;
+            default:
+                Mode.WeaponLevels[talent.WeaponID]++;
+                break;
+        }
+    }
+
+    /// <summary>A new season begins at the root, with the first weapon.</summary>
+    public static void ResetTalentData()
+    {
+        foreach (UniverseXTalentSO talent in All)
+            SetTalentActive(talent, false);
+        KeepOpen();
+        for (int weapon = 1; weapon < UniverseXManager.Weapons; weapon++)
+            Mode.SetWeaponUnlock(weapon, false);
+        Mode.SetEquipWeapon(1);
+        InvokeTalent();
+    }
+
+    public static void UnlockAllTalent()
+    {
+        foreach (UniverseXTalentSO talent in All)
+            SetTalentActive(talent, true);
+        KeepOpen();
+        InvokeTalent();
+    }
+}

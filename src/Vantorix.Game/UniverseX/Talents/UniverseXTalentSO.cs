@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>One talent of the roguelite's tree.</summary>
+public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION Action, float StatNum, bool CostsSapphires)
+{
+    const int Sapphires = 10, FirstPrice = 20, PriceStep = 3;
+
+    /// <summary>Only the next run has it.</summary>
+    public bool isSpecial => Action is TALENT_ACTION.ADD_TALENT_SKILL or TALENT_ACTION.ADD_ACTIVE_SKILL;
+
+    /// <summary>0 for a talent that strengthens no weapon.</summary>
+    public int WeaponID => Action >= TALENT_ACTION.ADD_WEAPON_ATK ? (int)StatNum : 0;
+
+    public (TypeRewardAll Currency, int Amount) Price =>
+        CostsSapphires ? (TypeRewardAll.X_SAPPHIRE, Sapphires) : (TypeRewardAll.X_COIN, FirstPrice + PriceStep * Row);
+
+    CardData? Card => Action switch
+    {
+        TALENT_ACTION.UNLOCK_WEAPON => UniverseXCallSkill.CardOfWeapon((int)StatNum + 1),
+        TALENT_ACTION.ADD_ACTIVE_SKILL => UniverseXCallSkill.CardOfTalentActive((int)StatNum),
+        >= TALENT_ACTION.ADD_WEAPON_ATK => UniverseXCallSkill.CardOfWeapon(WeaponID),
+        _ => null,
+    };
+
+    CONSTANTS.TALENT_SKILL Skill => (CONSTANTS.TALENT_SKILL)(int)StatNum;
+
+    public Sprite Icon => Card?.Icon ?? Sprite.Load(Action switch
+    {
+        TALENT_ACTION.ADD_ATK => "icons/talent-damage",
+        TALENT_ACTION.ADD_HIT => "icons/target",
+        TALENT_ACTION.ADD_EVADE => "icons/tech-reflection",
+        TALENT_ACTION.ADD_HP => "icons/heart",
+        _ => "icons/skill-" + Skill.ToString().ToLowerInvariant().Replace('_', '-'),
+    });
+
+    public string Name => Card?.Name ?? Text(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
+
+    public string Effect => Action == TALENT_ACTION.ADD_TALENT_SKILL ? Text($"unix_talent_{Skill}_info") : Text($"unix_talent_{Action}_info", StatNum, Card?.LocalizeDescription);
+
+    static string Text(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+}
+
+public enum TALENT_SIDE { Right, Left, Middle }
+
+public enum TALENT_ACTION
+{
+    ADD_ATK, ADD_HIT, ADD_EVADE, ADD_HP, ADD_TALENT_SKILL, ADD_ACTIVE_SKILL, UNLOCK_WEAPON, ADD_WEAPON_ATK, ADD_WEAPON_SPD, ADD_WEAPON_AOE, ADD_WEAPON_HIT,
+}

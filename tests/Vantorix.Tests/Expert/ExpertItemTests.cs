@@ -1,0 +1,116 @@
+namespace Vantorix.Tests;
+
+public class ExpertItemTests
+{
+    public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
+
+    static GameManager Fly(ExpertItemId kind, int rarity, int level = 12) => TestBattle.Begin(level, before: () =>
+        Inventory.AddItem(new ItemExpert { id = (int)kind, type = rarity, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true));
+
+    static PlayerStatModifier[] Modifiers(GameManager battle) =>
+        [.. typeof(GameManager).GetFields().Where(static field => field.FieldType == typeof(PlayerStatModifier)).Select(field => (PlayerStatModifier)field.GetValue(battle)!)];
+
+    static float[] Totals(GameManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.total)];
+
+    /// <summary>All that a battle brings: waves, other ships, a super mode, deaths and revives.</summary>
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void Nothing_stacks_and_nothing_outlives_the_ship_that_carries_it(ExpertItemId kind)
+    {
+        for (int rarity = 0; rarity <= 3; rarity++)
+        {
+            GameManager battle = Fly(kind, rarity);
+            TestShip.Run(0.5f);
+            ExpertItemHUDSlot slot = battle.hud!.expertItems[0]!;
+            Assert.Equal(kind, slot.eItem.itemId);
+            float[] equipped = Totals(battle);
+            foreach (ExpertItem_ConditionId trigger in Enum.GetValues<ExpertItem_ConditionId>())
+                GameManager.ExpertItem_OnConditionTriggered(trigger, forced: trigger == ExpertItem_ConditionId.Chance, GameManager.aliveEnemies.FirstOrDefault());
+            TestShip.Run(1);
+            Player.Instance.ClearInvulStatus();
+            Player.Instance.Die(true);
+            TestShip.Run(3);
+            if (GameManager.state == GameManager.State.GameOver)
+                UIGameplay.instance!.ClickRelifeFree();
+            TestShip.Run(1);
+            Assert.Equal(equipped, Totals(battle));
+            Player.Instance.ChangePlayer(2);
+            TestShip.Run(0.5f);
+            Assert.False(slot.GameObject.ActiveSelf);
+            Assert.All(Totals(battle), static total => Assert.Equal(0, total));
+            Assert.False(Player.Instance.isChronoProtected);
+        }
+    }
+
+    [Fact]
+    public void A_hit_that_no_item_waits_for_costs_no_memory()
+    {
+        Fly(ExpertItemId.Amplifier, 3);
+        TestShip.Run(0.5f);
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, null);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 1000; i++)
+            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, null);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void Once_in_a_battle_time_turns_back_also_after_a_change_of_ship()
+    {
+        GameManager battle = Fly(ExpertItemId.Chronoshpere, 3);
+        Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Chronoshpere, type = 3, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true);
+        TestShip.Run(0.5f);
+        Player.Instance.ChangePlayer(2);
+        Player.Instance.ChangePlayer(0);
+        TestShip.Run(0.5f);
+        Assert.True(Player.Instance.isChronoProtected);
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(false);
+        Assert.True(Player.Instance.isReleasingChrono);
+        TestShip.Run(3);
+        battle.ApplyExpertItems();
+        TestShip.Run(0.5f);
+        Assert.False(Player.Instance.isChronoProtected);
+    }
+
+    [Theory]
+    [InlineData(1, -1)]
+    [InlineData(2, 0)]
+    [InlineData(5, 1)]
+    [InlineData(9, 2)]
+    [InlineData(15, 3)]
+    [InlineData(40, 3)]
+    public void Pieces_make_an_item_and_raise_it(int pieces, int rarity)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rewards.Grant(TypeRewardAll.EXPERT_HEAD_HUNTER, pieces, TransactionSource.None, null);
+        Assert.Equal(rarity, Inventory.GetTypeItemOwned((int)ExpertItemId.Headhunter));
+        Inventory.LoadDataInventory();
+        Assert.Equal(rarity, Inventory.GetTypeItemOwned((int)ExpertItemId.Headhunter));
+    }
+
+    [Fact]
+    public void An_equipped_item_stays_where_it_is_when_more_pieces_change_nothing()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
+        amplifier.AddPieces(15, ItemSource.Matrix, null);
+        Inventory.Equip(Inventory.GetItemExpertById(1)!, 3, 2);
+        amplifier.AddPieces(1, ItemSource.Matrix, null);
+        Assert.True(Inventory.GetItemExpertById(1)!.IsIn(3, 2));
+    }
+
+    [Fact]
+    public void A_damaged_record_takes_no_other_with_it()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        MGEncryptedData.SetString(GAMESTATE.EXPERT_ITEM, """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]""");
+        Inventory.LoadDataInventory();
+        Assert.Equal([1, 3], Inventory.listItem.Select(static item => item.id));
+    }
+}

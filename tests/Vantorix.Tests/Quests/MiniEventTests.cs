@@ -1,0 +1,124 @@
+namespace Vantorix.Tests;
+
+public class MiniEventTests : IDisposable
+{
+    static readonly DateTime Holiday = new(2031, 6, 18, 10, 0, 0, DateTimeKind.Utc);
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public MiniEventTests()
+    {
+        TestProfile.Fresh();
+        DeviceClock.Device = static () => Holiday;
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        DecodeData.Set(GAMESTATE.LEVEL, 31);
+        Begin(1);
+    }
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    static void Begin(int run) => GAMESTATE.miniEventInfor = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
+    {
+        id = run, type = (int)kind, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
+    })];
+
+    static void Give(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.Cheat, null);
+
+    [Fact]
+    public void What_is_gathered_opens_offers_that_are_paid_for_and_end()
+    {
+        const int Pieces = 1, Skin = 4;
+        MiniExchange bosses = MiniExchange.Bosses;
+        Give(TypeRewardAll.CRYSTAL, 650);
+        ItemManager.SetBossMedal(999);
+        Assert.Null(bosses.Buy(Pieces));
+        ItemManager.SetBossMedal(1);
+        Assert.Equal([6, 8, 10, 12, 14, 14], Enumerable.Range(0, 6).Select(_ =>
+        {
+            int price = bosses.PriceOf(Pieces).Crystals;
+            bosses.Buy(Pieces);
+            return price;
+        }));
+        Assert.Equal((600, 1000), (DecodeData.Get(GAMESTATE.CRYSTAl), bosses.Gathered));
+        ItemManager.SetBossMedal(1500);
+        Assert.NotNull(bosses.Buy(Skin));
+        Assert.Equal((0, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetDroneSkin(9, 4)));
+
+        Begin(2);
+        Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
+    }
+
+    [Fact]
+    public void The_event_board_pays_with_enough_points_and_its_great_prize_is_never_far()
+    {
+        const int Chest = 3, ChestNeeds = 3, Runs = 12;
+        ItemManager.SetEventCoin(Runs * EventMatrix.CostOfTen + 100, EventCoinSource.EventLevel, TransactionSource.None, null);
+        List<int> landings = [];
+        while (EventMatrix.Run(isTen: true) is { } run)
+            landings.AddRange(run.Landings);
+        Assert.Null(EventMatrix.Run(isTen: false));
+        Assert.Equal((10 * Runs, 100), (EventMatrix.Turns, ItemManager.GetEventCoin()));
+        Assert.True(landings.Chunk(13).Where(static turns => turns.Length == 13).All(static turns => turns.Contains(EventMatrix.Main)));
+        int onChest = landings.Count(static place => place == Chest);
+        Assert.Equal((onChest / ChestNeeds, onChest % ChestNeeds), (ItemManager.GetChest(TypeChest.NormalChest), EventMatrix.Points(Chest)));
+
+        int points = EventMatrix.Points(EventMatrix.Main);
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(static stage => EventMatrix.Collect(stage) != null));
+        Assert.Equal((points + 1, true), (EventMatrix.Points(EventMatrix.Main), EventMatrix.Collect(1) == null));
+    }
+
+    [Fact]
+    public void Ten_kinds_of_stones_pay_once_each_and_open_the_wings_by_halves()
+    {
+        Give(TypeRewardAll.CRYSTAL, 1000);
+        for (int kind = 1; kind <= 5; kind++)
+            Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 20);
+        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null));
+        Assert.Null(StoneEvent.Claim(1));
+        Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
+        Assert.Equal((1, 12), (ItemManager.GetSuperWing(12), ItemManager.GetSuperWingUsing()));
+        for (int kind = 6; kind <= 10; kind++)
+            Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 30);
+        Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
+        Assert.Equal((1, 300), (ItemManager.GetSuperWingStar(12), DecodeData.Get(GAMESTATE.CRYSTAl)));
+    }
+
+    [Fact]
+    public void Milestones_pay_each_part_once_and_the_pass_pays_what_was_reached_before()
+    {
+        NewbieEventManager.CompleteConsumeEnergyQuest(120);
+        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimConsumeEnergyQuest(0) != null));
+        Assert.Null(NewbieEventManager.ClaimConsumeEnergyQuest(2));
+        Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 0));
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        Assert.All(["consumeenergy999", "clearedcampaign1"], static sku => Assert.True(InAppManager.Pay(ProductCatalog.Find(sku)!).success));
+        Assert.Equal([1, 2, 0], Enumerable.Range(0, 3).Select(static index => NewbieEventManager.ClaimConsumeEnergyQuest(index)?.Ids.Count ?? 0));
+        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimClearedCampaignQuest(0, 6) != null));
+        Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 7));
+    }
+
+    [Fact]
+    public void Gift_boxes_are_broken_one_by_one_and_pay_by_their_number()
+    {
+        Assert.True(ItemManager.isEasterEggEvent);
+        Give(TypeRewardAll.EASTER_EGG, 15);
+        Assert.Null(GiftBoxes.Claim(0));
+        Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.Break() != null));
+        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
+        Assert.Equal(1, Enumerable.Range(1, SyncDataUtil.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
+        DeviceClock.Device = static () => Holiday.AddDays(8);
+        Assert.False(ItemManager.isEasterEggEvent);
+    }
+
+    [Theory]
+    [InlineData(6, 0, 0, TypeRewardAll.NONE)]
+    [InlineData(7, 0, 2000, TypeRewardAll.NORMAL_CHEST)]
+    [InlineData(14, 1, 5000, TypeRewardAll.NORMAL_CHEST)]
+    [InlineData(29, 1, 10000, TypeRewardAll.EPIC_CHEST)]
+    [InlineData(30, 2, 10, TypeRewardAll.MYTHICAL_CHEST)]
+    public void Who_returns_after_a_week_or_more_is_given_more_the_longer_it_was(int days, int group, int amount, TypeRewardAll chest)
+    {
+        Prize[] gift = WelcomeBack.GiftFor(days, group);
+        Assert.Equal((amount, chest), (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? TypeRewardAll.NONE));
+    }
+}
