@@ -10,7 +10,7 @@ public abstract class Requests;
 public sealed record Call(string Id, string Device);
 
 /// <summary>The answer is no: the asker gets the status, and the changes of this request are taken back.</summary>
-public sealed class Refusal(int status, string? message = null) : Exception(message)
+public sealed class Refusal(int status, string? message = null) : Exception(message ?? "")
 {
     public int Status => status;
 }
