@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vantorix.Game;
 
 namespace Vantorix.Desktop;
@@ -74,7 +75,16 @@ public static class Launcher
         Driver? driver = Begin(line, window);
         window.Run(() => Drive(driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
         Audio.Close();
+        if (SyncUtils.WantsRestart && driver == null)
+            BeginAnew();
         return Report(driver);
+    }
+
+    /// <summary>The same game once more, with what it has just taken from the server.</summary>
+    static void BeginAnew()
+    {
+        ProfileLock.Release();
+        Process.Start(Environment.ProcessPath!, Environment.GetCommandLineArgs()[1..])?.Dispose();
     }
 
     static int TellOfOther(GameWindow window)
@@ -94,6 +104,8 @@ public static class Launcher
         Driver? driver = Begin(line, window);
         while (!World.IsQuitting)
         {
+            if (ServerLink.IsAwaited)
+                Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
             Drive(driver);
             World.Tick();
         }

@@ -44,7 +44,7 @@ public static class BossBook
     public static void Register()
     {
         RegisterMiniBosses();
-        for (int boss = 1; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
+        for (int boss = LevelLibrary.FirstBoss; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
         {
             for (int tier = 1; tier <= Tiers; tier++)
             {
