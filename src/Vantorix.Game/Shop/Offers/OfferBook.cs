@@ -12,7 +12,7 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 /// <summary>All offers that run, behind one button of the home screen.</summary>
 public static partial class OfferBook
 {
-    const int FirstLevel = 5;
+    public const int FirstLevel = 20;
 
     static int turn;
 
