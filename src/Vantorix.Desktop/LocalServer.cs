@@ -11,7 +11,9 @@ static class LocalServer
 {
     const string None = "none", Here = "127.0.0.1";
 
-    static readonly string Program = Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server");
+    /// <summary>In a folder of its own, or among the files of a test that brings both.</summary>
+    static readonly string Program = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
+        ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server") : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
 
     /// <summary>Runs that nobody watches have one only if they ask for it.</summary>
     public static void Join(CommandLine line)

@@ -7,6 +7,7 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
     public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
+    public Button btnAccount = null!, btnGiftCode = null!;
     public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
 
     /// <summary>A switch of this screen: its button, its value, what a press stores, and whether 1 means on.</summary>
@@ -37,6 +38,8 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnPosition, ClickPosition);
         OnPress(btnLanguage, ClickLanguage);
         OnPress(btnRestorePurchase, RestorePurchase);
+        OnPress(btnAccount, static () => DialogAccount.Instance.Show());
+        OnPress(btnGiftCode, static () => UIDialogGiftCode.Instance.Show());
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
         OnPress(btnAbout, static () => AboutUs.Instance.Show());
