@@ -69,7 +69,7 @@ public static class Launcher
         }
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
         if (Prefs.IsReadOnly)
-            return TellOfOther(window);
+            return TellOfOther(window, isWatched: line.Drive == null);
         if (!line.Mute)
             Audio.Open(new WindowSound());
         Driver? driver = Begin(line, window);
@@ -87,9 +87,11 @@ public static class Launcher
         Process.Start(Environment.ProcessPath!, Environment.GetCommandLineArgs()[1..])?.Dispose();
     }
 
-    static int TellOfOther(GameWindow window)
+    static int TellOfOther(GameWindow window, bool isWatched)
     {
         Console.Error.WriteLine("Another window of this player is open. (--profile DIR is another player.)");
+        if (!isWatched)
+            return 1;
         GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
         window.Run(static () => { }, static () => 1);
         return 1;

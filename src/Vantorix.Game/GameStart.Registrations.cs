@@ -43,6 +43,7 @@ public static partial class GameStart
         EnemyAttackGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,
+        MGDataTool.Register,
         ExpertRoom.Register,
         QuestsRoom.Register,
         EventsRoom.Register,

@@ -94,6 +94,10 @@ public sealed class GameWindow : IDisposable
         painter.SetScale(WantedScale());
         fonts.SetScale(View.Height / 1280f);
         Draw(pace.Behind);
+        if (Graphics.PictureWanted is not { } file)
+            return;
+        Graphics.PictureWanted = null;
+        Shot(file);
     }
 
     static void ShowPointer()

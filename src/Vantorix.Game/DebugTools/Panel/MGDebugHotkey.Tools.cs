@@ -73,12 +73,6 @@ public partial class MGDebugHotkey
     [Unbuilt("content bundles")]
     public void OnClickUnloadAB(bool all) { }
 
-    [Unbuilt("the in-game log")]
-    public void OnShowReporter() { }
-
-    [Unbuilt("the save-data editor")]
-    public void OnClickDataEditor() { }
-
     [Unbuilt("the profile log's viewer")]
     public void OnClickUpbVisualizer() { }
 
