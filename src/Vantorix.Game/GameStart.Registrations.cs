@@ -48,6 +48,7 @@ public static partial class GameStart
         QuestsRoom.Register,
         EventsRoom.Register,
         EventNews.Register,
+        HomeErrand.Register,
         GiftBoxes.Register,
         EventLevels.Register,
         TypicalPlayers.Register,
