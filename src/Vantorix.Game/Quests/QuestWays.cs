@@ -20,7 +20,7 @@ public static class QuestWays
         [GoSceneQuest.Chest] = (static () => HasGacha, static () => Load("Home", Asked.isGoChest = true)),
         [GoSceneQuest.Shop] = (static () => HasShop, static () => DialogInapp.Show(3, true, null)),
         [GoSceneQuest.Video] = (static () => HasShop, static () => DialogInapp.Show(0, true, null)),
-        [GoSceneQuest.WatchVideoItem] = (static () => !Unbuilt.Is<UIVideoRecord>(), UIVideoRecord.Show),
+        [GoSceneQuest.WatchVideoItem] = (static () => HomeWays.Free.IsOpen, UIVideoRecord.Show),
         [GoSceneQuest.WatchEnergy] = (static () => true, PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = (static () => Scenes.Exists("ClanHome"), static () => FromLevel(21, "ClanHome")),
         [GoSceneQuest.Daily_Event] = (static () => HomeWays.Events.IsOpen, static () => UIEventList.Instance.Show()),
