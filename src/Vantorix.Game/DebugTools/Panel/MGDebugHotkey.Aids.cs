@@ -33,5 +33,7 @@ public partial class MGDebugHotkey
 
     public void OnShowReporter() => DevWindow.Open<DevLog>();
 
+    public void OnClickUpbVisualizer() => DevWindow.Open<UPB_CacheVisualizer>();
+
     public void OnClickDataEditor() => DevWindow.Open<MGDataEditor>();
 }
