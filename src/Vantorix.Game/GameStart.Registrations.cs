@@ -44,6 +44,7 @@ public static partial class GameStart
         RewardIcons.Register,
         RichHangar.Register,
         ExpertRoom.Register,
+        RogueliteRoom.Register,
         QuestsRoom.Register,
         EventsRoom.Register,
         EventNews.Register,
