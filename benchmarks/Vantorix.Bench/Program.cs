@@ -8,6 +8,7 @@ Dictionary<string, Action> benches = new()
     ["patterns"] = PatternsBench.Run,
     ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
     ["screens"] = ScreenBench.Run,
+    ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,
     ["wins"] = () => WinsBench.Run(args[1..]),
 };

@@ -7,7 +7,15 @@ static class StartBench
 
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
 
-    static readonly (string Name, string[] Options)[] Ways = [("start.first-frame", []), ("start.home", ["--scene", "Home"])];
+    /// <summary>The last one has to start the server beside itself each time.</summary>
+    static readonly (string Name, string[] Options)[] Ways =
+    [
+        ("start.first-frame", []), ("start.home", ["--scene", "Home"]), ("start.home-and-server", ["--scene", "Home", "--server", FreePort]),
+    ];
+
+    const string FreePort = "127.0.0.1:";
+
+    static int nextPort = 47300;
 
     public static void Run()
     {
@@ -26,7 +34,7 @@ static class StartBench
 
     static double Start(string[] options, string script, string folder)
     {
-        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), [.. options, "--mute", "--profile", folder, "--drive", script])
+        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), [.. options.Select(static o => o == FreePort ? o + nextPort++ : o), "--mute", "--profile", folder, "--drive", script])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

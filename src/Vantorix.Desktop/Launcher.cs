@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vantorix.Game;
 
 namespace Vantorix.Desktop;
@@ -39,7 +40,7 @@ public static class Launcher
     static int CheckData(CommandLine line)
     {
         GameStart.Begin(line.Scene, line.Game);
-        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing()];
+        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
         Print(DataCheck.GetNotes());
         Print(wrong);
         Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
@@ -68,18 +69,29 @@ public static class Launcher
         }
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
         if (Prefs.IsReadOnly)
-            return TellOfOther(window);
+            return TellOfOther(window, isWatched: line.Drive == null);
         if (!line.Mute)
             Audio.Open(new WindowSound());
         Driver? driver = Begin(line, window);
         window.Run(() => Drive(driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
         Audio.Close();
+        if (SyncUtils.WantsRestart && driver == null)
+            BeginAnew();
         return Report(driver);
     }
 
-    static int TellOfOther(GameWindow window)
+    /// <summary>The same game once more, with what it has just taken from the server.</summary>
+    static void BeginAnew()
+    {
+        ProfileLock.Release();
+        Process.Start(Environment.ProcessPath!, Environment.GetCommandLineArgs()[1..])?.Dispose();
+    }
+
+    static int TellOfOther(GameWindow window, bool isWatched)
     {
         Console.Error.WriteLine("Another window of this player is open. (--profile DIR is another player.)");
+        if (!isWatched)
+            return 1;
         GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
         window.Run(static () => { }, static () => 1);
         return 1;
@@ -94,6 +106,8 @@ public static class Launcher
         Driver? driver = Begin(line, window);
         while (!World.IsQuitting)
         {
+            if (ServerLink.IsAwaited)
+                Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
             Drive(driver);
             World.Tick();
         }

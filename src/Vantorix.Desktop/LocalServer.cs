@@ -11,7 +11,9 @@ static class LocalServer
 {
     const string None = "none", Here = "127.0.0.1";
 
-    static readonly string Program = Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server");
+    /// <summary>In a folder of its own, or among the files of a test that brings both.</summary>
+    static readonly string Program = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
+        ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server") : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
 
     /// <summary>Runs that nobody watches have one only if they ask for it.</summary>
     public static void Join(CommandLine line)
@@ -39,9 +41,11 @@ static class LocalServer
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
             };
-            Process.Start(start)?.Dispose();
+            using Process? server = Process.Start(start);
+            // Where the machine is short of time, the game goes first.
+            server?.PriorityClass = ProcessPriorityClass.BelowNormal;
         }
-        catch (Win32Exception error)
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException)
         {
             Log.Warning("The server could not be started: " + error.Message);
         }

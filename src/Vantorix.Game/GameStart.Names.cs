@@ -11,6 +11,7 @@ public static partial class GameStart
         NamesInCode.Register(typeof(GameManager), "effect", IsEffect, nameof(GameManager.PlayOneShotExplosion));
         NamesInCode.Register(typeof(SoundManager), "sound", Audio.HasClip, nameof(SoundManager.PlaySoundUI), nameof(SoundManager.PlaySoundFx), nameof(SoundManager.PlayMusic));
         DataCheck.Register("popups", MissingPopups);
+        TableCheck.Register();
         DataCheck.Register("home", HomeWays.Mistakes);
         DataCheck.Register("pilots", PilotBook.Mistakes);
         DataCheck.Register("tech", TechTree.Mistakes);

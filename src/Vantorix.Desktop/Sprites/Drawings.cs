@@ -113,6 +113,20 @@ public sealed class Drawings(string cacheFolder)
         }
     }
 
+    /// <summary>For the data check: draws everything once, small.</summary>
+    public static IEnumerable<string> Mistakes() => Assets.List("Sprites", ".svg").AsParallel().AsOrdered().Select(static path =>
+    {
+        try
+        {
+            Rasterise(Palettes.Apply(Assets.Text(path + ".svg")!, ""), 0.1f);
+            return "";
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            return $"{path}.svg: {error.Message}";
+        }
+    }).Where(static line => line != "");
+
     public static Pixels Rasterise(string drawing, float scale)
     {
         using SKSvg svg = new();

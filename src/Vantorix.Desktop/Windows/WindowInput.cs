@@ -48,6 +48,7 @@ sealed class WindowInput : IInputBackend
     {
         into.Pointer = GameWindow.Pointer;
         into.Pressed = pressed || Raylib.IsMouseButtonDown(MouseButton.Left);
+        into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
         foreach ((Key key, KeyboardKey[] keys) in Keys)

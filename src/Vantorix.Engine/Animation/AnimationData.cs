@@ -87,6 +87,8 @@ public sealed partial class AnimationData
         }
         foreach (ClipState read in data.States.Values)
             read.Order();
+        if (data.States.Count == 0)
+            DataErrors.Add($"{source}: it has no state");
         return data;
     }
 
@@ -111,7 +113,10 @@ public sealed partial class AnimationData
                 Transitions.Add(new Transition(from, test[0], test[1] switch { "true" => 1, "false" => 0, var n => Number(n) }, words[^1]));
                 break;
             default:
-                state.Tracks.Add(new Track(words[0], words[1], [.. words[2..].Select(ReadKey).OrderBy(k => k.At)]));
+                TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.At)];
+                if (Array.Find(keys, static k => k.Whole != null) is { Whole: { } word } && Array.Exists(keys, static k => k.Whole == null))
+                    throw new FormatException($"{word} stands among numbers");
+                state.Tracks.Add(new Track(words[0], words[1], keys));
                 break;
         }
         return state;

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Engine;
 
@@ -6,7 +7,11 @@ namespace Vantorix.Engine;
 static class DataAssets
 {
     static readonly JsonSerializerOptions Json = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonSerializerOptions StrictJson = new(Json) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
     static readonly Dictionary<string, object?> Loaded = [];
+
+    /// <summary>The data check takes no member that the record does not know; play goes on without it.</summary>
+    public static bool IsStrict { get; set; }
 
     static DataAssets() => Assets.Moved += Loaded.Clear;
 
@@ -37,7 +42,7 @@ static class DataAssets
     {
         try
         {
-            return JsonSerializer.Deserialize(text, type, Json);
+            return JsonSerializer.Deserialize(text, type, IsStrict ? StrictJson : Json);
         }
         catch (JsonException error)
         {

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Xml;
 
 namespace Vantorix.Engine;
 
@@ -30,6 +31,7 @@ public static class DataCheck
         Log.Written += Note;
         DataErrors.Forget();
         Assets.Root = Assets.Root;
+        DataAssets.IsStrict = true;
         try
         {
             CheckFiles();
@@ -38,6 +40,7 @@ public static class DataCheck
         }
         finally
         {
+            DataAssets.IsStrict = false;
             Log.Written -= Note;
             Log.ToConsole = toConsole;
         }
@@ -61,9 +64,18 @@ public static class DataCheck
         foreach (string path in Assets.List("Animations", ".txt"))
             AnimationData.Load(path["Animations/".Length..]);
         foreach (string path in Assets.List("Sprites", ".svg"))
-            Sprite.Load(path["Sprites/".Length..]);
+            Guarded(path + ".svg", () => CheckDrawing(path));
         foreach (string path in Templates.Registered.ToArray())
             Guarded(path, () => CheckTemplate(path));
+    }
+
+    static void CheckDrawing(string path)
+    {
+        Sprite.Load(path["Sprites/".Length..]);
+        using XmlReader reader = XmlReader.Create(new StringReader(Assets.Text(path + ".svg")!), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        while (reader.Read())
+        {
+        }
     }
 
     static void CheckXml(string path)

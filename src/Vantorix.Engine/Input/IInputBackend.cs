@@ -9,6 +9,7 @@ public sealed class InputFrame
     public Vector2 Pointer { get; set; }
 
     public bool Pressed { get; set; }
+    public bool Middle { get; set; }
 
     /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>
     public Vector2 Wheel { get; set; }
@@ -20,7 +21,7 @@ public sealed class InputFrame
 
     internal void Clear()
     {
-        (Pointer, Pressed, Wheel, Typed) = (default, false, default, "");
+        (Pointer, Pressed, Middle, Wheel, Typed) = (default, false, false, default, "");
         Array.Clear(Keys);
     }
 }

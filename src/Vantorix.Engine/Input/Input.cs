@@ -7,7 +7,7 @@ public static class Input
 {
     static readonly InputFrame Now = new();
     static readonly bool[] Before = new bool[Now.Keys.Length];
-    static bool pressedBefore;
+    static bool pressedBefore, middleBefore;
     static IInputBackend? backend;
     static string ownClipboard = "";
 
@@ -33,6 +33,9 @@ public static class Input
     public static bool PointerDown => Now.Pressed && !pressedBefore;
     public static bool PointerHeld => Now.Pressed;
     public static bool PointerUp => !Now.Pressed && pressedBefore;
+
+    /// <summary>The mouse's middle button, which no player needs.</summary>
+    public static bool MiddleDown => Now.Middle && !middleBefore;
 
     /// <summary>The finger rests on a control: the battle should not take it for steering.</summary>
     public static bool IsOverUI => Pointers.IsOverUI;
@@ -95,7 +98,7 @@ public static class Input
         if (typingEnded && Array.IndexOf(Now.Keys, true) < 0)
             typingEnded = false;
         Now.Keys.CopyTo(Before, 0);
-        pressedBefore = Now.Pressed;
+        (pressedBefore, middleBefore) = (Now.Pressed, Now.Middle);
         Now.Wheel = default;
         Now.Typed = "";
         backend.Read(Now);

@@ -20,6 +20,9 @@ public static class Graphics
 
     public static DrawList List { get; } = new();
 
+    /// <summary>The file in which the window is to keep what it shows next.</summary>
+    public static string? PictureWanted { get; set; }
+
     static Graphics()
     {
         World.OnPhase(Phase.Collect, Collect);

@@ -17,6 +17,8 @@ public sealed class UIChooseBoss : Component
     /// <summary>Easy, medium, hard.</summary>
     public Button[] difficulties = [];
 
+    public UIRewardBoss uiRewardBoss = null!;
+
     /// <summary>How long each still rests.</summary>
     public Text[] txtTimeDisable = [];
 
@@ -59,6 +61,9 @@ public sealed class UIChooseBoss : Component
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
+        uiRewardBoss.objReward.SetActive(isSeen && !UIRewardBoss.IsClaimed(boss - 1));
+        if (uiRewardBoss.objReward.ActiveSelf)
+            uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));
         for (int i = 0; i < difficulties.Length; i++)
             ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
     }

@@ -9,6 +9,9 @@ public partial class UIChooseLevel
     public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!;
     public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, lockEndless = null!, lockBoss = null!;
 
+    /// <summary>What stands beside the road only.</summary>
+    public GameObject besideRoad = null!;
+
     void OpenTabs()
     {
         btnCampaign.OnClick.Set(ClickCampaign);
@@ -34,6 +37,7 @@ public partial class UIChooseLevel
             group.SetActive(group == chosen);
             tab.Get<Image>()!.Sprite = Sprite.Load(group == chosen ? "ui/tab-active" : "ui/tab-idle");
         }
+        besideRoad.SetActive(chosen == groupCampaign);
     }
 
     public void ClickCampaign()

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Any boss of the campaign, at once: the scene begins a battle at its last wave, with a ship that cannot die.
-/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, and K ends the boss's phase.
+/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, and K ends the boss's phase. For pictures F3 skips a phase and F4 clears the field.
 /// </summary>
 public sealed class BossGallery : Component
 {
@@ -13,6 +13,7 @@ public sealed class BossGallery : Component
     protected override void Start()
     {
         GameObject.Persist();
+        GameObject.Add<MGScreenshotManager>();
         battle = DevBattle.From(GameStart.Options) ?? new DevBattle { Level = 4 };
         Show(battle.Level / 4, battle.Difficulty);
     }

@@ -25,7 +25,7 @@ static class EventsRoom
             ItemManager.SetMiniEventStone(kind, kind <= 5 ? 25 : 12);
         NewbieEventManager.CompleteConsumeEnergyQuest(280);
         ItemManager.SetTotalEasterEgg(3, null, TransactionSource.Cheat);
-        ItemManager.SetEventCoin(800, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
+        ItemManager.SetEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
         ItemManager.SetSubEventCoin(130);
     }
 }

@@ -24,13 +24,13 @@ public sealed class ShopRoom : Component
         }), ("Monthly", UIMonthlySale.Show),
         ("Zorvane", UIZorvaneShop.Show),
         ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
-        ("BattleWheel", static () => UISpinEndgame.Show(null)),
+        ("BattleWheel", static () => UISpinEndgame.Show(null)), ("EndlessWheel", static () => UISpinEndless.Show(null)),
         ("BestSale", static () =>
         {
             BestSale.Take(new() { outOfDate = TimeFromToGoogle.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
             UIBestSale.Show();
         }),
-        ("Cards", UICards.Show), ("Grateful", static () =>
+        ("Cards", UICards.Show), ("Free", UIVideoRecord.Show), ("Grateful", static () =>
         {
             DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
             UIGrateful.Show();

@@ -48,6 +48,7 @@ public static class TypicalPlayers
         }
         for (int talent = 0; talent < talents; talent++)
             ItemManager.SetTalentLevel((TalentID)(talent % (SyncDataUtil.MAX_TALENT - 1)), 1, TalentSource.NONE, null);
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
         for (int drone = 1; drone <= level / 20; drone++)
             ItemManager.SetMiniShip(drone);
         Inventory.SetExpExpert(1, UserEXPManager.Table[talents].exp);

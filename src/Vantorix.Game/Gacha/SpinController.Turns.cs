@@ -40,7 +40,7 @@ public sealed partial class SpinController
         CheckShowButton();
     }
 
-    void ShowLuckyWheel() => wheel.Show([.. Table.Slots.Select(static slot => (Rewards.Icon(PictureOf(slot)), Rewards.AmountText(PictureOf(slot), slot.Good.Amount, "")))], IsRich ? "wheel-vip" : "");
+    void ShowLuckyWheel() => wheel.Show(Table, IsRich ? "wheel-vip" : "");
 
     public static TypeRewardAll PictureOf(WheelSlot slot) => slot.Good.Name == "STONE" ? TypeRewardAll.RANDOM_EVOLVE_STONE : slot.Good.Picture;
 

@@ -85,7 +85,7 @@ public partial class HomeController : Singleton<HomeController>
             ItemManager.rate_Slow_Motion = 0.1f;
     }
 
-    void ShowPlayer()
+    public void ShowPlayer()
     {
         int level = HomeWays.Level;
         user = GAMESTATE.Us;

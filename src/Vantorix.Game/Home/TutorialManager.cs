@@ -22,7 +22,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     public TextMesh tutorialTextMesh = null!;
     public Text? beybeyText;
 
-    /// <summary>Text keys, in their order. The last is the farewell.</summary>
+    /// <summary>Text keys, in their order. The last is the farewell, the one before it goes with a ship.</summary>
     public string[] dialogMsg = [];
 
     public Transform? tutorialBonusTran;
@@ -81,6 +81,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         if (!bonus.IsAlive())
             return;
         this.bonus = bonus;
+        if (BonusController.IsAnyShip(bonus.type))
+            dialogIndex = dialogMsg.Length - 2;
         bonus.forceAttractY = HeightToAttract;
         tutorialBonusTran = bonus.Transform;
     }

@@ -42,6 +42,9 @@ public partial class WaitScene : Singleton<WaitScene>
         veil.GameObject.SetActive(false);
     }
 
+    /// <summary>The next scene is on its way.</summary>
+    public static bool isLoading => instanceExists && Instance.checkLoad != null;
+
     public static void LoadScene(string nameScene) => Instance.Load(nameScene);
 
     void Load(string scene)

@@ -16,6 +16,17 @@ sealed class EndlessMode : BattleMode
         result.level.Value = Say("title_endless");
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
+        // A run that ends is no defeat: how far it went is what counts.
+        if (!result.isWon)
+            result.ShowTitle(Say("battle_wave_reached", passed + 1));
+    }
+
+    /// <summary>Before the run's own record is kept.</summary>
+    public override string? Remark(int passed)
+    {
+        int best = EndlessLevelGenerator.GetHighestWave(), left = Stage(false).Target - passed;
+        string record = passed > best ? Say("battle_new_record") : Say("battle_best_wave", best + 1);
+        return left > 0 ? $"{record}\n{Say("battle_waves_to_reward", left)}" : record;
     }
 
     public override float? Beaten(LoadDataJson others, int passed, bool isWon)

@@ -10,13 +10,14 @@ namespace Vantorix.Game;
 static class Exchange
 {
     /// <summary>None when nothing readable came back.</summary>
-    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, bool ownIdOnly, Action<TReply?> answered)
+    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, bool ownIdOnly, Action<TReply?> answered, Action? finish = null)
         where TRequest : class where TReply : class
     {
         (string, string)[] sender = Sender(passwordHeader, ownIdOnly);
         _ = Task.Run(async () =>
         {
             TReply? reply = null;
+            finish?.Invoke();
             byte[] message = Messages.Pack(request);
             for (int left = Math.Max(1, tries); left > 0 && reply == null; left--)
                 reply = Read<TReply>(await ServerLink.Send(HttpMethod.Post, door, new ByteArrayContent(message), sender, TimeSpan.FromSeconds(seconds)).ConfigureAwait(false));

@@ -10,12 +10,13 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component where Req 
     public bool noAutoGenId;
 
     /// <summary>Calls back once: with the answer, or with none when the server could not be reached.</summary>
-    protected void Ask(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1) =>
+    /// <param name="finish">Completes a large request beside the game. It may touch nothing else.</param>
+    protected void Ask(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1, Action? finish = null) =>
         Country.WhenKnown(this, () => Exchange.Begin<Req, Resp>(this, Doors.Game, Doors.PasswordHeader, request, timeout, tries, noAutoGenId, reply =>
         {
             answered(reply);
             Tell(reply?._m);
-        }));
+        }, finish));
 
     /// <summary>For components whose answer comes to <see cref="Process"/> and <see cref="OnError"/>.</summary>
     public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) => Ask(request, reply =>

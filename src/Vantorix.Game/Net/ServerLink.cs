@@ -30,6 +30,11 @@ public static class ServerLink
     /// <summary>It answers.</summary>
     public static bool IsUp { get; private set; }
 
+    static int awaited;
+
+    /// <summary>An answer is due. A run without a window, which is faster than real time, slows down for it.</summary>
+    public static bool IsAwaited => awaited > 0;
+
     static ServerLink() => World.OnReset(Close);
 
     /// <param name="server">"host" or "host:port", or a whole address.</param>
@@ -40,7 +45,8 @@ public static class ServerLink
         address = AddressOf(server);
         life = new CancellationTokenSource();
         CancellationToken end = life.Token;
-        _ = Task.Run(() => Hold(address, own, end));
+        // The first pictures come first.
+        World.RunOnMainThread(() => Task.Run(() => Hold(address, own, end)));
     }
 
     public static void Close()
@@ -66,6 +72,7 @@ public static class ServerLink
             return null;
         using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(link.Token);
         late.CancelAfter(timeout);
+        Interlocked.Increment(ref awaited);
         try
         {
             if (!await settled.Task.WaitAsync(late.Token).ConfigureAwait(false))
@@ -79,6 +86,10 @@ public static class ServerLink
         catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
         {
             return null;
+        }
+        finally
+        {
+            Interlocked.Decrement(ref awaited);
         }
     }
 

@@ -5,9 +5,6 @@ public static class QuestWays
 {
     static NewQuestManager Asked => NewQuestManager.instace;
 
-    static bool HasGacha => !Unbuilt.Is<SpinController>();
-    static bool HasShop => !Unbuilt.Is<DialogInapp>();
-
     static readonly Dictionary<GoSceneQuest, (Func<bool> IsBuilt, Action Go)> Ways = new()
     {
         [GoSceneQuest.Campain] = (static () => true, static () => Load("ChoseLevel")),
@@ -16,11 +13,11 @@ public static class QuestWays
         [GoSceneQuest.PVP] = (static () => Scenes.Exists("EndLessChose"), static () => FromLevel(GAMESTATE.LEVEL_PVP_UNLOCK, "EndLessChose")),
         [GoSceneQuest.Upgrade] = (static () => true, static () => Load("Upgrade")),
         [GoSceneQuest.Miniship] = (static () => true, static () => Load("Upgrade", Asked.isGoMiniship = true)),
-        [GoSceneQuest.Spin] = (static () => HasGacha, static () => Load("Home", Asked.isGoSpin = true)),
-        [GoSceneQuest.Chest] = (static () => HasGacha, static () => Load("Home", Asked.isGoChest = true)),
-        [GoSceneQuest.Shop] = (static () => HasShop, static () => DialogInapp.Show(3, true, null)),
-        [GoSceneQuest.Video] = (static () => HasShop, static () => DialogInapp.Show(0, true, null)),
-        [GoSceneQuest.WatchVideoItem] = (static () => !Unbuilt.Is<UIVideoRecord>(), UIVideoRecord.Show),
+        [GoSceneQuest.Spin] = (static () => HomeWays.Spin.IsOpen, static () => SpinController.Show(SpinController.Type.Spin)),
+        [GoSceneQuest.Chest] = (static () => HomeWays.Spin.IsOpen, static () => SpinController.Show(SpinController.Type.Chest)),
+        [GoSceneQuest.Shop] = (static () => true, static () => DialogInapp.Show(3, true, null)),
+        [GoSceneQuest.Video] = (static () => true, static () => DialogInapp.Show(0, true, null)),
+        [GoSceneQuest.WatchVideoItem] = (static () => HomeWays.Free.IsOpen, UIVideoRecord.Show),
         [GoSceneQuest.WatchEnergy] = (static () => true, PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = (static () => Scenes.Exists("ClanHome"), static () => FromLevel(21, "ClanHome")),
         [GoSceneQuest.Daily_Event] = (static () => HomeWays.Events.IsOpen, static () => UIEventList.Instance.Show()),

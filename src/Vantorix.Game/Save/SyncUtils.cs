@@ -23,6 +23,23 @@ public static partial class SyncUtils
     /// <summary>The servers can be reached.</summary>
     public static bool IsNetworkAvailable => ServerLink.IsUp;
 
+    /// <summary>The last version of that player's progress that the server told.</summary>
+    public static int GetVersionByID(string id) => MGEncryptedData.encData?.ints.GetValueOrDefault("version" + id) ?? 0;
+
+    public static void SaveVersionByID(string id, int version) => MGEncryptedData.SetInt("version" + id, version);
+
+    /// <summary>Made with the player's folder: after a deleted folder the device is the same, but this is not.</summary>
+    public static string Installation
+    {
+        get
+        {
+            const string Key = "installation";
+            if (MGEncryptedData.GetString(Key) == "")
+                MGEncryptedData.SetString(Key, Guid.NewGuid().ToString("N"));
+            return MGEncryptedData.GetString(Key);
+        }
+    }
+
     public static int GetPlatformType() => 1;
 
     /// <summary>The day of the daily gift that was last claimed.</summary>
@@ -36,9 +53,12 @@ public static partial class SyncUtils
     public static int GetDayGameNew() =>
         MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
 
-    /// <summary>A restart is up to the player here.</summary>
+    /// <summary>The game was ended in order to begin anew.</summary>
+    public static bool WantsRestart { get; private set; }
+
     public static void QuitApp(bool restart)
     {
+        WantsRestart = restart;
         Log.Info("--------------- QUIT APPLICATION ---------------");
         World.Quit();
     }

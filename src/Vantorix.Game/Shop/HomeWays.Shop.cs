@@ -13,4 +13,12 @@ public static partial class HomeWays
             DialogInapp.Show(1, true, null);
         },
     };
+
+    public static readonly HomeWay Free = new("home_free", "icons/ad-video", HomePlace.Left, 12)
+    {
+        Level = 12,
+        Introduced = 1,
+        HasNews = static () => FreeToday.HasNews,
+        Open = UIVideoRecord.Show,
+    };
 }

@@ -10,6 +10,7 @@ public static class ShopVisit
         OwedGoods.PayAll();
         PiggyBank.Fill();
         SaleOfTheDay.Begin();
+        BossOffer.Begin();
         BestSale.AskServer();
         if (ItemManager.countGoHome > 1)
             home.Invoke(OfferBook.Suggest, BeforeOffer, unscaled: true);

@@ -1,31 +1,41 @@
+using K = Vantorix.Game.UpdateProfileKey;
+using M = Vantorix.Game.UpdateProfileMessageId;
+
 namespace Vantorix.Game;
 
 // What features report about purchases, adverts, saves and the log itself.
 public partial class UpdateProfileBehaviour
 {
-    public void OnFulfillIap(string? sku, int vipPoints, int newVipLevel, string? transId) { }
-    public void OnIapDone(string? sku, string? transId) { }
-    public void OnIapDone(StoreProduct product, int vipPoints, int newVipLevel, int coin, IapStatus iapStatus) { }
-    public void OnIapRestore(StoreProduct product) { }
-    public void OnUnlockBattlePass(string? bindingToken) { }
-    public void OnClaimOneTimeSubscription(string? sku, string? bindingToken) { }
-    public void OnClaimDailySubscription(int type, string? bindingToken) { }
-    public void OnBuyZorvaneShop(int packId, string? bindingToken) { }
-    public void OnRentSpaceShip(int time, string? bindingToken) { }
-    public void OnNotEnoughResource(int type, string? bindingToken) { }
-    public void OnWatchVideoInShop(int packId, int[] itemTypes, string? bindingToken, UPB_ResourcePack res) { }
-    public void OnWatchVideoInShop2(string? bindingToken) { }
-    public void OnWatchVideoInShop3(string? bindingToken) { }
-    public void OnVideoRecord(int typeVideo, int videosWatched, string? bindingToken, UPB_ResourcePack res) { }
-    public void OnClaimBonusVideo(string? bindingToken) { }
-    public void OnClaimDailyVideoReward(int index, string? bindingToken) { }
-    public void OnWatchAdsRandomItem(string? bindingToken) { }
-    public void OnSendSaveData(int level, int cp, int crystal, string? data, SendSaveReason reason) { }
-    public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason) { }
-    public void OnSyncProfile(UserScore us, bool tryUpload) { }
-    public void OnErrorMessage(string? errorMessage) { }
-    public void OnSetUtcDif(float utcDif) { }
-    public void OnTestRandom(ulong seed, int index, int value) { }
+    public void OnFulfillIap(string? sku, int vipPoints, int newVipLevel, string? transId) =>
+        Queue(M.FulfillIap, (K.sk, sku), (K.vp, vipPoints), (K.vl, newVipLevel), (K.tr, transId));
+    public void OnIapDone(string? sku, string? transId) => Queue(M.IapDone, (K.sk, sku), (K.tr, transId), (K.bt, transId));
+    public void OnIapDone(StoreProduct product, int vipPoints, int newVipLevel, int coin, IapStatus iapStatus) =>
+        Queue(M.IapDone, (K.sk, product.Id), (K.vp, vipPoints), (K.vl, newVipLevel), (K.ec, coin), (K.tr, product.TransactionId));
+    public void OnIapRestore(StoreProduct product) => Queue(M.IapRestore, (K.sk, product.Id));
+    public void OnUnlockBattlePass(string? bindingToken) => Queue(M.UnlockBattlePass, (K.sn, BattlePassManager.GetSeasonNumber()), (K.bt, bindingToken));
+    public void OnClaimOneTimeSubscription(string? sku, string? bindingToken) => Queue(M.ClaimOneSubscription, (K.sk, sku), (K.bt, bindingToken));
+    public void OnClaimDailySubscription(int type, string? bindingToken) => Queue(M.ClaimSubscription, (K.ti, type), (K.bt, bindingToken));
+    public void OnBuyZorvaneShop(int packId, string? bindingToken) => Queue(M.BuyZorvaneShop, (K.ti, packId), (K.bt, bindingToken));
+    public void OnRentSpaceShip(int time, string? bindingToken) => Queue(M.RentSpaceShip, (K.rt, time), (K.bt, bindingToken));
+    public void OnNotEnoughResource(int type, string? bindingToken) => Queue(M.WatchNotEnoughCrystal, (K.ti, type), (K.bt, bindingToken));
+    public void OnWatchVideoInShop(int packId, int[] itemTypes, string? bindingToken, UPB_ResourcePack res) =>
+        Queue(M.WatchVideoInShop, (K.pi, packId), (K.it, itemTypes), (K.bt, bindingToken), (K.rp, res.pack));
+    public void OnWatchVideoInShop2(string? bindingToken) => Queue(M.WatchVideoInShop2, (K.bt, bindingToken));
+    public void OnWatchVideoInShop3(string? bindingToken) => Queue(M.WatchVideoInShop3, (K.bt, bindingToken));
+    public void OnVideoRecord(int typeVideo, int videosWatched, string? bindingToken, UPB_ResourcePack res) =>
+        Queue(M.VideoRecord, (K.vt, typeVideo), (K.vw, videosWatched), (K.bt, bindingToken), (K.rp, res.pack));
+    public void OnClaimBonusVideo(string? bindingToken) => Queue(M.ClaimVideoBonus, (K.bt, bindingToken));
+    public void OnClaimDailyVideoReward(int index, string? bindingToken) => Queue(M.ClaimDailyVideoReward, (K.id, index), (K.bt, bindingToken));
+    public void OnWatchAdsRandomItem(string? bindingToken) => Queue(M.WatchAdsRandomItem, (K.bt, bindingToken));
+    public void OnSendSaveData(int level, int cp, int crystal, string? data, SendSaveReason reason) =>
+        Queue(M.SendSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
+    public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason) =>
+        Queue(M.GetSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
+    public void OnSyncProfile(UserScore us, bool tryUpload) =>
+        Queue(M.SyncProfile, (K.c, us.c), (K.b, us.b), (K.dd, us.d), (K.cp, us.e), (K.vl, us.vip), (K.cr, DecodeData.Get(GAMESTATE.CRYSTAl)), (K.pc, DecodeData.Get(GAMESTATE.PIECE)), (K.tk, DecodeData.Get(GAMESTATE.TICKET)));
+    public void OnErrorMessage(string? errorMessage) => Queue(M.Error, (K.em, errorMessage));
+    public void OnSetUtcDif(float utcDif) => Queue(M.SetUtcDif, (K.d, utcDif));
+    public void OnTestRandom(ulong seed, int index, int value) => Queue(M.TestRandom, (K.sd, seed), (K.ix, index), (K.vl, value));
     public void OnSetPW(string? oldPw, string? newPw) { }
     public void OnSceneLoaded(string scene, string mode) { }
     public void OnError(string? error) { }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The big event with its board and its awards, and the list of the mini events.</summary>
-public sealed class EventRequests(ServerClock clock, Store store) : Requests
+public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals) : Requests
 {
     const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30;
 
@@ -27,10 +27,28 @@ public sealed class EventRequests(ServerClock clock, Store store) : Requests
 
     T Fill<T>(T reply, int eventId, string player, int size) where T : GetTopEventResponse
     {
-        reply.records = [.. store.Top(Board(eventId), Math.Clamp(size, 0, MostRows)).Select(place => store.Get<EventGame>(Key(eventId, place.Id)))];
-        reply.rank = store.PlaceOf(Board(eventId), player) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "";
+        reply.records = [.. standings.Top(Board(eventId), Math.Clamp(size, 0, MostRows), rival => GameOf(rival, eventId).a).Select(place => GameOf(place.Id, eventId))];
+        reply.rank = PlaceOf(player, eventId) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "";
         return reply;
     }
+
+    int PlaceOf(string player, int eventId) => standings.PlaceOf(Board(eventId), player, rival => GameOf(rival, eventId).a);
+
+    EventGame GameOf(string id, int eventId) => rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
+
+    /// <summary>Rivals fly in the current event only. The best of them nearly see its last level.</summary>
+    EventGame GameOf(Rival rival, int eventId)
+    {
+        const int CoinsEach = 180;
+        EventInfo info = Current;
+        int levels = eventId != info.id ? 0 : (int)rival.PointsAt(clock.UtcNow, DateTime.UnixEpoch.AddMilliseconds(info.beginTime), EventCalendar.EndOf(info), Levels, Board(eventId));
+        EventGame game = new() { b = rival.Name, c = rival.Id, d = levels, e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))), vip = rival.Card.vip, country = rival.Card.idCountry };
+        game.a = ScoreOf(game);
+        return game;
+    }
+
+    /// <summary>Levels count first, then coins.</summary>
+    static int ScoreOf(EventGame game) => game.d * (MostCoins + 1) + game.e;
 
     /// <summary>A score counts while the event runs, and never beyond what can be reached.</summary>
     public PushEventResponse Push(Call call, PushEventRequest request)
@@ -41,7 +59,7 @@ public sealed class EventRequests(ServerClock clock, Store store) : Requests
         EventGame game = request.evt;
         (game.c, game.d, game.e, game.vip) = (call.Id, Math.Clamp(game.d, 0, Levels), Math.Clamp(game.e, 0, MostCoins), Math.Clamp(game.vip, 0, 12));
         (game.b, game.country) = (Cut(game.b, LongestName), Cut(game.country, 2));
-        game.a = game.d * (MostCoins + 1) + game.e;
+        game.a = ScoreOf(game);
         store.Put(Key(info.id, call.Id), game);
         store.SetScore(Board(info.id), call.Id, game.a);
         return new();
@@ -64,7 +82,7 @@ public sealed class EventRequests(ServerClock clock, Store store) : Requests
         EventInfo info = Current;
         if (eventId != info.id || clock.UtcMilliseconds < info.endTime)
             return EventStt.TIME_OUT_OF_RANGE;
-        if (store.PlaceOf(Board(eventId), player) is 0 or > EventStt.Places)
+        if (PlaceOf(player, eventId) is 0 or > EventStt.Places)
             return EventStt.REWARD_NOT_FOUND;
         return store.Find<AwardTaken>(Key(eventId, player)) == null ? EventStt.OK : EventStt.HAD_REWARDED;
     }

@@ -31,7 +31,7 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
         }
         catch (Refusal refusal)
         {
-            reply = Refuse(refusal.Status, refusal.Message);
+            reply = Refuse(refusal.Status, refusal.Words);
         }
         catch (FormatException)
         {

@@ -10,7 +10,10 @@ public abstract class Requests;
 public sealed record Call(string Id, string Device);
 
 /// <summary>The answer is no: the asker gets the status, and the changes of this request are taken back.</summary>
-public sealed class Refusal(int status, string? message = null) : Exception(message)
+public sealed class Refusal(int status, string? words = null) : Exception
 {
     public int Status => status;
+
+    /// <summary>Shown to the player in a dialog, if there are any.</summary>
+    public string? Words => words;
 }

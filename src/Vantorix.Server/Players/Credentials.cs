@@ -3,12 +3,13 @@ using System.Text;
 
 namespace Vantorix.Server;
 
-/// <summary>The proofs of one player, by device. Only their hashes are kept: what makes them up are long random texts.</summary>
+/// <summary>The proofs of one player. Only their hashes are kept: what makes them up are long random texts.</summary>
 public sealed class Credentials
 {
-    const int MostDevices = 20;
+    const int Most = 40;
 
-    public Dictionary<string, string> keys = [];
+    /// <summary>The latest last. A device may have several, for an answer that brought one can be lost or overtaken.</summary>
+    public List<string> keys = [];
 
     public static string Hash(string password) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(password)));
 
@@ -16,17 +17,15 @@ public sealed class Credentials
     {
         byte[] given = Encoding.ASCII.GetBytes(Hash(password));
         bool accepts = false;
-        foreach (string key in keys.Values)
+        foreach (string key in keys)
             accepts |= CryptographicOperations.FixedTimeEquals(given, Encoding.ASCII.GetBytes(key));
         return accepts;
     }
 
-    /// <summary>The device that was added first gives way when there are too many.</summary>
-    public void Add(string device, string password)
+    public void Add(string password)
     {
-        keys.Remove(device);
-        if (keys.Count >= MostDevices)
-            keys.Remove(keys.First().Key);
-        keys[device] = Hash(password);
+        if (keys.Count >= Most)
+            keys.RemoveAt(0);
+        keys.Add(Hash(password));
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class Gate(Store store)
         if (store.Find<Credentials>(id) is { } known)
             return known.Accepts(password) ? new Call(id, device) : null;
         Credentials fresh = new();
-        fresh.Add(device, password);
+        fresh.Add(password);
         store.Put(id, fresh);
         return new Call(id, device);
     }

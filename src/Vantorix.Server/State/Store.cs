@@ -39,6 +39,13 @@ public sealed partial class Store : IDisposable
 
     public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, id);
 
+    /// <summary>All records with that id, and its places on all boards.</summary>
+    public void Forget(string id)
+    {
+        Do("DELETE FROM Records WHERE id = $0", id);
+        Do("DELETE FROM Boards WHERE id = $0", id);
+    }
+
     /// <summary>In the order of their ids, those that begin so. For kinds of which there are few.</summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>
         Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),

@@ -56,7 +56,18 @@ public class PickupTests
         GameManager.Instance.ShipMergeOwned.Add(15);
         Drop(0).ApplyBonus();
         Assert.Equal(0, PlayerController.Instance.typeBull);
+        Assert.Equal((15, 0, 9), BonusController.MergeOf(0));
         Drop(9).ApplyBonus();
         Assert.Equal(14, PlayerController.Instance.typeBull);
+    }
+
+    [Fact]
+    public void A_merged_ship_left_out_in_the_hangar_is_not_made()
+    {
+        TestBattle.Begin(before: static () => ItemManager.SetShipUsePvP(15, 0));
+        GameManager.Instance.ShipMergeOwned.Add(15);
+        Drop(0).ApplyBonus();
+        Drop(9).ApplyBonus();
+        Assert.Equal(9, PlayerController.Instance.typeBull);
     }
 }

@@ -52,6 +52,40 @@ public class WaveTests
         Assert.Equal((wave, left), (Waves.waveIndex, SpawnEnemy.count));
     }
 
+    [Fact]
+    public void The_next_formation_comes_when_the_last_one_thins_out_or_is_left_alone_too_long()
+    {
+        static int Flying(int from) => GameManager.aliveEnemies.Count(enemy => enemy is { boss: false, isMiniWave: false } && enemy.typeEnemy == from);
+        static void Send(string plan)
+        {
+            GameObject thing = new("Wave");
+            thing.Add<SpawnEnemy>().StartSpawn(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
+        }
+        TestBattle.Begin();
+        // The level's own waves stay away.
+        Waves.Enabled = false;
+        Send("line7+line5 kind=2/3 few=2 after=20");
+        TestShip.Run(4);
+        Assert.Equal((7, 0), (Flying(2), Flying(3)));
+        foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.typeEnemy == 2).Take(5).ToArray())
+            enemy.Kill();
+        TestShip.Run(2);
+        Assert.Equal((2, 5), (Flying(2), Flying(3)));
+        Send("line7+line5 kind=4/6 few=2 after=3");
+        TestShip.Run(5);
+        Assert.Equal((7, 5), (Flying(4), Flying(6)));
+    }
+
+    [Fact]
+    public void Every_level_brings_power_early()
+    {
+        foreach (int level in new[] { 2, 11, 40, 179 })
+        {
+            Assert.Equal(2, LevelLibrary.Wave(level, 1).Enemies.Count(static enemy => enemy.dropBonusEnemy == (int)DropBonusEnemy.bullet));
+            Assert.True(LevelLibrary.Strength(level, 1) < 0.5f * LevelLibrary.Strength(level, 9));
+        }
+    }
+
     [Theory]
     [InlineData(GamePlayMode.Hydron, 3, 4, 274)]
     [InlineData(GamePlayMode.Hydron, 3, 1, 122)]

@@ -21,7 +21,7 @@ public class CampaignBossTests
         }
         foreach ((string state, ClipEvent said) in clips.States.Values.SelectMany(static state => state.Events.Select(e => (state.Name, e))))
         {
-            if (!NamedCalls.Exists(typeof(MGAnimEvent), said.Method))
+            if (!boss.anim.GetAll<Component>().Any(part => NamedCalls.Exists(part.GetType(), said.Method)))
                 yield return $"{state} says {said.Method}";
             if (said.Method == nameof(MGAnimEvent.OnFire) && !boss.animEvent!.dicBaseShots.ContainsKey(said.Argument!))
                 yield return $"{state} fires {said.Argument}";

@@ -1,7 +1,11 @@
+using System.Diagnostics;
+
 namespace Vantorix.Tests;
 
 public class DataTests
 {
+    internal const string Command = "check-data";
+
     [Fact]
     public void All_data_are_sound()
     {
@@ -9,5 +13,38 @@ public class DataTests
         GameStart.Begin(null, new Dictionary<string, string>());
         Assert.Equal([], DataCheck.Run());
         World.Reset();
+    }
+
+    [Fact]
+    public void A_mistake_is_found_with_its_file_and_line()
+    {
+        (string File, string Text, string Said)[] mistakes =
+        [
+            ("Animations/Wave.txt", "state Idle loop 1\nHand position 0:1,2 1:x,2", "Animations/Wave.txt:2: x,2 stands among numbers"),
+            ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: it has no state"),
+            ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
+            ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
+            ("01 FendrelJson/DataCampaignBeat.tsv", "1\t2\t3\n1\ttwo\t3", "01 FendrelJson/DataCampaignBeat.tsv:2: \"two\" is no number"),
+            ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
+        ];
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        foreach ((string file, string text, _) in mistakes)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+            File.WriteAllText(Path.Combine(folder, file), text);
+        }
+        using Process check = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(DataTests).Assembly.Location, Command, folder]) { RedirectStandardOutput = true })!;
+        string[] found = check.StandardOutput.ReadToEnd().Split('\n');
+        Directory.Delete(folder, recursive: true);
+        Assert.All(mistakes, mistake => Assert.Contains(found, line => line.StartsWith(mistake.Said)));
+    }
+
+    /// <summary>In a process of its own, because much of the game reads its data once and for all.</summary>
+    internal static void Check(string folder)
+    {
+        Assets.Root = folder;
+        GameStart.Register();
+        foreach (string line in DataCheck.Run())
+            Console.WriteLine(line);
     }
 }

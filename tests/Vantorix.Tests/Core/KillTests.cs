@@ -9,6 +9,8 @@ public class KillTests
     /// <summary>The test program started by hand is the game that gets killed.</summary>
     static void Main(string[] args)
     {
+        if (args is [DataTests.Command, string data])
+            DataTests.Check(data);
         if (args is not [Command, string folder])
             return;
         Log.ToConsole = false;

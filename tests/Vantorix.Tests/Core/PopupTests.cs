@@ -163,6 +163,25 @@ public class PopupTests
     }
 
     [Fact]
+    public void The_back_key_asks_nothing_where_no_rule_stands()
+    {
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        new GameObject("Key").Add<BackKey>();
+        foreach (bool down in (bool[])[true, false])
+        {
+            if (down)
+                hand.KeyDown(Key.Escape);
+            else
+                hand.KeyUp(Key.Escape);
+            World.Tick();
+            World.Tick();
+        }
+        Input.Backend = null;
+        Assert.False(DialogConfirm.hasInstance);
+    }
+
+    [Fact]
     public void The_back_key_closes_popups_and_then_asks_to_quit()
     {
         Alpha.Instance.Show();

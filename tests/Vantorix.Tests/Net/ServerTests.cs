@@ -92,6 +92,8 @@ public class ServerTests : IDisposable
         });
 
         Assert.Equal(5, server.Ask<PingRespone>("anna", new PingRequest { id = 5 }).id);
+        GetUserScoreResponse refused = server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "nobody" });
+        Assert.Equal((ReplyStatus.Refused, null), (refused.status, refused._m));
         using HttpResponseMessage huge = server.Post(Doors.Game, new byte[Limits.LongestMessage + 1], (Doors.PlayerHeader, "anna"), ("Expect", "100-continue"));
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, huge.StatusCode);
     }

@@ -49,6 +49,25 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
+    public void The_event_board_pays_with_enough_points_and_its_great_prize_is_never_far()
+    {
+        const int Chest = 3, ChestNeeds = 3, Runs = 12;
+        ItemManager.SetEventCoin(Runs * EventMatrix.CostOfTen + 100, EventCoinSource.EventLevel, TransactionSource.None, null);
+        List<int> landings = [];
+        while (EventMatrix.Run(isTen: true) is { } run)
+            landings.AddRange(run.Landings);
+        Assert.Null(EventMatrix.Run(isTen: false));
+        Assert.Equal((10 * Runs, 100), (EventMatrix.Turns, ItemManager.GetEventCoin()));
+        Assert.True(landings.Chunk(13).Where(static turns => turns.Length == 13).All(static turns => turns.Contains(EventMatrix.Main)));
+        int onChest = landings.Count(static place => place == Chest);
+        Assert.Equal((onChest / ChestNeeds, onChest % ChestNeeds), (ItemManager.GetChest(TypeChest.NormalChest), EventMatrix.Points(Chest)));
+
+        int points = EventMatrix.Points(EventMatrix.Main);
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(static stage => EventMatrix.Collect(stage) != null));
+        Assert.Equal((points + 1, true), (EventMatrix.Points(EventMatrix.Main), EventMatrix.Collect(1) == null));
+    }
+
+    [Fact]
     public void Ten_kinds_of_stones_pay_once_each_and_open_the_wings_by_halves()
     {
         Give(TypeRewardAll.CRYSTAL, 1000);

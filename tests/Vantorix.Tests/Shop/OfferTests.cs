@@ -158,6 +158,35 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Every_sixteen_levels_a_boss_pack_is_offered_for_a_day_and_once()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        BossOffer.Begin();
+        Assert.False(BossOffer.IsRunning);
+        DecodeData.Set(GAMESTATE.LEVEL, 33);
+        BossOffer.Begin();
+        Assert.True(BossOffer.IsRunning);
+        InAppManager.Pay(ProductCatalog.Find("bosspack5")!);
+        Assert.False(BossOffer.IsRunning);
+        BossOffer.Begin();
+        Assert.True(BossOffer.IsRunning);
+        DeviceClock.Device = static () => Noon.AddHours(25);
+        BossOffer.Begin();
+        Assert.False(BossOffer.IsRunning);
+    }
+
+    [Fact]
+    public void Two_videos_a_day_fill_the_count_of_a_free_gift()
+    {
+        ShopGift ticket = FreeToday.All[1], chest = FreeToday.All[3];
+        Assert.Equal([false, true], [ticket.Watched(), ticket.Watched()]);
+        Assert.False(ticket.IsLeft());
+        Assert.Equal([false, false], [chest.Watched(), chest.Watched()]);
+        Assert.Equal((false, "2/4"), (chest.IsLeft(), chest.Progress()));
+        Assert.True(chest.Wait() > TimeSpan.Zero);
+    }
+
+    [Fact]
     public void A_feature_card_lifts_its_talent()
     {
         DecodeData.Set(GAMESTATE.GOLD, 5000);

@@ -36,7 +36,4 @@ public partial class GameManager
     }
 
     public void AllowDropMini() => isDropMini = false;
-
-    [Unbuilt("boss crystals")]
-    public void DropCrystal() { }
 }

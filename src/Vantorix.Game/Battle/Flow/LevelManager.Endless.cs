@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     const int SpinsADay = SyncDataUtil.MAX_VIDEO_INGAME;
+    const float BeforeSpin = 2;
 
     public void StartEndless() => Begin(fromLastSave: false);
 
@@ -47,14 +48,22 @@ public partial class LevelManager
             GameManager.Instance.ShowEndLessStageWin();
             return;
         }
-        if (startEndlessWaveCount > 1 && run.ShowSpinEndless(waveIndex) && CheckShowSpinEndless() && MGEncryptedData.GetInt("ISpinEndLessSuccess") < SpinsADay)
-            OfferSpin();
+        if (startEndlessWaveCount > 1 && run.ShowSpinEndless(waveIndex) && MaySpin())
+            Invoke(OfferSpin, BeforeSpin);
         else
             ShowNextEndlessWave();
     }
 
-    [Unbuilt("the wheel between endless waves")]
-    void OfferSpin() => ShowNextEndlessWave();
+    static bool MaySpin() => MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay && IronSourceManager.IsRewardVideoAvailable()
+        && MGPlayerAI.instance is not { Enabled: true } && CheckShowSpinEndless();
+
+    void OfferSpin()
+    {
+        if (GameManager.state == GameManager.State.Playing)
+            UISpinEndless.Show(ShowNextEndlessWave);
+        else
+            ShowNextEndlessWave();
+    }
 
     /// <summary>The longer the last spin is past, and the fewer offers were skipped, the likelier.</summary>
     public static bool CheckShowSpinEndless()

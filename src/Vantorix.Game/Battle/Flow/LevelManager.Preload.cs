@@ -48,16 +48,15 @@ public partial class LevelManager
             PreloadListed(lastIsBoss: false);
         else if (ItemManager.isSpecialMode)
             ForEachWave(wave => HandleLoadLevel($"LevelSpecial{level}-{wave}", false));
-        else if (GameContext.Instance.isTutorial)
-            ForEachWave(wave => HandleLoadLevel($"Level1-{wave}", false));
         else
             PreloadOrdinary();
     }
 
     void PreloadOrdinary()
     {
-        bool hasBoss = LevelLibrary.IsBossLevel(level);
-        string boss = $"{BossFolder}{level}-{GameManager.difficultLevelCampaign + 1}";
+        int? number = LevelLibrary.BossOf(level);
+        bool hasBoss = number != null;
+        string boss = BossBook.WaveOf(number ?? 0, GameManager.difficultLevelCampaign + 1);
         // Without its boss a level ends after the wave before it.
         if (hasBoss && !Templates.Exists(boss))
             (hasBoss, waveLength) = (false, waveLength - 1);

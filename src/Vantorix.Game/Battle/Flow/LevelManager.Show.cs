@@ -34,6 +34,8 @@ public partial class LevelManager
     public void ShowAllCampainWave()
     {
         CheckChangeBackgroundMusic();
+        if (coutWave == waveLength && LevelLibrary.BossOf(level) == LevelLibrary.FirstBoss)
+            BossEntrance.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
         if (GameContext.Instance.isTutorial)
         {
             ShowTutorialWave();

@@ -25,6 +25,8 @@ public sealed partial class BattleResult
             yield return Wait.Until(UIRetryBooster.Instance.ShowOffer());
         else if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
             yield return Wait.Until(UIShipRecommend.Instance.ShowNew(ship));
+        else if (isWon && UIBuyMatrix.Draw() is { } pack)
+            yield return Wait.Until(UIBuyMatrix.Instance.ShowOffer(pack));
         yield return Wait.Until(static () => PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar));
         yield return Wait.RealSeconds(BeforeButtons);
         OfferGold(screen);

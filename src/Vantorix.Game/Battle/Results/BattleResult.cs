@@ -9,7 +9,7 @@ public sealed partial class BattleResult : Component
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
     public bool isWon;
-    public Text level = null!, wave = null!, time = null!, gold = null!, beaten = null!;
+    public Text title = null!, level = null!, wave = null!, time = null!, gold = null!, beaten = null!;
     public UIRect panel = null!;
     public CanvasGroup buttons = null!;
     public GameObject btnHome = null!, btnHangar = null!;
@@ -73,8 +73,16 @@ public sealed partial class BattleResult : Component
     void ShowBeaten(int passed)
     {
         float? share = isWon ? BeatenShare(LoadDataJson.instance, passed) : null;
-        beaten.GameObject.SetActive(share != null);
-        beaten.Value = LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share);
+        string? words = share != null ? LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed);
+        beaten.GameObject.SetActive(words != null);
+        beaten.Value = words ?? "";
+    }
+
+    /// <summary>In place of victory or defeat.</summary>
+    public void ShowTitle(string words)
+    {
+        (title.Key, title.Value) = ("", words);
+        (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
     }
 
     float? BeatenShare(LoadDataJson? others, int passed) =>

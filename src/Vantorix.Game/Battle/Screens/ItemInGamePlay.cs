@@ -30,6 +30,7 @@ public partial class ItemInGamePlay : Component
             return;
         PlayerController.Instance.psEBomb?.Stop();
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        SendWave();
         CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
         UIRewardAll.Vibrate(1);
         for (int i = 0; i < Explosions; i++)
@@ -44,6 +45,13 @@ public partial class ItemInGamePlay : Component
         CountUse();
         ItemManager.isInvi = true;
         GameManager.Instance.hud?.UpdateBoosters();
+    }
+
+    static void SendWave()
+    {
+        GameObject wave = new("Bomb wave") { Transform = { Position = Player.Instance.Transform.Position } };
+        ImpactTemplates.Particles(wave, "BombWave", playNow: true);
+        wave.Destroy(1);
     }
 
     void StrikeAll()

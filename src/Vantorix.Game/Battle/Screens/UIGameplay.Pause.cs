@@ -26,7 +26,7 @@ public partial class UIGameplay : IBackStep
 
     protected override void OnAppPause(bool paused)
     {
-        if (!paused || !GameManager.hasInstance || GameManager.state != GameManager.State.Playing || isAgainstPlayers || ItemManager.isSpiningEndless)
+        if (!paused || !GameManager.hasInstance || GameManager.state != GameManager.State.Playing || isAgainstPlayers || UISpinEndless.hasInstance)
             return;
         ClickPause();
     }
@@ -42,7 +42,7 @@ public partial class UIGameplay : IBackStep
 
     void AnswerBackKey()
     {
-        if (ItemManager.isSpiningEndless || ItemManager.isShowRate || GameContext.Instance.isTutorial || isAgainstPlayers)
+        if (UISpinEndless.hasInstance || ItemManager.isShowRate || GameContext.Instance.isTutorial || isAgainstPlayers)
             return;
         if (this.Shows(screen => screen.dialogSaveMe))
         {

@@ -4,9 +4,18 @@ namespace Vantorix.Game;
 [Priority(-100)]
 public class BackKey : Component
 {
+    /// <summary>Closes what lies open, and never leaves or quits.</summary>
+    const int OnlyPopups = 16;
+
+    /// <summary>A question asked on the way would lie over whatever comes next.</summary>
+    static bool IsOnTheWay => WaitScene.isLoading || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
+
     protected override void Update()
     {
-        if (Input.BackReleased)
-            EventBackButton.Instance.HandlerClick();
+        if (!Input.BackReleased || IsOnTheWay)
+            return;
+        if (!EventBackButton.instanceExists)
+            EventBackButton.Instance.type = OnlyPopups;
+        EventBackButton.Instance.HandlerClick();
     }
 }

@@ -39,8 +39,7 @@ static class BackRules
 
     /// <summary>A server is being waited for, or the game leads the player by the hand.</summary>
     public static bool IsIgnored() =>
-        GAMESTATE.isWaitting || ItemManager.isBigEventMatrix
-        || (GameContext.hasInstance && (GameContext.Instance.isTutorial || GameContext.Instance.isRestrickBackSurvival));
+        GAMESTATE.isWaitting || (GameContext.hasInstance && (GameContext.Instance.isTutorial || GameContext.Instance.isRestrickBackSurvival));
 
     public static bool IsBusy() => ItemManager.isTutorial || ItemManager.isUsingFusion || ItemManager.isShowDailyGift;
 

@@ -69,7 +69,7 @@ public partial class LoadDataJson : Component, IStartupLoad
         }
         catch (Exception error)
         {
-            Log.Info($"{table}: {error.Message}");
+            DataErrors.Add($"{Folder}{table}.json: row {rows.Count + 1}: {error.Message}");
         }
         LoadDoneEvent.Raise();
     }
@@ -84,5 +84,13 @@ public partial class LoadDataJson : Component, IStartupLoad
         listCampaignBeat = LoadBeats("DataCampaignBeat", static c => new CampaignBeat { beatMedium = c[0], beatHard = c[1], beatCrazy = c[2] });
 
     static List<T> LoadBeats<T>(string table, Func<float[], T> read) =>
-        [.. Assets.Text(Folder + table)!.TrimEnd().Split('\n').Select(line => read([.. line.Split('\t').Select(c => float.Parse(c, CultureInfo.InvariantCulture))]))];
+        [.. (Assets.Text(Folder + table) ?? "").TrimEnd().Split('\n').Select((line, row) => read([.. line.Split('\t').Select(cell => Number(cell, table, row)), 0, 0]))];
+
+    /// <summary>What is no number counts as none, so that a result can still be shown.</summary>
+    static float Number(string cell, string table, int row)
+    {
+        if (!float.TryParse(cell, CultureInfo.InvariantCulture, out float number))
+            DataErrors.Add($"{Folder}{table}.tsv:{row + 1}: \"{cell}\" is no number");
+        return number;
+    }
 }

@@ -6,7 +6,8 @@ public partial class UISetting : SingletonPopup<UISetting>
     const string NotificationsKey = "ReciveNotifications";
 
     public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
-    public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnClose = null!;
+    public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
+    public Button btnAccount = null!, btnGiftCode = null!;
     public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
 
     /// <summary>A switch of this screen: its button, its value, what a press stores, and whether 1 means on.</summary>
@@ -37,8 +38,11 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnPosition, ClickPosition);
         OnPress(btnLanguage, ClickLanguage);
         OnPress(btnRestorePurchase, RestorePurchase);
+        OnPress(btnAccount, static () => DialogAccount.Instance.Show());
+        OnPress(btnGiftCode, static () => UIDialogGiftCode.Instance.Show());
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
+        OnPress(btnAbout, static () => AboutUs.Instance.Show());
         OnPress(btnClose, ClickClose);
         ItemManager.UpdateValue();
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
@@ -117,8 +121,12 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
-    /// <summary>What was bought lies in the player's own data here.</summary>
-    static void RestorePurchase() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_restore_purchase_failded));
+    /// <summary>All purchases lie in the player's own data; what can be missing is a good that is still owed.</summary>
+    static void RestorePurchase()
+    {
+        OwedGoods.PayAll();
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
+    }
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
 

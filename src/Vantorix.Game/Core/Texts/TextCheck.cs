@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Vantorix.Game;
@@ -39,7 +40,7 @@ public static partial class TextCheck
     {
         foreach (string path in Assets.List("", ".xml"))
         {
-            foreach (XElement element in XDocument.Parse(Assets.Text(path + ".xml")!).Descendants())
+            foreach (XElement element in Elements(path))
             {
                 string? key = element.Name.LocalName switch
                 {
@@ -50,6 +51,19 @@ public static partial class TextCheck
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
             }
+        }
+    }
+
+    /// <summary>A file that is no XML has been reported by then.</summary>
+    static IEnumerable<XElement> Elements(string path)
+    {
+        try
+        {
+            return XDocument.Parse(Assets.Text(path + ".xml")!).Descendants();
+        }
+        catch (XmlException)
+        {
+            return [];
         }
     }
 

@@ -84,8 +84,8 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return field;
     }
 
-    /// <summary>A column that scrolls, with a header for each group. Gives back what mirrors the rows that can be seen.</summary>
-    public Action AddGroups(Transform parent, Vector2 at, Vector2 size, IEnumerable<DevGroup> groups)
+    /// <summary>A window onto a column as long as its rows.</summary>
+    public static VerticalLayout AddColumn(Transform parent, Vector2 at, Vector2 size)
     {
         UIRect window = parent.Add<UIRect>("Window", at, size);
         window.GameObject.Add<Image>().Color = Color.Clear;
@@ -99,6 +99,13 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         column.ChildAlign = TextAnchor.UpperCenter;
         column.GameObject.Add<ContentFitter>();
         window.GameObject.Add<ScrollRect>().Content = column.Rect;
+        return column;
+    }
+
+    /// <summary>A column with a header for each group. Gives back what mirrors the rows that can be seen.</summary>
+    public Action AddGroups(Transform parent, Vector2 at, Vector2 size, IEnumerable<DevGroup> groups)
+    {
+        VerticalLayout column = AddColumn(parent, at, size);
         List<(GameObject Row, Action Mirror)> live = [];
         foreach (DevGroup group in groups)
             AddGroup(column.Transform, group, live);

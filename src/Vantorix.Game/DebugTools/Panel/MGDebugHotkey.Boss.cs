@@ -94,6 +94,5 @@ public partial class MGDebugHotkey
         boss.SetActive(true);
     }
 
-    [Unbuilt("the boss inspector")]
-    public void EditBoss() { }
+    public void EditBoss() => MGBossEdit_BossInfo.Toggle();
 }

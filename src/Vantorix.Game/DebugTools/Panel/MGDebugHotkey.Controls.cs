@@ -21,6 +21,8 @@ public partial class MGDebugHotkey
         [
             DevControl.Slide("Speed", 0, SliderEnd, () => TimeScaleToSlider(targetTimeScale), OnSetTimeScale, at => $"{MathF.Ceiling(SliderToTimeScale(at) * 100)}%"),
             DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
+            DevControl.Switch("Measure updates", static () => FPSCounter.instance.IsAlive(), WatchSpeed),
+            DevControl.Type("Updates a second", static () => Speed, static _ => { }),
             DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
         ])),
         (DebugPart.Battle, new("Ship",
@@ -33,7 +35,8 @@ public partial class MGDebugHotkey
             DevControl.Switch("Collides", static () => Is(static s => s.player.col2D is { Enabled: true }), OnPlayerColSet),
             DevControl.Switch("Takes ships", static () => Player.canTakeShip, static on => Player.canTakeShip = on),
             DevControl.Slide("Shield kind", 0, 2, static () => Of(static s => (int)s.shieldType), OnSetShieldType),
-            DevControl.Press(("Apply the ship again", OnResetGunType)),
+            DevControl.Press(("Apply the ship again", OnResetGunType), ("Pivots", ShowPivots)),
+            DevControl.Press(("Remember place", RememberPlace), ("Put back", PutBack)),
         ])),
         (DebugPart.Battle, new("Evolve",
         [
@@ -79,6 +82,10 @@ public partial class MGDebugHotkey
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
             DevControl.Press(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips), ("Erase", OnClickEraseData)),
             DevControl.Press(("Edit data", OnClickDataEditor), ("Profile log", OnClickUpbVisualizer), ("Log", OnShowReporter)),
+            DevControl.Press(("Unpack text", MGSupportTest.Decompress), ("Pack", MGSupportTest.Compress), ("Find log", MGSupportTest.ExtractUPC)),
+            DevControl.Press(("Read times", MGSupportTest.ExtractT), ("Forget boss record", MGSupportTest.ResetBossWinLoss)),
+            DevControl.Type("Number to encode", static () => "", static text => Input.Clipboard = DecodeData.EncodeValue(NumberOr(text, 0)), TypedContent.Integer),
+            DevControl.Type("Code to read", static () => "", static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"), TypedContent.Any),
             DevControl.Press(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
             DevControl.Press(("Clear bundles", ClearAssetBundle)),
             DevControl.Switch("Hide new skins", () => togBlockSkins, on => togBlockSkins = on),
@@ -102,6 +109,6 @@ public partial class MGDebugHotkey
     [Unbuilt("ship 9's second hits")]
     static void OnSetBull9ReHit(bool on) { }
 
-    [Unbuilt("the dummy test")]
+    /// <summary>The next battle against a boss tries the ships from that one on; 0 for none.</summary>
     void StartDummyTestAt(string index) => if_TestAllIndex = NumberOr(index, 0);
 }

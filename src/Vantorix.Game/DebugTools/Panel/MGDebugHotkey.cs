@@ -36,6 +36,7 @@ public partial class MGDebugHotkey : Component
     {
         instance = this;
         GameObject.Persist();
+        AddAids();
         panel = new DebugPanel(GameObject, Controls());
         ShowDebug(false);
         Scenes.Loaded += OnSceneLoaded;
@@ -67,6 +68,8 @@ public partial class MGDebugHotkey : Component
         txtDeaths = "";
         if (togglePreEnableAI)
             OnClickToggleAI(true);
+        if (if_TestAllIndex > 0)
+            StartRoutine(MGDummyTest.Begin(if_TestAllIndex - 1));
     }
 
     protected override void Update()

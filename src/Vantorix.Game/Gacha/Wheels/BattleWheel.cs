@@ -12,12 +12,13 @@ public static class BattleWheel
 
     static int Level => DecodeData.Get(GAMESTATE.LEVEL);
 
-    static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
+    /// <summary>Videos bring only so many crystals a day.</summary>
+    public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
     static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
 
     /// <summary>Seven tenths of half a level's gold.</summary>
-    static int BaseGold => (int)(EndGameGoldManager.LevelToGoldReward(Level, 0, 10) * 5 * 0.7f) / 100 * 100;
+    public static int BaseGold => (int)(EndGameGoldManager.LevelToGoldReward(Level, 0, 10) * 5 * 0.7f) / 100 * 100;
 
     /// <summary>Slots by campaign level, or those of the rare wheel of crystals. A crystal that may not be won today is gold.</summary>
     public static WheelTable Make(bool isCrystal)
@@ -45,31 +46,40 @@ public static class BattleWheel
         return gift.Place;
     }
 
-    /// <summary>The slot, the gift of a full bar, and the one for the last video of the day: all in one list.</summary>
     public static RewardList Give(PackGood good)
     {
-        const TransactionSource Source = TransactionSource.SpinEndgame;
         RewardList rewards = new();
+        Pay(good, rewards, TransactionSource.SpinEndgame);
+        Count(rewards, GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
+        ItemManager.SetCountSpinEndgameSuccess(1);
+        return rewards;
+    }
+
+    public static void Pay(PackGood good, RewardList rewards, TransactionSource source)
+    {
         if (good.Name == "STONE")
-            rewards.Grant(DrawStone(), good.Amount, Source);
+            rewards.Grant(DrawStone(), good.Amount, source);
         else
-            good.Grant(rewards, Source);
+            good.Grant(rewards, source);
         if (good.Name == "CRYSTAL")
             ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + good.Amount);
+    }
+
+    /// <summary>A turn fills the bar. A full one and the last video of the day bring a gift each, in the same list.</summary>
+    public static void Count(RewardList rewards, string turnsToday, TransactionSource source)
+    {
         ItemManager.SetProgress(1);
         if (ItemManager.GetProgress() >= TurnsForGift)
         {
-            rewards.Grant(NextGift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : NextGift, 1, Source);
+            rewards.Grant(NextGift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : NextGift, 1, source);
             ItemManager.SetProgress(0);
             MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
         }
-        MGEncryptedData.AddInt(GAMESTATE.SPIN_ENDGAME_SUCCESS, 1);
+        MGEncryptedData.AddInt(turnsToday, 1);
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
-        ItemManager.SetCountSpinEndgameSuccess(1);
         ItemManager.SetTurnDontWatchVideo(0);
-        if (MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS) == SyncDataUtil.MAX_VIDEO_INGAME)
+        if (MGEncryptedData.GetInt(turnsToday) == SyncDataUtil.MAX_VIDEO_INGAME)
             rewards.Show(UIDoubleGold.RandomGiftMaxVideo(), 1);
-        return rewards;
     }
 
     /// <summary>The first full bar brings a crystal, the second a drone ticket, every other an evolve stone.</summary>

@@ -12,8 +12,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     public WheelOdds odds = null!;
     public Button btnSpin = null!, btnSpinFree = null!, btnSkip = null!, btnAbout = null!, btnSubBattle = null!;
     public Toggle silence = null!;
-    public Text txtProgress = null!, txtRemainToday = null!;
-    public Image imgProgress = null!, imgReward = null!;
+    public WheelBar bar = null!;
 
     WheelTable table = WheelTable.Lucky;
     Action? then;
@@ -48,7 +47,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     protected override void Start()
     {
         table = BattleWheel.Make(Panel is { isShowCrystal: true });
-        wheel.Show([.. table.Slots.Select(static slot => (Rewards.Icon(SpinController.PictureOf(slot)), Rewards.AmountText(SpinController.PictureOf(slot), slot.Good.Amount, "")))], "wheel-battle");
+        wheel.Show(table, "wheel-battle");
         btnSpin.OnClick.Set(Watch);
         btnSpinFree.OnClick.Set(Turn);
         btnSkip.OnClick.Set(Skip);
@@ -66,10 +65,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpin.GameObject.SetActive(!isTurning && !IsFree);
         btnSkip.GameObject.SetActive(!isTurning);
         btnSubBattle.GameObject.SetActive(!isTurning && !ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) && HomeWays.Level >= PiggyBank.FirstLevel);
-        txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
-        imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
-        imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift);
-        txtRemainToday.Value = LocalizationManager.Instance.GetLocalizedValue("txt_video_watched", $"{MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+        bar.Show(GAMESTATE.SPIN_ENDGAME_SUCCESS);
     }
 
     void Watch()

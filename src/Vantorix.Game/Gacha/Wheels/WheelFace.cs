@@ -13,6 +13,9 @@ public sealed class WheelFace : Component
 
     float Step => 360f / places.Count;
 
+    public void Show(WheelTable table, string palette) =>
+        Show([.. table.Slots.Select(static slot => (Rewards.Icon(SpinController.PictureOf(slot)), Rewards.AmountText(SpinController.PictureOf(slot), slot.Good.Amount, "")))], palette);
+
     public void Show(IReadOnlyList<(Sprite? Picture, string Amount)> slots, string palette)
     {
         disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);

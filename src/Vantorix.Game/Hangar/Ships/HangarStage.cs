@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The ship in the middle of the hangar: it hovers, shows its weapon now and then, and shines when it is raised.</summary>
 public class HangarStage : Component
 {
-    const float Enter = 0.45f, Side = 3.4f, DroneScale = 1.5f;
+    const float Enter = 0.45f, DroneLeaves = 0.4f, Side = 3.4f, DroneScale = 1.5f;
 
     public SpriteSlot slot = null!;
     public float zoom = 2.4f;
@@ -126,6 +126,34 @@ public class HangarStage : Component
             return;
         Flare(0.9f);
         shown.ActivateEvolve();
-        Tween.Delay(3.5f, shown.DeactivateEvolve, shown.GameObject);
+        EvolveDrone[] drones = [.. DronesOf(shown.shipIndex + 1).Select((template, i) => SendDrone(template, shown, 2 * i - 1))];
+        Tween.Delay(3.5f, () =>
+        {
+            shown.DeactivateEvolve();
+            foreach (EvolveDrone drone in drones)
+            {
+                drone.Despawn(true);
+                drone.GameObject.Destroy(DroneLeaves);
+            }
+        }, shown.GameObject);
+    }
+
+    /// <summary>Two ships bring gunships along.</summary>
+    static string[] DronesOf(int ship) => ship switch
+    {
+        3 => ["Evolve3Drone", "Evolve3Drone"],
+        11 => ["Evolve11IceDrone", "Evolve11FireDrone"],
+        _ => [],
+    };
+
+    static EvolveDrone SendDrone(string template, MGShipSkin ship, int side)
+    {
+        EvolveDrone drone = Templates.Create(template, parent: ship.Transform, active: false).GetInChildren<EvolveDrone>(inactive: true)!;
+        drone.isUI = true;
+        drone.RefreshSkin(ship.skinIndex);
+        drone.Spawn();
+        drone.Transform.LocalPosition = Vector2.Zero;
+        drone.Transform.TweenLocalPosition(new Vector2(1.05f * side, 0.25f), 0.6f).Ease(Ease.OutBack);
+        return drone;
     }
 }

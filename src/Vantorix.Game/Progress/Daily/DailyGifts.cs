@@ -37,13 +37,13 @@ public static partial class DailyGifts
         RewardList rewards = new();
         ReportClaim(day, rewards.BindingToken);
         ResetDay();
-        PayVip(rewards.BindingToken);
         AnalysticManager.Instance.DailyGift(day);
         AnalysticManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
         Track(day);
         if (day > 2)
             MGEncryptedData.SetInt("Pass3Days", 1);
         Pay(day, TransactionSource.DailyGift, rewards);
+        PayVip(rewards);
         MGEncryptedData.SetString("heroDailyStone", "0000000000");
         SyncUtils.dailyGiftClaimedDay = day;
         MGEncryptedData.Save(false);
@@ -64,13 +64,13 @@ public static partial class DailyGifts
         }
     }
 
-    static void PayVip(string token)
+    static void PayVip(RewardList rewards)
     {
         int vip = ItemManager.vip;
         foreach ((int from, TypeRewardAll id, int amount) in VipGifts)
         {
             if (vip >= from)
-                Rewards.Grant(id, amount, TransactionSource.VIPdailyReward, token);
+                rewards.Grant(id, amount, TransactionSource.VIPdailyReward);
         }
         if (vip >= VipOfClanBenefit)
             QuesselRequestBehaviour.Instance.VipBenefitClan(vip);

@@ -5,7 +5,7 @@ public partial class ItemManager
     // By these one screen tells another what to show next. They live for the whole run and are never stored.
     public static bool
         isTournamentInited, backWhileJoiningArena, isJoiningArena, testReplay, createOrJoinRoomWithCode,
-        createOrJoinRoom, isFromViewingTour, powerUp, superPower, life, buffPower, buffSuper, checkDrop,
+        createOrJoinRoom, isFromViewingTour, powerUp, superPower, life, checkDrop,
         isPause, isHomeKey, isInvi, isRedTeam, isPvP22Invite, isPeerLoading, statusFirstGame,
         isLocalPaidSet, isLoginFBInvite, isBackSelectLV, isBackSelectLVHero, isInUpgrade, isShowDailyGift,
         isSaleInappShow, isSubcriptionShow, isStarterPackShow, isDialogInappShow, isPVPInappShow,
@@ -18,8 +18,8 @@ public partial class ItemManager
         isGetPVPPoint, isGetSeasonHistory, isShowUIEventDrone, isSpinEvent, isPVPSeasonClaimable,
         isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pausAudioListener,
         isShowBoosterPopup, isShowChooseShip, isRewardDailyGift, isShowRate, isShowX2InappPVP,
-        isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame, isSpiningEndless,
-        isWatchedSpin, isShowProfile, isBigEventMatrix, isPvPRandom, isOneTimeOffer, isNotiMainStage,
+        isShowSaleSession, isShowSubscription, isShowDailyQuest, isSpiningEndgame,
+        isWatchedSpin, isShowProfile, isPvPRandom, isOneTimeOffer, isNotiMainStage,
         superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
         isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
 

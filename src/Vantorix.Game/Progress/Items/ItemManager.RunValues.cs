@@ -50,8 +50,8 @@ public partial class ItemManager
     public static float sizeYCamera = 6.4f;
     public static long timePVPSeason;
     public static string pvpTestPlayerID = "", pvpTestPlayerName = "", sceneAfterBack = "";
-    public static DateTime dateStartFreeToday, timeRemainQuest;
-    public static TimeSpan timeStartFreeToday, countDownWeekyQuest;
+    public static DateTime timeRemainQuest;
+    public static TimeSpan countDownWeekyQuest;
 
     public static int viewLeague = -1;
     public static int _pvpRandomShip = -1;

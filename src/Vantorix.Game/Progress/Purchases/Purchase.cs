@@ -20,6 +20,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Pilot = new(SpendGold.ItemInGame, SpendCrystal.Pilot, PieceSource.NONE, TransactionSource.None),
         Matrix = new(SpendGold.ItemInGame, SpendCrystal.RunMatrix, PieceSource.NONE, TransactionSource.Matrix),
         MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti },
+        MatrixOffer = Matrix with { Crystals = SpendCrystal.BuyMatrixEndgame, Source = TransactionSource.MatrixEndGame },
         ShipRank = Upgrade with { Gold = SpendGold.RankUp, Source = TransactionSource.UpShip },
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),

@@ -27,11 +27,6 @@ public partial class UIRewardAll
     /// <summary>Flows that showed a reward and wait until it is claimed.</summary>
     static void GoOn()
     {
-        if (ItemManager.isBigEventMatrix)
-        {
-            BigEventMatrix.RunMatrix10("");
-            return;
-        }
         if (ItemManager.isRewardDailyGift)
         {
             ItemManager.isRewardDailyGift = false;
@@ -40,31 +35,6 @@ public partial class UIRewardAll
         }
         if (ItemManager.isSpiningEndgame)
             UISpinEndgame.GoOn();
-        if (ItemManager.isSpiningEndless)
-            GoOnAfterEndlessWheel();
-    }
-
-    const int FullProgress = 10;
-
-    static void GoOnAfterEndlessWheel()
-    {
-        if (ItemManager.GetProgress() >= FullProgress)
-        {
-            UISpinEndless.CollectRewardProgress();
-            ItemManager.SetProgress(0);
-            return;
-        }
-        if (UIGameplay.instance.IsAlive())
-        {
-            if (ItemManager.buffPower)
-                UIGameplay.instance.DropPower();
-            else if (ItemManager.buffSuper)
-                UIGameplay.instance.DropSuper();
-            if (ItemManager.buffPower)
-                ItemManager.buffPower = false;
-            else
-                ItemManager.buffSuper = false;
-        }
-        UISpinEndless.Hide();
+        UISpinEndless.GoOn();
     }
 }

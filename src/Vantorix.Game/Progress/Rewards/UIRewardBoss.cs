@@ -14,7 +14,7 @@ public class UIRewardBoss : Component
         (24, TypeRewardAll.NORMAL_CHEST, 1), (29, TypeRewardAll.NORMAL_CHEST, 2), (34, TypeRewardAll.EPIC_CHEST, 1), (44, TypeRewardAll.MYTHICAL_CHEST, 1),
     ];
 
-    public GameObject objReward = null!, objVideo = null!, textClaim = null!, groupStar = null!;
+    public GameObject objReward = null!, objVideo = null!, groupStar = null!;
     public Image imgItemReward = null!;
     public Text txtValueReward = null!;
     public Button btnClaimReward = null!;
@@ -40,7 +40,6 @@ public class UIRewardBoss : Component
         btnClaimReward.Interactable = isWon;
         btnClaimReward.OnClick.Set(ClickClaimReward);
         objVideo.SetActive(isWon && !IsClaimed(indexBoss));
-        textClaim.SetActive(isWon);
         groupStar.SetActive(!isWon);
         if (isWon && !IsClaimed(indexBoss))
             AnalysticManager.Instance.VideoPopupShow(PlacementName.BossMode3Star);

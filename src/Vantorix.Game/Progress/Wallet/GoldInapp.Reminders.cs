@@ -12,14 +12,14 @@ public partial class GoldInapp
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<GoldInapp, GameObject?> Notice, Func<bool> IsDue);
 
     static readonly Reminder
-        FreeToday = new(5, 0, GAMESTATE.TIME_NOTI_FREE_TODAY, static bar => bar.notiFreeToday, IsFreeTodayDue),
+        FreeVideos = new(5, 0, GAMESTATE.TIME_NOTI_FREE_TODAY, static bar => bar.notiFreeToday, IsFreeTodayDue),
         SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue),
         Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIVEMENT, static bar => bar.notiAchivement, static () => AchivermentManager.CheckNoti() && !UINewQuest.instance.IsAlive());
 
     /// <summary>What leads nowhere yet reminds nobody.</summary>
     static readonly List<Reminder> Reminders =
     [
-        .. Unbuilt.Is<UIVideoRecord>() ? [] : new[] { FreeToday }, SpinVideo,
+        FreeVideos, SpinVideo,
         .. Scenes.Exists("DailyTask") ? new[] { Achievement } : [],
     ];
 
@@ -61,12 +61,7 @@ public partial class GoldInapp
         ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
         && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MostRaises && reminder.IsDue();
 
-    static bool IsFreeTodayDue()
-    {
-        DateTime now = TimeFromToGoogle.Instance.Now;
-        ItemManager.timeStartFreeToday = ItemManager.dateStartFreeToday - now;
-        return ItemManager.GetDayTotalPlay() > 1 && ItemManager.ReadTimestamp("CountDownFreeToday", now) <= now && ItemManager.dateStartFreeToday <= now;
-    }
+    static bool IsFreeTodayDue() => HomeWays.Free.IsOpen && FreeToday.HasNews;
 
     static bool IsSpinDue()
     {
@@ -89,8 +84,7 @@ public partial class GoldInapp
 
     public void ClickNotiFreeToday()
     {
-        Take(FreeToday);
-        WaitScene.LoadScene("Home");
+        Take(FreeVideos);
         UIVideoRecord.Show();
     }
 

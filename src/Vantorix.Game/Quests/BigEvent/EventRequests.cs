@@ -30,10 +30,16 @@ public sealed class GetTopEvent : RequestBehaviour<GetTopEventRequest, GetTopEve
     });
 }
 
-/// <summary>Tells how far the player has come.</summary>
+/// <summary>Tells how far the player has come. It counts only while the event runs.</summary>
 public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResponse>
 {
-    public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
+    public void Request(Action? done = null)
+    {
+        if (TimeEvent.status == 2)
+            Ask(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
+        else
+            done?.Invoke();
+    }
 }
 
 /// <summary>Asks whether an award waits.</summary>

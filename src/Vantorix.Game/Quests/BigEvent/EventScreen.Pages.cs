@@ -5,6 +5,7 @@ public sealed partial class EventScreen
 {
     static readonly (string Product, int Coins)[] CoinPacks = [("ecoin199", 400), ("ecoin499", 2000), ("ecoin999", 5000), ("ecoin1999", 12000), ("ecoin4999", 40000)];
 
+    public BigEventMatrix matrix = null!;
     public OfferGrid exchange = null!, coinPacks = null!;
     public GameObject boardRows = null!;
     public BoardRow ownRow = null!;
@@ -24,6 +25,12 @@ public sealed partial class EventScreen
         {
             Word = InAppManager.GetPrice(pack.Product),
         })]);
+    }
+
+    void PaidByBoard(RewardList? rewards)
+    {
+        Refresh();
+        Paid(rewards);
     }
 
     void ClickExchange(EventExchange.Row row)

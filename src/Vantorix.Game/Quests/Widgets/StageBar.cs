@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A prize on a bar of points, and where it stands.</summary>
 public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
 {
+    /// <summary>In place of the prize's amount.</summary>
+    public string Label { get; init; } = "";
+
     public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
 }
 
@@ -36,6 +39,8 @@ public sealed class StageBar : Component
             shown[i].frame.Rect.SizeDelta = new Vector2(Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1));
             Stage stage = stages[i];
             shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), stage.Mark.ToString("N0", System.Globalization.CultureInfo.InvariantCulture));
+            if (stage.Label != "")
+                shown[i].prize.amount.Value = stage.Label;
         }
     }
 

@@ -21,6 +21,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     protected override void Start()
     {
         GAMESTATE.Us = OwnCard.Read();
+        GAMESTATE.user_id = GAMESTATE.Us.k;
         if (ServerLink.IsOpen)
             InitializeFirebase();
     }
@@ -29,8 +30,18 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     {
         success = true;
         GetControl();
-        QuesselRequestBehaviour.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
+        MGMonoAccount.Instance.Return(() =>
+        {
+            SyncGameManager.Instance.CheckSync();
+            SendCard();
+        });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
+    }
+
+    public void SendCard()
+    {
+        if (ServerLink.IsOpen)
+            QuesselRequestBehaviour.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
     }
 
     /// <summary>The player as the boards show him, as he is now.</summary>

@@ -46,6 +46,13 @@ public static class FlashSaleManager
             Open(Skin(currentSkinFlash), (int)currentSkinFlash, static _ => "flashskin", isShowNow);
     }
 
+    /// <summary>For who looked at a skin and goes on.</summary>
+    public static void OfferSkin(int ship, int skin)
+    {
+        currentSkinFlash = GetSkinFlashSale(ship, skin);
+        ShowSkinFlashSale(false);
+    }
+
     /// <summary>A skin of which more than a third is there and more than three pieces are missing.</summary>
     public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
     {

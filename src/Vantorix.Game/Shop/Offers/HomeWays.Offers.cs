@@ -5,7 +5,7 @@ public static partial class HomeWays
     /// <summary>The one slot of everything that is for sale for a while. It is never announced.</summary>
     public static readonly HomeWay OffersNow = new("home_offers", "icons/sale", HomePlace.Right, 20)
     {
-        Level = 20,
+        Level = OfferBook.FirstLevel,
         Introduced = 1,
         IsWanted = static () => OfferBook.Running.Any(),
         HasNews = static () => OfferBook.Running.Any(static offer => offer.HasNews()),

@@ -12,7 +12,7 @@ public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, A
 /// <summary>All offers that run, behind one button of the home screen.</summary>
 public static partial class OfferBook
 {
-    const int FirstLevel = 5;
+    public const int FirstLevel = 20;
 
     static int turn;
 
@@ -21,6 +21,7 @@ public static partial class OfferBook
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends },
+        new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Ends = static () => BossOffer.Ends },
         new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show) { HasNews = static () => PiggyBank.IsFull },
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
@@ -36,10 +37,10 @@ public static partial class OfferBook
     /// <summary>On the home screen's own initiative, at most one in five minutes: each that runs has its turn, and what the player may look at any day has none.</summary>
     public static void Suggest()
     {
-        if (HomeWays.Level < FirstLevel || !ItemManager.isHome)
+        if (HomeWays.Level < FirstLevel || !HomeController.instanceExists || !HomeController.Instance.IsIdle)
             return;
         BookedOffer[] tempting = [.. Running.Where(static offer => offer.Ends() != null || offer.HasNews() || offer.Text == "pack_starter")];
-        if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && PopupManager.Instance.popupStacks.Count == 0 && Offers.TryBegin())
+        if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && Offers.TryBegin())
         {
             turn++;
             offer.Open();

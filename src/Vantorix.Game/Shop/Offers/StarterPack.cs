@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class StarterPack
 {
     public const int Days = 3;
-    const int HoursCheap = 5, LastDayToBuy = 4;
+    const int HoursCheap = 5, DaysOffered = 4;
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
@@ -12,8 +12,8 @@ public static class StarterPack
 
     public static bool IsBought => Claimed > 0;
 
-    /// <summary>New players are asked; who has bought it sees it until the last day is paid.</summary>
-    public static bool IsOffered => IsBought ? Claimed < Days : ItemManager.GetDayTotalPlay() < LastDayToBuy;
+    /// <summary>For some days from when offers begin; who has bought it sees it until the last day is paid.</summary>
+    public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.FirstLevel && CheapUntil.AddDays(DaysOffered) > Now;
 
     public static bool CanClaim => IsBought && Claimed < Days && Claimed < ItemManager.GetDayTotalPlay();
 

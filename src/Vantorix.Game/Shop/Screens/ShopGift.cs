@@ -49,13 +49,13 @@ static class ShopGifts
         IsLeft = () => ItemManager.GetCrystalVideo(pack) < VideosForPack[pack],
     };
 
-    static TimeSpan Until(string key)
+    public static TimeSpan Until(string key)
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
         return ItemManager.ReadTimestamp(key, now) - now;
     }
 
-    static bool Begin(string key, int minutes)
+    public static bool Begin(string key, int minutes)
     {
         ItemManager.WriteTimestamp(key, TimeFromToGoogle.Instance.Now.AddMinutes(minutes));
         return true;

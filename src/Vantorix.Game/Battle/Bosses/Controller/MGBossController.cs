@@ -181,6 +181,8 @@ public partial class MGBossController : MGBaseModule
     {
         base.Update();
         CountPhaseTime();
+        if (dropShipTutorial && hp < 0.95f * maxHp)
+            DropShipLesson();
         if (healthBar is { GameObject.Active: true } && maxHp > 0)
             UpdateHealthBar();
     }

@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Now and then a boss of an element breathes it at the ship, beside its other shots. Light gathers first.</summary>
+/// <summary>
+/// Beside its other shots a boss of an element breathes it at the ship, and throws something of it into the field, in turn.
+/// Light gathers first.
+/// </summary>
 public sealed class BossBreath : Component
 {
-    const float Every = 11, FirstAfter = 7, Gathering = 0.9f;
+    const float Every = 8, FirstAfter = 7, Gathering = 0.9f, Throwing = 1.1f;
 
     static readonly Dictionary<ElementType, (string Puff, string Light)> Looks = new()
     {
@@ -18,6 +21,7 @@ public sealed class BossBreath : Component
     public SpriteRenderer glow = null!;
 
     MGBossController? boss;
+    bool throwsNext;
     float wait = FirstAfter;
 
     protected override void Start()
@@ -39,7 +43,19 @@ public sealed class BossBreath : Component
     void Breathe()
     {
         glow.Transform.TweenScale(0, 0.3f);
-        if (boss is { isPlayingDieAnim: false, isBossDestroyed: false })
+        if (boss is not { isPlayingDieAnim: false, isBossDestroyed: false })
+            return;
+        if (throwsNext)
+            Throw();
+        else
             shot.Shot();
+        throwsNext = !throwsNext;
+    }
+
+    /// <summary>To where the ship flies.</summary>
+    void Throw()
+    {
+        Transform thrown = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position).Transform;
+        thrown.TweenPosition(new Vector2(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f)), Throwing).Ease(Ease.OutCubic);
     }
 }

@@ -32,6 +32,8 @@ public static class BossBook
 
     public static string WaveOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
 
+    public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
+
     /// <summary>The whole boss in one picture.</summary>
     public static Sprite PortraitOf(int boss)
     {
@@ -42,7 +44,7 @@ public static class BossBook
     public static void Register()
     {
         RegisterMiniBosses();
-        for (int boss = 1; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
+        for (int boss = LevelLibrary.FirstBoss; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
         {
             for (int tier = 1; tier <= Tiers; tier++)
             {
@@ -72,7 +74,7 @@ public static class BossBook
     {
         Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = ByTier[tier - 1];
-        (variant.template, variant.palette, variant.bossId) = ("Bosses/" + entry.Body, entry.Palette, "B" + boss);
+        (variant.template, variant.palette, variant.bossId) = (BodyOf(boss), entry.Palette, "B" + boss);
         variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
         variant.breath = entry.Element;
         variant.spawnCount = entry.Copies;

@@ -46,17 +46,23 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         _active = true;
         if (paths.Length == 0)
             return;
-        if (!originalPositionSet)
-            (originalPosition, originalPositionSet) = (Transform.Position, true);
+        FindPlace();
         if (!dynamicStartPoint)
             Transform.Position = originalPosition + paths[i];
-        if (!cuverPath)
-            return;
-        pathCuvers = [.. paths.Select(point => useOriPosWithCuver ? originalPosition + point : point)];
-        Invoke(nameof(MoveCuverPath), delayTimeStart);
+        ReinitStartPoint();
     }
 
-    protected override void OnSpawned() => ReinitStartPoint();
+    void FindPlace()
+    {
+        if (!originalPositionSet)
+            (originalPosition, originalPositionSet) = (Transform.Position, true);
+    }
+
+    protected override void OnSpawned()
+    {
+        originalPositionSet = false;
+        ReinitStartPoint();
+    }
 
     /// <summary>Begins the path anew.</summary>
     public void ReinitStartPoint()
@@ -67,7 +73,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         MGUtils.KillTween(curve);
         MGUtils.KillTween(hunt);
         MGUtils.KillTween(homeward);
-        if (cuverPath && pathCuvers.Length > 0)
+        if (cuverPath && paths.Length > 0)
             Invoke(nameof(MoveCuverPath), delayTimeStart);
     }
 
@@ -107,6 +113,8 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     public void MoveCuverPath()
     {
+        FindPlace();
+        pathCuvers = [.. paths.Select(point => useOriPosWithCuver ? originalPosition + point : point)];
         curve = Transform.TweenPath(pathCuvers, durationMove, pt, pm).Ease(Ease.Linear);
         if (!LoopPath)
             curve.OnComplete(Jump2);

@@ -54,8 +54,8 @@ public partial class Enemy
         SpawnEvolveStoneByBoss();
         if (Battle is not { } battle)
             return;
-        if (isDropCrystal)
-            battle.DropCrystal();
+        if (isDropCrystal && battle.DropCrystal())
+            Pools.Spawn("BonusCrystal", mTransform.Position);
         if (ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER) && !battle.isEvent && !battle.isCampaign
             && battle.bossCurrent != 0 && battle.bossCurrent != battle.cacheBoss)
         {

@@ -3,8 +3,11 @@ namespace Vantorix.Game;
 // The first battle drops by a list: after so many kills this, after so many that.
 public partial class Enemy
 {
-    void DropShipLesson()
+    /// <summary>The boss of the first flight gives up a better ship once it is being hit.</summary>
+    protected void DropShipLesson()
     {
+        if (!dropShipTutorial || !GameContext.Instance.isTutorial)
+            return;
         dropShipTutorial = false;
         BonusController? ship = Drop(6);
         isForceDropBonus = true;

@@ -32,6 +32,9 @@ public partial class Enemy
     /// <summary>The marks of a big enemy, and of one that fires when it dies.</summary>
     public GameObject? effectBigEnemy, fxFire, fxFrozenAtt;
 
+    /// <summary>Shows that it carries a power-up.</summary>
+    public GameObject? fxGift;
+
     /// <summary>Takes over what the wave says about this enemy.</summary>
     public void SetInfo(int hp, int percentDrop, int dropType, int point, float delayFireStart, float speedBullet, bool isFire, bool isFireBomb,
         bool isLoop, float timeLoop, bool isShield, float timeDelayShield, bool isFrozenAttack, int typeEnemy, float randomTimeShot,
@@ -44,6 +47,7 @@ public partial class Enemy
         (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
         (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
         (dropBonus, checkTake) = (true, false);
+        fxGift?.SetActive(dropBonusEnemy != DropBonusEnemy.normal);
         if (effectBigEnemy.IsAlive())
         {
             effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);

@@ -22,7 +22,13 @@ public static class LevelLibrary
     public static IReadOnlyDictionary<string, Formation> Formations => Loaded(ref formations);
 
     /// <summary>Boss levels count their boss as the last wave.</summary>
-    public static int WaveCount(int level) => level switch { <= 1 => 4, 2 => 5, 3 => 7, 4 => 9, _ => 10 };
+    public static int WaveCount(int level) => level switch { <= 2 => 5, 3 => 7, 4 => 9, _ => 10 };
+
+    /// <summary>The boss of the very first flight: it guards no realm and has no name.</summary>
+    public const int FirstBoss = 0;
+
+    /// <summary>The number of the boss that ends the level; none for most.</summary>
+    public static int? BossOf(int level) => level == 1 ? FirstBoss : IsBossLevel(level) ? level / 4 : null;
 
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 

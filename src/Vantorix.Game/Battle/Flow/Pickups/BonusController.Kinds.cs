@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What a pickup is, and what it looks like.</summary>
 public partial class BonusController
 {
+    static readonly Color PowerLight = Color.Hex("#FF5A46B0"), SuperLight = Color.Hex("#FFC83CC0"), ShipLight = Color.Hex("#6FC8FFB0");
+
     public virtual void SetType(int typeBonus, bool isTrailShip, int forcedSkin)
     {
         (type, isTrialShip, this.forcedSkin) = (typeBonus, isTrailShip, forcedSkin);
@@ -20,6 +22,8 @@ public partial class BonusController
         if (IsAnyShip(type))
             (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
         ShowSkin();
+        if (picture.Get<PickupShine>() is { } shine)
+            shine.light.Color = IsAnyShip(type) ? ShipLight : type == SUPER_ITEM_INDEX ? SuperLight : PowerLight;
         Vector2 at = Transform.Position;
         if (MathF.Abs(at.X) >= Edge)
             Transform.Position = new Vector2(MathF.CopySign(InsideEdge, at.X), at.Y);

@@ -30,7 +30,7 @@ public partial class BonusController : Component
 
     public static bool IsShip(int type) => type is >= SHIP_1_INDEX and <= SHIP_10_INDEX;
 
-    static bool IsAnyShip(int type) => type is < BULLET_ITEM_INDEX or > TWIN_POWER;
+    public static bool IsAnyShip(int type) => type is < BULLET_ITEM_INDEX or > TWIN_POWER;
 
     static Transform? Ship => PlayerController.instanceExists ? PlayerController.Instance.Transform : null;
 

@@ -109,10 +109,10 @@ public sealed class ItemEvolveController : DropItem
     }
 }
 
-[Unbuilt("the lucky item's rewards")]
-public sealed class ItemLuckyController : DropItem
+/// <summary>A boss's crystal. It is the player's already: the item only shows it.</summary>
+public sealed class ItemCrystalDrop : DropItem
 {
-    protected override float WaitCollect => 0.5f;
+    protected override float WaitCollect => 0.01f;
 
     protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
 }

@@ -21,7 +21,8 @@ static class PickupTemplates
         });
         Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
         Templates.Register("BonusQuest", static thing => Drop<ItemQuestController>(thing, "pickups/quest-01", static (item, picture) => item.sprQuest = picture));
-        Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky"));
+        Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky", static (item, picture) => item.sprBonus = picture));
+        Templates.Register("BonusCrystal", static thing => Drop<ItemCrystalDrop>(thing, "pickups/crystal"));
         Templates.Register("BonusEvolve", static thing => Drop<ItemEvolveController>(thing, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture));
         Templates.Register("BonusDailyChalenge", static thing =>
         {

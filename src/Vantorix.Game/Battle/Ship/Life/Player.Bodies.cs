@@ -173,6 +173,8 @@ public partial class Player
     {
         if (shipIndex is >= 0 and < 20)
             ItemManager.SkinOf(shipIndex + 1) = skinIndex;
+        if (shipIndex == 6)
+            MGBull7Sub.RefreshAll();
     }
 
     void TakeSpecialDrone()

@@ -28,6 +28,8 @@ public partial class Player
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
             MGDebugHotkey.instance?.CountDeath();
+            temperature = TEMPERATURE_DEFAULT;
+            playerCtrl.RemoveAllDebuffs();
             PlayDeadExplosion(false);
             return;
         }

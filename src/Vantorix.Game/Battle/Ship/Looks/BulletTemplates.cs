@@ -12,8 +12,8 @@ static class BulletTemplates
         {
             BulletController orb = Bullet(thing);
             orb.destroyDelay = 0.25f;
-            thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/orb-2", "fire-violet");
             Trail(thing, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
+            thing.Add<MGBull7Sub>();
         });
     }
 

@@ -78,6 +78,8 @@ static class PlayerShip
         controller.fxBeFrozen = Hidden(thing, "BrokenGun", "BrokenGun");
         controller.fxMerge = Hidden(thing, "Merge", "ShipMerge");
         controller.psEBomb = ShipLooks.Effect(thing, "ElectroGlow", "ElectroGlow", Vector2.Zero);
+        ParticleSystem shine = ShipLooks.Effect(thing, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
+        shine.GameObject.Add<MGEvolveL3Shine>().ps = shine;
         state.superWing = SuperWing(thing);
     }
 

@@ -10,6 +10,12 @@ static class Ship14Look
     public static void Register()
     {
         Templates.Register("Spaceship14Dragon", Dragon);
+        Templates.Register("Crystal14", static thing =>
+        {
+            BulletTemplates.Bullet(thing).hitBox!.Size = new Vector2(0.3f, 0.5f);
+            thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/shard-3", "fire-teal");
+            BulletTemplates.Trail(thing, 0.16f, 0.16f, "#8FFFF0A0", "#2AA0FF00");
+        });
         Templates.Register("Spaceship14Bomb", static thing =>
         {
             MGSimpleBombPlayer bomb = thing.Add<MGSimpleBombPlayer>();
@@ -32,6 +38,10 @@ static class Ship14Look
         rig.progCharge.radius = 1.08f;
         rig.progCharge.SetColors(Color.Hex("#1B2A4A90"), Color.Hex("#7DE8FF"));
         rig.beam = BeamLooks.GreatBeam(thing);
+        SkarvelNwayShot fan = ShipLooks.Child(thing, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
+        (fan._BulletTemplate, fan._BulletNum, fan._WayNum, fan._BetweenAngle, fan._CenterAngle, fan._BulletSpeed) = ("Crystal14", 5, 5, 11, 0, 15);
+        rig.turret = fan.GameObject.Add<Spaceship14EvoTurret>();
+        rig.turret.shot = fan;
     }
 
     static Spaceship14Side Pod(GameObject ship, Spaceship14 rig, int side)

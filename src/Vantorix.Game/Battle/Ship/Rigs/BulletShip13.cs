@@ -22,6 +22,9 @@ public class BulletShip13 : Component
         scaleBullet = isMainBull ? MainScale + GrowthPerLevel * ship.tableLevel : SmallScale;
         Transform.LocalScale = new Vector2(scaleBullet);
         for (int i = 0; i < bulletSub.Length; i++)
+        {
             bulletSub[i].SetActive(ship.super || ship.levelBull >= PartLevels[i]);
+            bulletSub[i].Get<SpriteRenderer>()!.Sprite = MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13)];
+        }
     }
 }

@@ -47,6 +47,7 @@ public sealed class MGBulletConfig
     public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", 4, ShotColor.Violet);
     public SkinSprites ship6_bullExp_sprites = new("bullets/ember", 3, ShotColor.Violet);
     public SkinSprites ship7_bullMain_sprites = new("bullets/shard", 3, ShotColor.Violet);
+    public SkinSprites ship7_bullSub_sprites = new("bullets/orb", 3, ShotColor.Violet);
     public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Teal);
     public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
     public SkinSprites ship9_bullSub_sprites = new("bullets/needle", 3, ShotColor.Cold);

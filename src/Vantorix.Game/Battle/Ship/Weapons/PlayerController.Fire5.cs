@@ -15,7 +15,6 @@ public partial class PlayerController
     /// <summary>Where the last shot struck an enemy; zero when it struck none.</summary>
     public Vector2 ship5hitPos;
     public Transform? posFireLeft, posFireRight;
-    public AudioSource? ship5skin4_bounceASrc;
 
     Enemy? laser5DoTTarget;
 
@@ -152,11 +151,7 @@ public partial class PlayerController
     public void Ship5Skin4Bounce(BulletController bulletC, float rot, float damage, float speed, int loops) =>
         bulletC.tempImpactCallback = (bullet, struck) =>
         {
-            if (ship5skin4_bounceASrc != null)
-            {
-                ship5skin4_bounceASrc.Pitch = Rng.Range(0.6f, 0.8f);
-                ship5skin4_bounceASrc.Play();
-            }
+            SoundManager.instance.PlaySoundFx("shot-spark", 0.4f, 0.08f, Rng.Range(0.6f, 0.8f));
             int side = rot < 0 ? -1 : 1;
             float angle = struck.Get<Enemy>() is { boss: true } ? 25 : 50;
             BulletController next = SpawnSide5(bullet.Transform.Position + new Vector2(0.6f * side, 0.4f), damage, speed, -side * angle);

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Spaceship14 : Component
 {
-    const float PassiveChargeGap = 0.1f, BeamGap = 0.07f, CloakFade = 0.5f;
+    const float PassiveChargeGap = 0.1f, BeamGap = 0.07f, CloakFade = 0.5f, TurretGap = 0.9f;
 
     static Spaceship14? last;
 
@@ -20,6 +20,9 @@ public partial class Spaceship14 : Component
     public ShipBeam? beam;
     public Transform? beak;
 
+    /// <summary>Fires in the evolved form.</summary>
+    public Spaceship14EvoTurret? turret;
+
     /// <summary>The great beam burns.</summary>
     public bool firingMain;
     public bool isIdle;
@@ -27,7 +30,7 @@ public partial class Spaceship14 : Component
     /// <summary>The wings may absorb, and the meter may fill.</summary>
     public bool isShieldEnabled = true;
 
-    float _charge, untilCharge, untilBeam;
+    float _charge, untilCharge, untilBeam, untilTurret;
 
     bool IsUI => shipSkin is { isUI: true };
 
@@ -69,13 +72,17 @@ public partial class Spaceship14 : Component
 
     protected override void Update()
     {
-        if (IsUI || !PlayerController.instanceExists || Ship.GetShootBanned())
+        if (IsUI || !PlayerController.instanceExists)
+            return;
+        if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
+            charge += UpdateProfileBehaviour.config.s14ch10th;
+        if (Ship.GetShootBanned())
             return;
         StepRhythm(Time.Delta);
         if (firingMain && IsDue(ref untilBeam, BeamGap))
             Ship.Fire14_Main(-1, null);
-        if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
-            charge += UpdateProfileBehaviour.config.s14ch10th;
+        if (turret != null && Player.Instance.IsEvolving && IsDue(ref untilTurret, TurretGap))
+            turret.Attack();
     }
 
     static bool IsDue(ref float clock, float interval)

@@ -13,6 +13,8 @@ public partial class MGEggSpawnManager : Component
 {
     public static readonly Dictionary<string, List<MGEggSpawn>> spawned = [];
 
+    static MGEggSpawnManager() => World.OnSceneEnd(spawned.Clear);
+
     public static void AddSpawn(MGEggSpawn spawn)
     {
         if (!spawned.TryGetValue(spawn.id, out List<MGEggSpawn>? units))

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using Vantorix.Protocol;
+
+/// <summary>A thousand players who each write and read their own record.</summary>
+static class ServerBench
+{
+    const int Players = 1000, AtOnce = 32;
+
+    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2), Measured = TimeSpan.FromSeconds(6);
+
+    public static void Run() => RunAsync().GetAwaiter().GetResult();
+
+    static async Task RunAsync()
+    {
+        string folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true })!;
+        string told = await server.StandardOutput.ReadLineAsync() ?? "";
+        string address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
+        using HttpClient web = new();
+        await Ask(web, address, WarmUp);
+        int answered = await Ask(web, address, Measured);
+        server.Refresh();
+        BenchReport.Line("server.requests", answered / Measured.TotalSeconds, "/s");
+        BenchReport.Line("server.memory", server.WorkingSet64 / 1048576.0, "MB");
+        server.Kill();
+        await server.WaitForExitAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static async Task<int> Ask(HttpClient web, string address, TimeSpan time)
+    {
+        long begun = Stopwatch.GetTimestamp();
+        int answered = 0, next = 0;
+        await Task.WhenAll(Enumerable.Range(0, AtOnce).Select(_ => Task.Run(async () =>
+        {
+            while (Stopwatch.GetElapsedTime(begun) < time)
+            {
+                string player = "player-" + Interlocked.Increment(ref next) % Players;
+                using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game)
+                {
+                    Content = new ByteArrayContent(Messages.Pack(new UpdateLeaderboardRequest { score = new UserScore { n = player, c = next % 180, d = next % 500 } })),
+                };
+                message.Headers.Add(Doors.PlayerHeader, player);
+                message.Headers.Add(Doors.DeviceHeader, "device");
+                message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
+                using HttpResponseMessage answer = await web.SendAsync(message);
+                if (answer.IsSuccessStatusCode)
+                    Interlocked.Increment(ref answered);
+            }
+        })));
+        return answered;
+    }
+}

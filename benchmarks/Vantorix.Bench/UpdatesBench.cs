@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Vantorix.Game;
+
+/// <summary>The longest updates of whole battles: what a player would feel as a halt. The bot flies from the first wave to the last.</summary>
+static partial class UpdatesBench
+{
+    const int Longest = 60 * 60 * 5;
+    static readonly int[] Levels = [1, 5, 20, 60, 122, 124, 180];
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Span
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [LibraryImport("libc")]
+    private static partial int clock_gettime(int clock, out Span time);
+
+    /// <summary>Of this thread alone, so that a busy machine does not count.</summary>
+    static double Now()
+    {
+        const int ThreadTime = 3;
+        if (!OperatingSystem.IsLinux())
+            return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+        _ = clock_gettime(ThreadTime, out Span time);
+        return time.Seconds * 1000.0 + time.Nanoseconds / 1e6;
+    }
+
+    public static void Run()
+    {
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        Log.ToConsole = false;
+        foreach (int level in Levels)
+        {
+            World.Reset();
+            GameStart.Begin(null, new Dictionary<string, string> { ["level"] = $"{level}", ["immortal"] = "1", ["bot"] = "perfect", ["power"] = "9" });
+            List<(double Took, int Frame)> updates = [];
+            for (int i = 0; i < Longest && !World.IsQuitting && GameManager.state != GameManager.State.Win; i++)
+            {
+                double before = Now();
+                World.Tick();
+                updates.Add((Now() - before, i));
+            }
+            (double Took, int Frame)[] worst = [.. updates.Skip(2).OrderDescending().Take(5)];
+            BenchReport.Line($"updates.level {level}", worst[0].Took, "ms");
+            Console.WriteLine("  " + string.Join(", ", worst.Select(u => $"{u.Took:0.0} ms at {u.Frame / 60.0:0.0} s")) + $"; the scene itself {updates.Take(2).Max(u => u.Took):0} ms");
+        }
+    }
+}

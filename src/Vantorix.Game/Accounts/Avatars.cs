@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>The pictures that a player can have.</summary>
+public static class Avatars
+{
+    public const int Count = 16;
+    const string ChoiceKey = "OfflineAva";
+
+    /// <summary>From 1; 0 for none.</summary>
+    public static int Own
+    {
+        get => MGEncryptedData.GetInt(ChoiceKey);
+        set
+        {
+            MGEncryptedData.SetInt(ChoiceKey, value);
+            GAMESTATE.Us.offlineAvatar = value;
+        }
+    }
+
+    public static Sprite? Picture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
+}
+
+/// <summary>Shows who a player is.</summary>
+public sealed class FBAvatarDownloader : Component
+{
+    public static void DownloadAvatar(Image picture, string userId, int offlineAvatar) =>
+        picture.Sprite = Avatars.Picture(offlineAvatar > 0 ? offlineAvatar : userId == GAMESTATE.user_id ? Avatars.Own : 1);
+}

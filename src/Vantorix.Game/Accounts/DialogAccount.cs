@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Who the servers think you are: sign in, save now, or be forgotten.</summary>
+public sealed class DialogAccount : SingletonPopup<DialogAccount>
+{
+    const string Confirmation = "DELETE";
+    const float Height = 520, HeightForSupport = 640;
+
+    public UIRect frame = null!;
+
+    public Text txtState = null!, txtKeepPlaying = null!;
+    public Button SaveBtn = null!, btnLogin = null!;
+    public GameObject NewGameBtn = null!, btnDeleteAccount = null!;
+
+    /// <param name="forSupport">With the ways out: a new game, and deleting the account.</param>
+    public void Show(bool forSupport = false)
+    {
+        NewGameBtn.SetActive(forSupport);
+        btnDeleteAccount.SetActive(forSupport);
+        frame.SizeDelta = new Vector2(frame.SizeDelta.X, forSupport ? HeightForSupport : Height);
+        Show(null, true, null);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UpdateButtonState();
+        InvokeRepeating(nameof(UpdateButtonState), 0.5f, 0.5f, unscaled: true);
+    }
+
+    public void UpdateButtonState()
+    {
+        txtState.Value = MGMonoAccount.IsSignedIn
+            ? string.Format(CultureInfo.InvariantCulture, Localized("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
+            : Localized("account_guest");
+        SaveBtn.Interactable = btnLogin.Interactable = SyncUtils.IsNetworkAvailable;
+        txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
+    }
+
+    static string Localized(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
+
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    public void OnClickLogin()
+    {
+        Click();
+        Hide(UISignIn.Instance.Show);
+    }
+
+    public void OnClickSave()
+    {
+        Click();
+        SaveBtn.Interactable = false;
+        SyncGameManager.Instance.SaveData(static (success, accepted) =>
+        {
+            if (accepted || !success)
+                ToastManager.instance.Show(Localized(success ? "account_saved" : "txt_cant_connect_host"));
+        }, SendSaveReason.Manual);
+    }
+
+    public void OnClickNewGame()
+    {
+        Click();
+        DialogConfirm.Instance.Show(Localized("account_new_game"), static () => SyncGameManager.CreateNewGame(null), static () => { });
+    }
+
+    public void OnClickDelete()
+    {
+        Click();
+        DialogConfirmDelete.Instance.Show(Localized("account_delete"), string.Format(CultureInfo.InvariantCulture, Localized("account_delete_about"), Confirmation), Confirmation,
+            static () => MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete());
+    }
+
+    public void OnClickClose()
+    {
+        Click();
+        Hide();
+    }
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The account that this player has signed in with: under its id the servers keep everything, on whatever device.</summary>
+public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
+{
+    const string Ending = "_202304030";
+
+    /// <summary>Empty for who has not signed in.</summary>
+    public static string socialId
+    {
+        get => MGEncryptedData.GetString("monoSocialId" + Ending);
+        private set => MGEncryptedData.SetString("monoSocialId" + Ending, value);
+    }
+
+    public static string socialName
+    {
+        get => MGEncryptedData.GetString("monoSocialName" + Ending);
+        private set => MGEncryptedData.SetString("monoSocialName" + Ending, value);
+    }
+
+    public static string numId
+    {
+        get => MGEncryptedData.GetString("monoCurrentNumId" + Ending, "0");
+        private set => MGEncryptedData.SetString("monoCurrentNumId" + Ending, value);
+    }
+
+    public static bool IsSignedIn => socialId != "";
+
+    protected override void Wake()
+    {
+        SetInstance(this);
+        GameObject.Persist();
+    }
+
+    /// <summary>Signs in, or makes the account if nobody has that name yet. Tells the text key of what went wrong, or none.</summary>
+    public void SignIn(string account, string password, Action<string?> done)
+    {
+        // What this device has come to must be safe before another account's progress takes its place.
+        if (IsSignedIn)
+            SyncGameManager.Instance.SaveData((success, _) => Link(account, password, success ? done : _ => done("mna_login_failed_network")), SendSaveReason.NONE);
+        else
+            Link(account, password, done);
+    }
+
+    void Link(string account, string password, Action<string?> done) =>
+        GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, reply =>
+        {
+            if (reply is { status: ReplyStatus.Ok })
+                Take(reply);
+            done(reply switch
+            {
+                null => "mna_login_failed_network",
+                { status: ReplyStatus.Ok } => null,
+                { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
+                _ => "mna_login_failed_server",
+            });
+        });
+
+    /// <summary>A device that had signed in before its folder was deleted finds its account again.</summary>
+    public void Return(Action then)
+    {
+        if (IsSignedIn)
+            then();
+        else
+            GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
+            {
+                if (!IsSignedIn && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
+                    Take(reply);
+                then();
+            });
+    }
+
+    /// <summary>From here on this device speaks for the account, and its progress meets the account's.</summary>
+    static void Take(MGMonoAccount_LinkResponse reply)
+    {
+        bool hadOther = IsSignedIn && socialId != reply.lId;
+        (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
+        MGEncryptedData.SetCurrentId(reply.lId);
+        GAMESTATE.user_id = reply.lId;
+        if (reply.pw != "")
+            SyncUtils.SetPassword(reply.pw);
+        MGEncryptedData.InitLastVersion(reply.lId);
+        MGEncryptedData.Save(checkLimit: false);
+        SyncGameManager.Instance.MeetAccount(takesItsProgress: hadOther);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>A code that the player has got somewhere, and what it brings.</summary>
+public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
+{
+    public InputField ifCode = null!;
+    public Text txtProblem = null!;
+    public Button btnOk = null!;
+
+    public void Show()
+    {
+        txtProblem.Value = "";
+        Show(null, true, null);
+    }
+
+    /// <summary>What the support tells players to type, and what it does.</summary>
+    static readonly (string Word, Action<string> Do)[] Commands =
+    [
+        ("pw:", static password => SyncUtils.SetPassword(password)),
+        ("newgame", static _ => DialogAccount.Instance.Show(forSupport: true)),
+        ("gendeviceid", static _ => MGCryptoLoader.RandomizeDeviceId()),
+    ];
+
+    /// <summary>The text was no code but a command.</summary>
+    bool CheckSecret()
+    {
+        string text = ifCode.Value.Trim();
+        (string word, Action<string>? act) = Array.Find(Commands, c => c.Word[^1] == ':' ? text.StartsWith(c.Word, StringComparison.OrdinalIgnoreCase) : text.Equals(c.Word, StringComparison.OrdinalIgnoreCase));
+        if (act == null)
+            return false;
+        Hide(() => act(text[word.Length..]));
+        return true;
+    }
+
+    public void checkcode()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (ifCode.Value.Trim() == "" || CheckSecret())
+            return;
+        btnOk.Interactable = false;
+        Tell("gift_code_asking");
+        QuesselRequestBehaviour.mGiftCodeRequest.Request(ifCode.Value, rewards =>
+        {
+            if (rewards == null && this.IsAlive())
+                Refuse();
+            else if (rewards != null)
+                Hide(() => UIRewardAll.instance.Show(rewards));
+        });
+    }
+
+    void Refuse()
+    {
+        btnOk.Interactable = true;
+        Tell("gift_code_wrong");
+    }
+
+    void Tell(string key) => txtProblem.Value = LocalizationManager.Instance.GetLocalizedValue(key);
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
+
+public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
+{
+    const string TitlesKey = "TitGiftCode";
+    const char Between = '\n';
+
+    /// <summary>Grants what the code brings; none for one that brings nothing.</summary>
+    public void Request(string code, Action<RewardList?> result) => Ask(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
+        result(reply is { status: ReplyStatus.Ok, data: { } gift } ? Take(gift) : null));
+
+    /// <summary>An award of the same title comes once, whatever the code.</summary>
+    internal static RewardList? Take(Giftcode gift)
+    {
+        string[] titles = MGEncryptedData.GetString(TitlesKey).Split(Between);
+        if (titles.Contains(gift.Tit))
+            return null;
+        RewardList rewards = new();
+        foreach ((string name, int amount) in JsonSerializer.Deserialize<Dictionary<string, int>>(gift.Set1) ?? [])
+        {
+            if (Enum.TryParse(name, out TypeRewardAll id) && amount > 0)
+                rewards.Grant(id, amount, TransactionSource.GiftCode);
+        }
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimGiftCode(gift.code, rewards.BindingToken);
+        MGEncryptedData.SetString(TitlesKey, string.Join(Between, titles.Append(gift.Tit)));
+        return rewards;
+    }
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static GetGiftCodeRequest mGiftCodeRequest => Sender<GetGiftCodeRequest>();
+}

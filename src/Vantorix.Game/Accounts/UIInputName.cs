@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The player's name and picture.</summary>
+public sealed class UIInputName : SingletonPopup<UIInputName>
+{
+    const int ShortestName = 2;
+
+    public InputField inputName = null!;
+    public Image imgAvatar = null!;
+    public List<Button> listBtnSelect = [];
+    public Button btnCreate = null!;
+
+    Action? OkAction;
+    int offlineAva;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < listBtnSelect.Count; i++)
+        {
+            int avatar = i + 1;
+            listBtnSelect[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.Picture(avatar);
+            listBtnSelect[i].OnClick.Set(() => ChoseAvatar(avatar));
+        }
+        btnCreate.OnClick.Set(ClickCreate);
+        ShowChoice();
+    }
+
+    /// <param name="okAction">Goes on once there is a name.</param>
+    public void Show(Action? okAction)
+    {
+        OkAction = okAction;
+        inputName.Value = SyncDataUtil.GetNameUser("");
+        offlineAva = Avatars.Own > 0 ? Avatars.Own : Rng.Range(1, Avatars.Count + 1);
+        ShowChoice();
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        Show(null, true, null);
+    }
+
+    public void ChoseAvatar(int value)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        offlineAva = value;
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        imgAvatar.Sprite = Avatars.Picture(offlineAva);
+        for (int i = 0; i < listBtnSelect.Count; i++)
+            listBtnSelect[i].Transform.Find("Mark")!.GameObject.SetActive(i + 1 == offlineAva);
+    }
+
+    /// <summary>Tells the player what is wrong with it.</summary>
+    public static bool CheckInputName(string strName)
+    {
+        string problem = strName is "" or "NoName" ? LocalizationManager.Instance.GetLocalizedValue("msg_your_name_must_enter_first")
+            : strName.Length < ShortestName ? string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("msg_at_least_x_chars"), ShortestName)
+            : "";
+        if (problem != "")
+            ToastManager.instance.Show(problem);
+        return problem == "";
+    }
+
+    public void ClickCreate()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        string name = inputName.Value.Trim();
+        if (!CheckInputName(name))
+            return;
+        Avatars.Own = offlineAva;
+        MGEncryptedData.SetString("InputName", name);
+        SyncDataUtil.SetNameUser(name);
+        SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetName);
+        FirebaseManager.Instance.SendCard();
+        Hide(() =>
+        {
+            OkAction?.Invoke();
+            if (HomeController.instanceExists)
+                HomeController.Instance.ShowPlayer();
+        });
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
+
+/// <summary>The player's plate on the home screen: a press changes name and picture.</summary>
+public sealed class PlayerPlate : Component
+{
+    public Button button = null!;
+
+    protected override void Start() => button.OnClick.Set(static () => UIInputName.Instance.Show(null));
+}

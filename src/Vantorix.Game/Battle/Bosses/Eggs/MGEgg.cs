@@ -1,0 +1,123 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Falls when it is let go, and hatches after a few seconds.</summary>
+public class MGEgg : Component
+{
+    /// <summary>Under this name its units are counted.</summary>
+    public string spawnId = "";
+    public string unitTemplate = "";
+    public int[] spawnCount = [1, 1];
+    public float[] spawnTime = [3, 4];
+
+    /// <summary>Of the boss's health, for each unit; 0 keeps the unit's own.</summary>
+    public float healthShare;
+    public GameObject visualContainer = null!;
+    public ParticleSystem? psSpawn;
+    public float speed = 2;
+    public bool isDropping;
+
+    protected override void OnEnable()
+    {
+        isDropping = false;
+        visualContainer.SetActive(true);
+    }
+
+    public void Drop()
+    {
+        isDropping = true;
+        StartRoutine(Ripen());
+    }
+
+    IEnumerator Ripen()
+    {
+        yield return Wait.Seconds(spawnTime.GetRandomWithin());
+        SpawnUnits();
+        yield return Wait.Seconds(2);
+        PoolUtils.Despawn(Transform);
+    }
+
+    protected override void Update()
+    {
+        if (isDropping)
+            Transform.Position -= new Vector2(0, speed * Time.Delta);
+    }
+
+    public void SpawnUnits()
+    {
+        for (int i = Rng.Range(spawnCount[0], spawnCount[1] + 1); i > 0; i--)
+            SpawnUnit();
+        visualContainer.SetActive(false);
+        isDropping = false;
+        psSpawn?.Play();
+    }
+
+    public void SpawnUnit()
+    {
+        GameObject unit = Pools.Spawn(unitTemplate, Transform.Position);
+        MGEggSpawn mark = unit.GetOrAdd<MGEggSpawn>();
+        mark.id = spawnId;
+        MGEggSpawnManager.AddSpawn(mark);
+        if (healthShare > 0 && MGBossController.instances.FirstOrDefault() is { } boss)
+            unit.Get<Enemy>()?.SetHp(healthShare * boss.maxHp);
+    }
+}
+
+/// <summary>Holds one egg at a boss, and grows the next one soon after it has dropped it.</summary>
+public class MGEggSlot : Component
+{
+    public string[] eggTemplates = [];
+    public float loadTime = 0.5f;
+    public MGEgg? loadedEgg;
+    public MGEggSlotGroup? group;
+
+    protected override void OnEnable() => Load();
+
+    public void Load()
+    {
+        if (loadedEgg == null)
+            StartRoutine(Grow());
+    }
+
+    IEnumerator Grow()
+    {
+        yield return Wait.Seconds(loadTime);
+        loadedEgg = Pools.Spawn<MGEgg>(eggTemplates.GetRandomELement(), Transform.Position, Transform.Rotation, Transform);
+        loadedEgg.Transform.LocalScale = new Vector2(0.2f);
+        loadedEgg.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack);
+        group?.availSlots.AddDistinct(this);
+    }
+
+    public void Launch()
+    {
+        if (loadedEgg is not { } egg)
+            return;
+        egg.Transform.SetParent(null);
+        egg.Drop();
+        loadedEgg = null;
+        group?.availSlots.Remove(this);
+        Load();
+    }
+
+    /// <summary>What has not dropped goes with the boss.</summary>
+    protected override void OnDisable()
+    {
+        if (loadedEgg is { } egg && egg.IsAlive())
+            PoolUtils.Despawn(egg.Transform, resetParent: true);
+        loadedEgg = null;
+        group?.availSlots.Remove(this);
+    }
+}
+
+/// <summary>A boss's clip says "Launch", and one of the ripe eggs drops.</summary>
+public class MGEggSlotGroup : Component
+{
+    public readonly List<MGEggSlot> availSlots = [];
+
+    public void Launch()
+    {
+        if (availSlots.Count > 0)
+            availSlots[Rng.Range(0, availSlots.Count)].Launch();
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A small fighter that flies like a plane: it thrusts along its nose, turns slowly towards the ship, and fires while that is
+/// before it. Whoever lets it pass meets it again from above.
+/// </summary>
+public class MGJetPlane : Component
+{
+    public Enemy enemy = null!;
+    public SkarvelShotCtrl shotCtrl = null!;
+    public Transform? target;
+    public MGJetSpawner? spawner;
+
+    /// <summary>Where and when it comes back, once it has left the screen.</summary>
+    public float spawnY = 8, spawnRangeX = 3.4f;
+    public float[] launchDelay = [2, 4];
+
+    public float fireDelay = 1, firingAngle = 20;
+    public float maxThrust = 5;
+    public float[] maxSpeedRange = [4, 6];
+
+    /// <summary>Nearly on its heading it turns by so many degrees a second, else by a part of what is left.</summary>
+    public float snapTurnDegrees = 30, snapTurnRate = 60, normalTurnRate = 1.5f;
+
+    public bool fireEnabled, gotInScreen, isLaunched, isFiring;
+    public float maxSpeed = 4, curThrust, angleOffset;
+
+    Vector2 speed;
+
+    public Vector2 velocity
+    {
+        get => speed;
+        set => speed = value.Length() <= maxSpeed ? value : Vector2.Normalize(value) * maxSpeed;
+    }
+
+    protected override void OnEnable() => (speed, fireEnabled, isFiring) = (Vector2.Zero, false, false);
+
+    protected override void OnDisable()
+    {
+        CancelInvoke();
+        spawner?.planes.Remove(this);
+    }
+
+    public void Spawn(Transform target, bool fromOutside)
+    {
+        this.target = target;
+        maxSpeed = maxSpeedRange.GetRandomWithin();
+        (velocity, fireEnabled, gotInScreen, isLaunched) = (Vector2.Zero, false, !fromOutside, false);
+        if (fromOutside)
+            StartRoutine(ComeBack());
+        else
+            Launch(false, false);
+    }
+
+    IEnumerator ComeBack()
+    {
+        ActivateWeapon(false);
+        Transform.Position = new Vector2(Rng.Range(-spawnRangeX, spawnRangeX), spawnY);
+        yield return Wait.Seconds(launchDelay.GetRandomWithin());
+        Launch(true, true);
+    }
+
+    public void Launch(bool snapRot, bool delayFire)
+    {
+        if (snapRot && target.IsAlive())
+            Transform.Rotation = HeadingTo(target.Position);
+        (isLaunched, curThrust) = (true, maxThrust);
+        if (delayFire)
+            Invoke(nameof(AllowFire), fireDelay);
+        else
+            AllowFire();
+    }
+
+    public void AllowFire() => fireEnabled = true;
+
+    float HeadingTo(Vector2 at) => Angles.Of(at - Transform.Position) - 90;
+
+    protected override void Update()
+    {
+        if (TheShip.Body is not { isDie: false } || !target.IsAlive())
+            return;
+        bool isInside = GameManager.IsInsideScreen(Transform.Position);
+        if (gotInScreen && !isInside)
+        {
+            Spawn(target, fromOutside: true);
+            return;
+        }
+        gotInScreen |= isInside;
+        if (!isLaunched)
+            return;
+        ActivateWeapon(fireEnabled && angleOffset < firingAngle);
+        TurnToward(target.Position);
+        velocity += Transform.Up * (curThrust * Time.Delta);
+        Transform.Position += velocity * Time.Delta;
+    }
+
+    public void TurnToward(Vector2 position)
+    {
+        float wanted = HeadingTo(position), left = Angles.Delta(Transform.Rotation, wanted);
+        angleOffset = Math.Abs(left);
+        Transform.Rotation = angleOffset < snapTurnDegrees
+            ? Angles.Towards(Transform.Rotation, wanted, snapTurnRate * Time.Delta)
+            : Transform.Rotation + left * Math.Min(1, normalTurnRate * Time.Delta);
+    }
+
+    public void ActivateWeapon(bool isOn)
+    {
+        if (isOn == isFiring)
+            return;
+        isFiring = isOn;
+        if (isOn)
+            shotCtrl.StartShotRoutine();
+        else
+            shotCtrl.StopShotRoutine();
+    }
+}

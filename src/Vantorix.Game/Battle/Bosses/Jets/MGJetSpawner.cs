@@ -1,0 +1,56 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Sends jets out of a boss's bays, and more as they are shot down.</summary>
+public class MGJetSpawner : Component
+{
+    public float startDelay = 1.5f;
+
+    /// <summary>Health of a jet; a share above 0 counts it in its boss's instead.</summary>
+    public float maxHp = 50, bossShare;
+    public float normalTurnRate = 1, snapTurnRate = 60, rotOffset = 180;
+    public string jetTemplate = "Bosses/Common/JetPlane";
+    public float[] spawnInterval = [3, 5];
+    public int maxPlanes = 4;
+    public readonly List<MGJetPlane> planes = [];
+
+    protected override void OnEnable() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(startDelay);
+        while (true)
+        {
+            Spawn();
+            yield return Wait.Seconds(spawnInterval.GetRandomWithin());
+        }
+    }
+
+    public void Spawn()
+    {
+        if (planes.Count < maxPlanes && TheShip.Body is { isDie: false })
+            ActualSpawn();
+    }
+
+    public void ActualSpawn()
+    {
+        MGJetPlane jet = Pools.Spawn<MGJetPlane>(jetTemplate, Transform.Position, Transform.Rotation + rotOffset);
+        float health = bossShare > 0 && GetInParent<MGBossController>() is { } boss ? bossShare * boss.maxHp : maxHp;
+        jet.enemy.SetHp(health);
+        (jet.spawner, jet.normalTurnRate, jet.snapTurnRate) = (this, normalTurnRate, snapTurnRate);
+        planes.Add(jet);
+        jet.Spawn(TheShip.Transform!, fromOutside: false);
+    }
+
+    /// <summary>Without the carrier they fall.</summary>
+    protected override void OnDisable()
+    {
+        foreach (MGJetPlane jet in planes.ToArray())
+        {
+            if (jet.IsAlive() && jet.GameObject.Active)
+                jet.enemy.Kill();
+        }
+        planes.Clear();
+    }
+}

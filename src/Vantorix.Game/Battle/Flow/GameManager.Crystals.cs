@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A fallen boss may leave a crystal, so many in a player's life for each boss and difficulty.</summary>
+public partial class GameManager
+{
+    const string FirstCrystal = "FirstDropCrystalBoss";
+
+    /// <summary>Where it is counted: boss and difficulty have their own count, the bosses of endless runs another one.</summary>
+    (string Key, int Tier, int Boss) CrystalCount
+    {
+        get
+        {
+            if (endless)
+                return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop1{LevelManager.idBossEndless}"), 0, EndlessBossPlace(LevelManager.idBossEndless));
+            int tier = bossCampaign ? difficultLevelBoss : difficultLevelCampaign + 1;
+            return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{tier}{levelScene}"), tier, levelScene / 4);
+        }
+    }
+
+    /// <summary>Two of the waves carry bosses that stand elsewhere in the campaign.</summary>
+    static int EndlessBossPlace(int id) => id switch { >= 72 and <= 75 => 30, >= 76 and <= 123 => id / 4 - 1, _ => id / 4 };
+
+    /// <summary>True when one was granted.</summary>
+    public bool DropCrystal()
+    {
+        if (GameContext.Instance.isTutorial || isHellMode || isClanBoss || levelScene == 0)
+            return false;
+        (string key, int tier, int boss) = CrystalCount;
+        bool drops = IsLuckyCrystal(tier) && HasCrystalLeft(key, boss);
+        percentDrop = Rng.Range(0, 100);
+        if (!drops)
+            return false;
+        MGEncryptedData.AddInt(key, 1);
+        GoldInapp.UpdateCrystal(1, CollectCrystal.BossDrop, key["CrystalDrop".Length..], false, MGUtils.NewId_FromRandomLong(), TransactionSource.BossDrop);
+        UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
+        return true;
+    }
+
+    /// <summary>One in five, and more on the upper difficulties. The first boss fight of a player's life always pays.</summary>
+    bool IsLuckyCrystal(int tier)
+    {
+        if (bossCampaign && tier == 1 && MGEncryptedData.GetInt(FirstCrystal) == 0)
+        {
+            MGEncryptedData.SetInt(FirstCrystal, 1);
+            return true;
+        }
+        return tier == 0 ? difficultLevelCampaign != 1 || percentDrop < 30 : percentDrop < 10 + 10 * tier;
+    }
+
+    bool HasCrystalLeft(string key, int boss)
+    {
+        int[] caps = SyncDataUtil.maxValueCr;
+        if (endless)
+            return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1] && CampaignLevel(0) >= LevelManager.idBossEndless;
+        return levelScene % 4 != 0 || boss > caps.Length || MGEncryptedData.GetInt(key) < caps[boss - 1];
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>The prize of the enemy that crosses the screen: its picture says what it is.</summary>
+public sealed class ItemLuckyController : DropItem
+{
+    const int LeastGold = 5, MostGold = 20, GoldStep = 100;
+
+    /// <summary>Up to that draw of a hundred: the good that it pays, or what it does at once.</summary>
+    readonly record struct Prize(int End, TypeRewardAll Good = TypeRewardAll.NONE, string Picture = "", Action? Helps = null);
+
+    static readonly Prize[] Prizes =
+    [
+        new(35, TypeRewardAll.GOLD),
+        new(48, Picture: "pickups/power-up", Helps: static () => PlayerController.Instance.LevelBullUp(1)),
+        new(58, Picture: "pickups/super", Helps: static () => Player.Instance.SuperPower(0)),
+        new(68, Picture: "pickups/life", Helps: static () =>
+        {
+            ItemManager.life = true;
+            Player.Instance.safeZone?.SetActive(true);
+        }),
+        new(78, Picture: "pickups/shield", Helps: static () => ItemManager.activeInvi = true),
+        new(88, Picture: "pickups/bomb", Helps: static () => ItemManager.activeBoom = true),
+        new(95, TypeRewardAll.CRYSTAL),
+        new(97, TypeRewardAll.NORMAL_CHEST),
+        new(98, TypeRewardAll.EPIC_CHEST),
+        new(99, TypeRewardAll.TICKET_MINISHIP),
+        new(100, TypeRewardAll.PIECE),
+    ];
+
+    public SpriteRenderer sprBonus = null!;
+
+    /// <summary>Its place in the table.</summary>
+    public int typeLucky;
+
+    protected override float WaitCollect => 0.5f;
+
+    protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        int draw = Rng.Range(0, 100);
+        typeLucky = Array.FindIndex(Prizes, prize => draw < prize.End);
+        Prize prize = Prizes[typeLucky];
+        sprBonus.Sprite = prize.Helps != null ? Sprite.Load(prize.Picture) : Rewards.Icon(prize.Good);
+        sprBonus.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (sprBonus.Sprite?.Size.X ?? 1)));
+    }
+
+    protected override void Take()
+    {
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        UIRewardAll.Vibrate(1);
+        Prize prize = Prizes[typeLucky];
+        prize.Helps?.Invoke();
+        PlayerController.RefreshPowerDisplay();
+        if (prize.Good == TypeRewardAll.NONE)
+            return;
+        int amount = prize.Good == TypeRewardAll.GOLD ? Rng.Range(LeastGold, MostGold + 1) * GoldStep : 1;
+        Rewards.Grant(prize.Good, amount, TransactionSource.LuckyBonus, MGUtils.NewId_FromRandomLong());
+        if (prize.Good != TypeRewardAll.GOLD)
+            UIGameplay.instance?.foundInBattle.Add(prize.Good);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>The orbs of ship 7 wear its skin. They are pooled, so all of them change with it.</summary>
+public class MGBull7Sub : Component
+{
+    static readonly List<MGBull7Sub> b7subs = [];
+
+    static MGBull7Sub() => World.OnSceneEnd(b7subs.Clear);
+
+    int shown = -1;
+
+    protected override void Wake()
+    {
+        b7subs.Add(this);
+        SetSkin(ItemManager.SkinOf(7), true);
+    }
+
+    public void SetSkin(int index, bool forced)
+    {
+        if (index == shown && !forced)
+            return;
+        shown = index;
+        Get<SpriteRenderer>()!.Sprite = MGBulletConfig.instance.ship7_bullSub_sprites[index, ShotStrength.Middling];
+        if (Get<TrailRenderer>() is not { } trail)
+            return;
+        Color light = BeamLooks.LightOf(ShotColor.Violet, index);
+        (trail.StartColor, trail.EndColor) = (light.WithAlpha(0.75f), light.WithAlpha(0));
+    }
+
+    public static void RefreshAll() => b7subs.ForEach(static orb => orb.SetSkin(ItemManager.SkinOf(7), false));
+}

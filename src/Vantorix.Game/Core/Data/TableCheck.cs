@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>For the data check: reads every table with the code that the game reads it with.</summary>
+static class TableCheck
+{
+    static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
+    [
+        ("Levels/Campaign.txt", Levels),
+        ("Bosses/Campaign.txt", Bosses),
+        ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
+        ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
+        ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeekyQuest>>("01 FendrelJson/WeekyQuest"))),
+        ("01 FendrelJson/DailyQuest.json", static () => Loaded(Assets.FreshData<List<DailyQuest>>("01 FendrelJson/DailyQuest"))),
+        ("01 FendrelJson/Data…Beat.tsv", Beats),
+        ("Tables/Packs.txt", static () => Touch(static () => StarterPack.GoodsOf(0))),
+        ("Tables/Products.txt", static () => Touch(static () => ProductCatalog.Find(""))),
+        ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
+        ("Settings/Store.json", static () => Touch(static () => StoreSettings.Current)),
+        ("Settings/Services.json", static () => Touch(static () => ServiceSettings.Current)),
+    ];
+
+    public static void Register()
+    {
+        foreach ((string file, Func<IEnumerable<string>> read) in Tables)
+            DataCheck.Register(file, read);
+    }
+
+    /// <summary>Its own reader has said what is wrong with the file.</summary>
+    static IEnumerable<string> Loaded(object? table) => table == null ? ["a table could not be read"] : [];
+
+    static IEnumerable<string> Touch(Func<object?> read)
+    {
+        _ = read();
+        return [];
+    }
+
+    static IEnumerable<string> Levels()
+    {
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        {
+            for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
+            {
+                if (Fails(() => LevelLibrary.Plan(level, wave)) is { } wrong)
+                    yield return $"Levels/Campaign.txt: level {level}, wave {wave}: {wrong}";
+            }
+        }
+    }
+
+    static IEnumerable<string> Bosses()
+    {
+        for (int boss = 1; boss <= SyncDataUtil.TOTAL_BOSS; boss++)
+        {
+            if (Fails(() => BossBook.BodyOf(boss)) is { } wrong)
+                yield return $"Bosses/Campaign.txt: boss {boss}: {wrong}";
+            else if (!Templates.Exists(BossBook.BodyOf(boss)))
+                yield return $"Bosses/Campaign.txt: boss {boss} is {BossBook.BodyOf(boss)}, which is not there";
+        }
+    }
+
+    static IEnumerable<string> Beats()
+    {
+        LoadDataJson tables = new();
+        tables.LoadDataPVPBeat();
+        tables.LoadDataEndlessBeat();
+        tables.LoadDataCampaignBeat();
+        if (tables.listCampaignBeat.Count <= SyncDataUtil.MAX_LEVEL)
+            yield return $"01 FendrelJson/DataCampaignBeat.tsv: {tables.listCampaignBeat.Count} rows are too few";
+    }
+
+    static string? Fails(Func<object?> read)
+    {
+        try
+        {
+            return read() == null ? "it is not there" : null;
+        }
+        catch (Exception error)
+        {
+            return error.Message;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A menu for support, hidden in the settings: ten invisible places on their title stand for the digits 0 to 9, and the
+/// code of data/Settings/Support.json opens it. Sounds confirm its first three and its first six digits.
+/// </summary>
+public sealed class MGSecretManager : Component
+{
+    const int Step1 = 3, Step2 = 6;
+    const float inputDecayDur = 2;
+
+    public GameObject container = null!;
+    public Button[] sensors = [];
+    public Button btnNewGame = null!, btnDeviceId = null!, btnRestore = null!, btnClose = null!;
+    public string acOpen = "chest", acStep = "click";
+
+    string currentInput = "";
+
+    public bool isShown { get; private set; }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < sensors.Length; i++)
+        {
+            int digit = i;
+            sensors[i].OnClick.Set(() => OnTouchSensor(digit));
+        }
+        btnNewGame.OnClick.Set(OnClick_ShowNewGame);
+        btnDeviceId.OnClick.Set(OnClick_GenDeviceId);
+        btnRestore.OnClick.Set(OnClick_Restore);
+        btnClose.OnClick.Set(Hide);
+    }
+
+    public void OnTouchSensor(int index)
+    {
+        if (isShown)
+            return;
+        currentInput += index;
+        CheckInput();
+        CancelInvoke(nameof(Forget));
+        Invoke(nameof(Forget), inputDecayDur, unscaled: true);
+    }
+
+    void Forget() => currentInput = "";
+
+    void CheckInput()
+    {
+        string code = SupportSettings.Current.Code;
+        if (code == "" || !code.StartsWith(currentInput, StringComparison.Ordinal))
+            return;
+        if (currentInput.Length is Step1 or Step2)
+            SoundManager.instance.PlaySoundFx(acStep);
+        if (currentInput == code)
+            Show();
+    }
+
+    public void Show()
+    {
+        Forget();
+        isShown = true;
+        container.SetActive(true);
+        btnRestore.GameObject.SetActive(SaveBackup.Exists);
+        SoundManager.instance.PlaySoundFx(acOpen);
+    }
+
+    public void Hide()
+    {
+        isShown = false;
+        container.SetActive(false);
+    }
+
+    static void Ask(string question, Action then)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(question), then, static () => { });
+    }
+
+    public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () =>
+    {
+        SaveBackup.Keep();
+        SyncGameManager.CreateNewGame(null);
+    });
+
+    /// <summary>Another id is another player: it asks before anything is lost.</summary>
+    public void OnClick_GenDeviceId()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SaveBackup.Keep();
+        SyncGameManager.InitInstance();
+        MGCryptoLoader.RandomizeDeviceId();
+    }
+
+    public void OnClick_Restore() => Ask("support_ask_restore", static () =>
+    {
+        if (SaveBackup.Restore())
+            SyncUtils.QuitApp(true);
+    });
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>Where something was, to put it back there.</summary>
+public sealed class MGData_Transform
+{
+    public Vector2 localPosition, localScale = Vector2.One, position, lossyScale = Vector2.One;
+    public float localRotation, rotation;
+
+    public MGData_Transform()
+    {
+    }
+
+    public MGData_Transform(Transform transform) => GetData(transform);
+
+    public void GetData(Transform transform)
+    {
+        (localPosition, localRotation, localScale) = (transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
+        (position, rotation, lossyScale) = (transform.Position, transform.Rotation, transform.WorldScale);
+    }
+
+    public void SetData(Transform transform, bool isLocal)
+    {
+        if (isLocal)
+            (transform.LocalPosition, transform.LocalRotation) = (localPosition, localRotation);
+        else
+            (transform.Position, transform.Rotation) = (position, rotation);
+        transform.LocalScale = localScale;
+    }
+}

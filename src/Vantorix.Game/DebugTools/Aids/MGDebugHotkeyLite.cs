@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>Keys for battles while the developers' tools are there. One acts at a time.</summary>
+public sealed class MGDebugHotkeyLite : Component
+{
+    const string Slowed = "MGDebugHotkeyLite";
+    const float SlowScale = 0.05f;
+
+    public Key pauseKey = Key.F1, slowMotionKey = Key.F2, suicideKey = Key.F3, dropBombKey = Key.F4;
+
+    protected override void Update()
+    {
+        // Scenes that are staged for pictures have other uses for these keys.
+        if (MGScreenshotManager.instance.IsAlive())
+            return;
+        if (Input.KeyDown(pauseKey))
+            SetPause();
+        else if (Input.KeyDown(slowMotionKey))
+            SetSlowMotion();
+        else if (Input.KeyDown(dropBombKey) && GameManager.state == GameManager.State.Playing)
+            DropBomb();
+        else if (Input.KeyDown(suicideKey))
+            Suicide();
+    }
+
+    public static void SetPause() => MGDebugHotkey.instance?.SetPause(TimeScale.Current > 0);
+
+    static void SetSlowMotion()
+    {
+        if (TimeScale.Current >= 1)
+            TimeScale.Request(Slowed, SlowScale);
+        else
+            TimeScale.Release(Slowed);
+    }
+
+    public static void DropBomb()
+    {
+        Log.Info("Bomb");
+        MGDebugHotkey.instance?.DropBomb();
+    }
+
+    public static void Suicide() => MGDebugHotkey.instance?.Suicide();
+}

@@ -1,0 +1,145 @@
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+/// <summary>Tunes a boss while it is fought: its health and speeds, and how much of the health each part has.</summary>
+public sealed class MGBossEdit_BossInfo : Component
+{
+    const float MostFactor = 4;
+    static readonly DevForm Form = new(width: 330, rowHeight: 38, fontSize: 18);
+
+    Action mirror = null!;
+
+    public MGBossController boss = null!;
+    public readonly List<MGBossEdit_ModuleInfo> moduleInfos = [];
+    public string ifExport = "";
+
+    /// <summary>The smallest share that a part may get, and the largest that leaves so much to all others.</summary>
+    public float minDistH = 0.01f, maxDistH = 1;
+
+    static MGBossEdit_BossInfo? open;
+
+    /// <summary>Opens over the boss that is there, or closes again.</summary>
+    public static void Toggle()
+    {
+        if (open.IsAlive())
+            open.GameObject.Destroy();
+        else if (GameObject.FindFirst<MGBossController>() is { } found)
+            Show(found);
+        else
+            ToastManager.instance.Show("There is no boss here");
+    }
+
+    public static MGBossEdit_BossInfo Show(MGBossController boss)
+    {
+        GameObject home = new("MGBossInfo", active: false);
+        open = home.Add<MGBossEdit_BossInfo>();
+        open.boss = boss;
+        home.SetActive(true);
+        return open;
+    }
+
+    protected override void Wake()
+    {
+        Canvas canvas = GameObject.Add<Canvas>();
+        (canvas.SortingLayer, canvas.Order) = ("Popups", 900);
+        maxDistH = 1 - minDistH * (boss.childModules.Count - 1);
+        foreach (MGBaseModule module in boss.childModules)
+            moduleInfos.Add(MGBossEdit_ModuleInfo.Make(this, module));
+        const float Height = 216;
+        Transform back = DevForm.AddBox(Transform, "Back", new Vector2(180, -500), new Vector2(Form.Width + 16, Height), DevForm.Back).Transform;
+        mirror = Form.AddGroups(back, Vector2.Zero, new Vector2(Form.Width, Height - 12),
+        [
+            new("Boss",
+            [
+                DevControl.Slide("Health", 0.1f, MostFactor, () => boss.healthMult, OnSliderHPChange, static at => $"{at * 100:0.0}%"),
+                DevControl.Slide("Pace", 0.1f, MostFactor, () => boss.animSpeedMult, OnSliderAnimChange, static at => $"{at * 100:0.0}%"),
+                DevControl.Slide("Bullets", 0.1f, MostFactor, () => boss.bulletSpeedMult, OnSliderBulletChange, static at => $"{at * 100:0.0}%"),
+                DevControl.Press(("Copy as JSON", OnExport), ("Close", Toggle)),
+            ]),
+        ]);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!boss.IsAlive())
+        {
+            GameObject.Destroy();
+            return;
+        }
+        mirror();
+        for (int i = 0; i < moduleInfos.Count; i++)
+        {
+            moduleInfos[i].Mirror();
+            moduleInfos[i].MakeRoom(moduleInfos.Take(i));
+        }
+    }
+
+    public void OnSliderHPChange(float factor) => boss.SetHPMult(factor);
+    public void OnSliderAnimChange(float factor) => boss.SetAnimSpeedMult(factor);
+    public void OnSliderBulletChange(float factor) => boss.SetBulletSpeedMult(factor);
+
+    public MGBossEdit_ModuleInfo? GetInfoFromMod(MGBaseModule module) => moduleInfos.Find(info => info.module == module);
+
+    bool IsLocked(MGBaseModule module) => GetInfoFromMod(module) is { isLocked: true };
+
+    /// <summary>What one part gains or loses, the unlocked others lose or gain in their proportions. Paired parts go along.</summary>
+    public void SetModuleHP(MGBossEdit_ModuleInfo info, float share)
+    {
+        MGBaseModule changed = info.module;
+        float rest = 1 - share, before = 1 - changed.parentHealthShare * (changed.pairedModules.Count + 1);
+        Give(changed, share);
+        List<MGBaseModule> others = boss.childModules.FindAll(m => m != changed && !changed.pairedModules.Contains(m));
+        foreach (MGBaseModule locked in others.FindAll(IsLocked))
+        {
+            rest -= locked.parentHealthShare;
+            before -= locked.parentHealthShare;
+            others.Remove(locked);
+        }
+        foreach (MGBaseModule paired in changed.pairedModules)
+        {
+            Give(paired, Math.Clamp(share, minDistH, maxDistH));
+            rest -= share;
+        }
+        foreach (MGBaseModule other in others)
+            Give(other, before <= 0 ? minDistH : Math.Clamp(rest * other.parentHealthShare / before, minDistH, maxDistH));
+    }
+
+    /// <summary>It keeps the part of its health that it has left.</summary>
+    void Give(MGBaseModule module, float share)
+    {
+        float left = module.maxHp > 0 ? module.hp / module.maxHp : 1;
+        module.maxHp = boss.maxHp * share;
+        module.hp = module.maxHp * left;
+        module.parentHealthShare = share;
+    }
+
+    /// <summary>A share can only move while somebody is free to take the difference.</summary>
+    public void OnModuleLock()
+    {
+        float held = moduleInfos.Where(static info => info.isLocked).Sum(info => info.module.parentHealthShare - minDistH);
+        MGBossEdit_ModuleInfo[] free = [.. moduleInfos.Where(static info => !info.isLocked)];
+        float units = free.Sum(static info => 1f / (info.module.pairedModules.Count + 1));
+        foreach (MGBossEdit_ModuleInfo info in moduleInfos)
+        {
+            int pairs = info.module.pairedModules.Count;
+            bool canMove = !info.isLocked && units > 1.5f;
+            info.SetRange(canMove, minDistH, (maxDistH - held + minDistH * pairs) / (pairs + 1));
+        }
+    }
+
+    public string GetConfig()
+    {
+        JsonObject modules = [];
+        foreach (MGBossEdit_ModuleInfo info in moduleInfos)
+            modules[info.GetPath()] = new JsonObject { ["hp"] = info.module.parentHealthShare };
+        return new JsonObject { ["hp"] = boss.healthMult, ["anim"] = boss.animSpeedMult, ["bullet"] = boss.bulletSpeedMult, ["modules"] = modules }.ToJsonString();
+    }
+
+    public void OnExport()
+    {
+        Input.Clipboard = ifExport = GetConfig();
+        Log.Info(ifExport);
+        ToastManager.instance.Show("Copied");
+    }
+}

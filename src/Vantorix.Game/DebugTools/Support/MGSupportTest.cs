@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Makes the texts that players send to support readable, a step at a time: each takes the clipboard's text and puts its
+/// result back there.
+/// </summary>
+public sealed class MGSupportTest : Component
+{
+    const string LogKey = "UpdateProfileCache";
+
+    /// <summary>Right Alt and O drop the pickup of a skin whose looks are hard to come by.</summary>
+    protected override void Update()
+    {
+        if (Input.KeyHeld(Key.Alt) && Input.KeyDown(Key.O) && GameManager.hasInstance)
+            Pools.Spawn<BonusController>("Bonus", new Vector2(0, -0.5f)).SetType(8, false, 5);
+    }
+
+    public static void Compress()
+    {
+        using MemoryStream packed = new();
+        using (GZipStream zip = new(packed, CompressionLevel.Optimal))
+            zip.Write(Encoding.UTF8.GetBytes(Input.Clipboard));
+        Put(Convert.ToBase64String(packed.ToArray()), "Copied to clipboard compressed string length: ");
+    }
+
+    /// <summary>Players add lines of their own: the longest beginning that can be unpacked counts.</summary>
+    public static void Decompress()
+    {
+        string[] lines = Input.Clipboard.Split('\n');
+        Log.Info($"Trying to decompress from {lines.Length} parts");
+        for (int parts = lines.Length; parts > 0; parts--)
+        {
+            if (_Decompress(string.Join(Environment.NewLine, lines[..parts])) is not { } text)
+                continue;
+            Log.Info($"Decompressed from {parts}/{lines.Length} parts");
+            if (text == "")
+                Log.Error("Cannot decompress");
+            else
+                Put(text, "Decompressed length: ");
+            return;
+        }
+        Log.Error("No valid compressed string found.");
+    }
+
+    public static string? _Decompress(string text)
+    {
+        try
+        {
+            using GZipStream zip = new(new MemoryStream(Convert.FromBase64String(text)), CompressionMode.Decompress);
+            using StreamReader reader = new(zip, Encoding.UTF8);
+            return reader.ReadToEnd();
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The profile log's own text out of a player's stored data.</summary>
+    public static void ExtractUPC()
+    {
+        if (Input.Clipboard == "")
+            Log.Error("Cannot extract UPC");
+        else if (Parse() is JsonObject data && Find(data) is { } found)
+            Put(Unescaped(found), "UPC length: ");
+        else
+            Log.Error("No 'UPC' key found in the JSON string.");
+    }
+
+    static JsonNode? Parse()
+    {
+        try
+        {
+            return JsonNode.Parse(Input.Clipboard);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static string? Find(JsonObject data)
+    {
+        foreach ((string key, JsonNode? value) in data)
+        {
+            if (value is JsonObject inner ? Find(inner) is { } found : key == LogKey && (found = value?.ToString()) != null)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>One step of escaping less: backslashes that stand alone go.</summary>
+    static string Unescaped(string text)
+    {
+        StringBuilder left = new();
+        for (int i = 0; i < text.Length; i++)
+        {
+            bool isAlone = text[i] == '\\' && (i == 0 || text[i - 1] != '\\') && (i + 1 == text.Length || text[i + 1] != '\\');
+            if (!isAlone)
+                left.Append(text[i]);
+        }
+        return left.ToString();
+    }
+
+    /// <summary>Times in milliseconds become dates that can be read.</summary>
+    public static void ExtractT()
+    {
+        if (Parse() is not { } tree)
+        {
+            Log.Error("The clipboard holds no JSON");
+            return;
+        }
+        Swap(tree);
+        Put(tree.ToJsonString(), "Swapped T: ");
+    }
+
+    static void Swap(JsonNode? node)
+    {
+        if (node is JsonArray list)
+        {
+            foreach (JsonNode? item in list)
+                Swap(item);
+        }
+        else if (node is JsonObject data)
+        {
+            foreach ((string key, JsonNode? value) in data.ToArray())
+            {
+                if (key == "t" && value is JsonValue number && number.TryGetValue(out long time))
+                    data[key] = DateTime.UnixEpoch.AddMilliseconds(time).ToString("MM/dd/yyyy h:mm:ss.fff", CultureInfo.InvariantCulture);
+                else
+                    Swap(value);
+            }
+        }
+    }
+
+    static void Put(string text, string said)
+    {
+        Input.Clipboard = text;
+        Log.Info(said + text.Length);
+        ToastManager.instance.Show(said + text.Length);
+    }
+
+    public static void ResetBossWinLoss() => MGEncryptedData.SetString("BossWinLoss", "");
+}

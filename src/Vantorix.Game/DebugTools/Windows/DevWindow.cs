@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>A dark sheet over the game, for a tool that needs more room than the panel has. It works over a stopped battle.</summary>
+abstract class DevWindow : Component, IBackStep
+{
+    protected const float Width = 690, Height = 1180, Top = Height / 2 - 26;
+
+    protected static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
+
+    protected abstract string Title { get; }
+
+    protected abstract void Build(Transform sheet);
+
+    static class Made<T> where T : DevWindow
+    {
+        public static T? Window;
+    }
+
+    int IBackStep.BackOrder => IBackStep.Always + 1;
+
+    public static T Open<T>() where T : DevWindow, new()
+    {
+        if (!Made<T>.Window.IsAlive())
+            Made<T>.Window = SingletonObjects.MakePersistent<T>(typeof(T).Name);
+        T window = Made<T>.Window;
+        window.GameObject.SetActive(true);
+        window.OnOpen();
+        return window;
+    }
+
+    protected override void Wake()
+    {
+        Canvas canvas = GameObject.Add<Canvas>();
+        (canvas.SortingLayer, canvas.Order) = ("Popups", 1100);
+        Transform sheet = DevForm.AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.Back).Transform;
+        Form.AddText(sheet, Title, new Vector2(-60, Top), new Vector2(Form.Width - 120, Form.RowHeight)).FontWeight = FontWeight.Bold;
+        Form.AddButton(sheet, "Close", new Vector2(Width / 2 - 70, Top), new Vector2(110, Form.RowHeight), Close);
+        Build(sheet);
+    }
+
+    protected virtual void OnOpen() { }
+
+    public virtual void Close() => GameObject.SetActive(false);
+
+    bool IBackStep.GoBack()
+    {
+        Close();
+        return true;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>After some wins: a piece of something from the matrix for crystals, shown openly or still to be revealed.</summary>
+public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
+{
+    const int FirstLevel = 26, Chance = 20, ShownADay = 1, Draws = 20, RevealSteps = 14;
+
+    /// <summary>How likely each pack is, its rank, and its price.</summary>
+    static readonly (int Chance, MatrixRank Rank, int Crystals)[] Packs =
+    [
+        (10, MatrixRank.EXPERT_ITEM, 40), (5, MatrixRank.RANK_S, 35), (5, MatrixRank.RANK_A, 35), (5, MatrixRank.RANK_B, 35),
+        (30, MatrixRank.EXPERT_ITEM, 35), (15, MatrixRank.RANK_S, 30), (15, MatrixRank.RANK_A, 30), (15, MatrixRank.RANK_B, 30),
+    ];
+
+    public UIItemMatrix item = null!;
+    public GameObject question = null!;
+    public Text txtItemDetail = null!, txtCostCrystal = null!;
+    public Button btnBuy = null!;
+
+    TypeBuyMatrix pack;
+    MatrixItem offered = null!;
+    bool isBought;
+
+    bool IsFixItem => pack < TypeBuyMatrix.RANDOM_EXPERT;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    /// <summary>The pack for this battle's end, none for most.</summary>
+    public static TypeBuyMatrix? Draw()
+    {
+        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Rng.Range(0, 100) >= Chance)
+            return null;
+        int draw = Rng.Range(0, 100), pack = 0;
+        while ((draw -= Packs[pack].Chance) >= 0)
+            pack++;
+        return ItemManager.GetCountMatrixEndgame(pack) < ShownADay && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
+    }
+
+    /// <summary>Something in pieces that is not complete yet.</summary>
+    static MatrixItem? ItemOf(MatrixRank rank)
+    {
+        MatrixItem[] open = [.. MatrixItem.Of(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
+        return open.Length == 0 ? null : Rng.Pick(open);
+    }
+
+    public Func<bool> ShowOffer(TypeBuyMatrix kind)
+    {
+        (pack, offered) = (kind, ItemOf(Packs[(int)kind].Rank)!);
+        ItemManager.SetCountMatrixEndgame((int)kind, 1);
+        AnalysticManager.Instance.PopupMatrixEndgameShow(1, kind);
+        Show(null, true, null);
+        return static () => !hasInstance;
+    }
+
+    protected override void Start()
+    {
+        btnBuy.OnClick.Set(ClickBuy);
+        txtCostCrystal.Value = $"{Packs[(int)pack].Crystals}";
+        item.Show(offered.Rank, offered);
+        item.icon.GameObject.SetActive(IsFixItem);
+        item.count.GameObject.SetActive(IsFixItem);
+        question.SetActive(!IsFixItem);
+        txtItemDetail.Value = IsFixItem ? Say("matrix_offer_more", offered.Needed - offered.Collected) : Say("matrix_offer_random");
+    }
+
+    /// <summary>Paid and counted in one go; the reveal comes afterwards.</summary>
+    void ClickBuy()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isBought || Purchase.TryPay(new Price(Crystals: Packs[(int)pack].Crystals), Spending.MatrixOffer) is not { } token)
+            return;
+        isBought = true;
+        offered.AddPieces(1, ItemSource.Matrix, token);
+        RewardList rewards = new RewardList(token).ShowPieces(offered.Reward, 1);
+        if (offered.Gift != TypeRewardAll.NONE)
+            rewards.Grant(offered.Gift, 1, TransactionSource.MatrixEndGame);
+        MGEncryptedData.Save(false);
+        AnalysticManager.Instance.PopupMatrixEndgameBuy(1, pack);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBuyMatrix((int)pack, token);
+        btnBuy.GameObject.SetActive(false);
+        StartRoutine(Reveal(rewards));
+    }
+
+    IEnumerator Reveal(RewardList rewards)
+    {
+        question.SetActive(false);
+        item.icon.GameObject.SetActive(true);
+        IReadOnlyList<MatrixItem> all = MatrixItem.Of(offered.Rank);
+        for (int step = 0; step < RevealSteps && !IsFixItem; step++)
+        {
+            item.icon.Sprite = Rewards.Icon(Rng.Pick(all).Reward);
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+            yield return Wait.RealSeconds(0.05f + 0.012f * step);
+        }
+        item.icon.Sprite = Rewards.Icon(offered.Reward);
+        item.Land();
+        yield return Wait.RealSeconds(0.5f);
+        Hide(() => UIRewardAll.instance.Show(rewards));
+    }
+
+    /// <summary>What is being revealed is seen to its end.</summary>
+    public void ClickClose()
+    {
+        if (isBought)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.PopupMatrixEndgameCancel(1, pack);
+        Hide();
+    }
+}

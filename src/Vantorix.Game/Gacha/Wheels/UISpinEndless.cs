@@ -1,0 +1,154 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A wheel before a boss of an endless run: a turn for a video brings gold, energy, or help for the fight.</summary>
+public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
+{
+    const int PauseGrows = 30, LongestPause = 900;
+
+    readonly record struct Help(TypeRewardAll Good, Func<bool> IsWanted, Action Give);
+
+    static readonly Help[] Helps =
+    [
+        new(TypeRewardAll.ITEM_MISSILE, static () => !ItemManager.activeBoom, static () => ItemManager.activeBoom = true),
+        new(TypeRewardAll.ITEM_SHIELD, static () => !ItemManager.activeInvi, static () => ItemManager.activeInvi = true),
+        new(TypeRewardAll.ITEM_LIFE, static () => !ItemManager.life, static () =>
+        {
+            ItemManager.life = true;
+            Player.Instance.safeZone?.SetActive(true);
+        }),
+        new(TypeRewardAll.ITEM_POWER, static () => !PlayerController.Instance.isMaxLevelBull, static () => UIGameplay.instance!.DropPower()),
+        new(TypeRewardAll.ITEM_SUPER, static () => true, static () => UIGameplay.instance!.DropSuper()),
+    ];
+
+    public WheelFace wheel = null!;
+    public WheelOdds odds = null!;
+    public WheelBar bar = null!;
+    public Button btnSpin = null!, btnSkip = null!, btnAbout = null!;
+
+    WheelTable table = WheelTable.Lucky;
+    Action? then, help;
+    bool isTurning;
+
+    static bool InBattle => UIGameplay.instance.IsAlive() && Player.Instance.IsAlive();
+
+    /// <summary>The run waits; nothing can hit the ship meanwhile.</summary>
+    public static void Show(Action? callback)
+    {
+        UISpinEndless popup = Instance;
+        popup.then = callback;
+        AnalysticManager.Instance.VideoPopupShow(PlacementName.SpinEndless);
+        popup.Show(null, true, null);
+        Spare(true);
+    }
+
+    static void Spare(bool isSpared)
+    {
+        if (!InBattle)
+            return;
+        Player.Instance.SetHtc(!isSpared);
+        if (isSpared)
+            GameManager.Instance.DisableSlowMotion();
+        else
+            GameManager.Instance.EnableSlowMotion();
+    }
+
+    protected override void Start()
+    {
+        table = Make();
+        wheel.Show(table, "wheel-battle");
+        btnSpin.OnClick.Set(Watch);
+        btnSkip.OnClick.Set(Skip);
+        btnAbout.OnClick.Set(() => odds.Show(table));
+        bar.Show(GAMESTATE.SPIN_ENDLESS_SUCCESS);
+    }
+
+    /// <summary>Three of six slots help in the fight, with what the ship does not have yet.</summary>
+    static WheelTable Make()
+    {
+        PackGood gold = new("GOLD", BattleWheel.BaseGold);
+        List<PackGood> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackGood(help.Good.ToString(), 1))];
+        if (BattleWheel.HasCrystals && extras.Count < 4)
+            extras.Add(new PackGood("CRYSTAL", 1));
+        while (extras.Count < 3)
+            extras.Add(gold);
+        PackGood[] drawn = [.. extras.OrderBy(static _ => Rng.Value).Take(3)];
+        return new WheelTable([new(20, new("ENERGY", 10)), new(20, drawn[0]), new(20, gold), new(15, drawn[1]), new(10, new("GOLD", 2 * gold.Amount)), new(15, drawn[2])]);
+    }
+
+    void Watch()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.SpinEndless);
+        IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.SpinEndless);
+    }
+
+    IEnumerator TurnAfterVideo()
+    {
+        AnalysticManager.Instance.VideoWatched(PlacementName.SpinEndless);
+        if (this.IsAlive() && !isTurning)
+            Turn();
+        yield break;
+    }
+
+    void Turn()
+    {
+        int place = table.Draw();
+        PackGood good = table.Slots[place].Good;
+        RewardList gift = new();
+        Help won = Array.Find(Helps, help => help.Good.ToString() == good.Name);
+        help = won.Give;
+        if (help != null)
+            gift.Show(won.Good, good.Amount);
+        else
+            BattleWheel.Pay(good, gift, TransactionSource.SpinEndless);
+        BattleWheel.Count(gift, GAMESTATE.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnSpinEndless(place + 1, gift.BindingToken);
+        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, TimeFromToGoogle.Instance.Now.AddSeconds(ItemManager.timeCappingEndless));
+        ItemManager.timeCappingEndless = Math.Min(LongestPause, ItemManager.timeCappingEndless + PauseGrows);
+        isTurning = true;
+        btnSpin.GameObject.SetActive(false);
+        btnSkip.GameObject.SetActive(false);
+        bar.Show(GAMESTATE.SPIN_ENDLESS_SUCCESS);
+        wheel.TurnTo(place, () => UIRewardAll.instance.Show(gift));
+    }
+
+    /// <summary>The gift has been claimed: what helps in the fight comes now.</summary>
+    public static void GoOn()
+    {
+        if (!hasInstance || !Instance.isTurning)
+            return;
+        if (InBattle)
+        {
+            Instance.help?.Invoke();
+            PlayerController.RefreshPowerDisplay();
+        }
+        Instance.Leave();
+    }
+
+    void Skip()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemManager.turnSkipEndless++;
+        Leave();
+    }
+
+    void Leave()
+    {
+        Action? go = then;
+        then = null;
+        Spare(false);
+        Hide(go);
+    }
+
+    /// <summary>The back key skips, but not a wheel that turns.</summary>
+    public override void Hide()
+    {
+        if (odds.GameObject.ActiveSelf)
+            odds.Close();
+        else if (!isTurning && IsShowed)
+            Skip();
+    }
+}

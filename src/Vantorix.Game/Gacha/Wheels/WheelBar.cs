@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>The bar that ten turns fill, what it brings, and how many turns there were today.</summary>
+public sealed class WheelBar : Component
+{
+    public Text txtProgress = null!, txtToday = null!;
+    public Image imgProgress = null!, imgReward = null!;
+
+    public void Show(string turnsToday)
+    {
+        txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
+        imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
+        imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift);
+        txtToday.Value = LocalizationManager.Instance.GetLocalizedValue("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+    }
+}

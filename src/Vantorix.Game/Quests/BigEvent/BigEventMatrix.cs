@@ -1,0 +1,99 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows the event's board of prizes. Its light hops about before it stays; by then everything is paid.</summary>
+public sealed class BigEventMatrix : Component
+{
+    const float Hop = 0.09f, Landed = 0.35f, Leap = 1.18f;
+    const int Hops = 10, HopsOfTen = 3;
+
+    public StageCell[] places = [];
+    public StageBar stages = null!;
+    public GameObject light = null!;
+    public Button btnTurn1 = null!, btnTurn10 = null!;
+
+    bool isRunning;
+
+    /// <summary>Tells the screen that coins have changed, with what was won.</summary>
+    public Action<RewardList?> Paid { get; set; } = static _ => { };
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Refresh()
+    {
+        if (isRunning)
+            return;
+        for (int i = 0; i < places.Length; i++)
+            ShowPlace(i);
+        stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>
+            new Stage(stage.Turns, EventMatrix.PrizeOfStage(i), EventMatrix.IsCollected(i), EventMatrix.CanCollect(i))
+            {
+                Label = stage.Points > 0 && !EventMatrix.IsSkinOwned ? $"+{stage.Points}" : "",
+            })], stage => Paid(EventMatrix.Collect(stage)));
+    }
+
+    void ShowPlace(int place)
+    {
+        int needs = EventMatrix.NeedsOf(place);
+        places[place].Show(EventMatrix.PrizeOf(place), TaskState.Open, () => ToastManager.instance.Show(Say("event_board_needs", needs)), needs > 1 ? $"{EventMatrix.Points(place)}/{needs}" : "");
+    }
+
+    public void ClickOne() => Run(false);
+
+    public void ClickTen() => Run(true);
+
+    void Run(bool isTen)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isRunning)
+            return;
+        if (EventMatrix.Run(isTen) is not { } run)
+        {
+            ToastManager.instance.Show(Say("event_few_coins"));
+            return;
+        }
+        MGEncryptedData.Save(false);
+        Paid(null);
+        StartRoutine(Move(run.Landings, run.Rewards));
+    }
+
+    IEnumerator Move(IReadOnlyList<int> landings, RewardList rewards)
+    {
+        SetRunning(true);
+        foreach (int landing in landings)
+        {
+            for (int hop = landings.Count > 1 ? HopsOfTen : Hops; hop > 0; hop--)
+            {
+                LightUp(Rng.Range(0, places.Length));
+                yield return Wait.RealSeconds(Hop);
+            }
+            LightUp(landing);
+            Transform place = places[landing].Transform;
+            place.LocalScale = new Vector2(Leap);
+            place.TweenScale(1, Landed).Ease(Ease.OutBack).Unscaled();
+            yield return Wait.RealSeconds(Landed);
+        }
+        SetRunning(false);
+        Refresh();
+        if (rewards.Ids.Count > 0)
+            Paid(rewards);
+        else
+            ToastManager.instance.Show(Say("event_board_point"));
+    }
+
+    void LightUp(int place)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        UIRect rect = light.Get<UIRect>()!, under = places[place].GameObject.Get<UIRect>()!;
+        rect.AnchoredPosition = under.AnchoredPosition;
+        rect.SizeDelta = place == EventMatrix.Main ? new Vector2(226) : new Vector2(118);
+    }
+
+    void SetRunning(bool isOn)
+    {
+        isRunning = isOn;
+        light.SetActive(isOn);
+        btnTurn1.Interactable = btnTurn10.Interactable = !isOn;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The event's board of prizes. A turn lands somewhere and adds a point there; enough points pay the prize, and the place begins
+/// anew. The great one in the middle is a skin; after twelve misses the next turn lands on it.
+/// </summary>
+public static class EventMatrix
+{
+    public const int Main = 12, CostOfOne = 200, CostOfTen = 1800;
+    const int Misses = 12, CoinsOnceOwned = 50;
+    const TypeRewardAll Skin = TypeRewardAll.SKIN_SHIP_141;
+    const TransactionSource Source = TransactionSource.EventMatrix;
+
+    static readonly Prize[] Prizes =
+    [
+        new(TypeRewardAll.HEXTECH_KEY_PIECE, 1), new(TypeRewardAll.HEXTECH_KEY, 1), Stars(5), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 1), Stars(5), Stars(10),
+        new(TypeRewardAll.HEXTECH_CHEST, 1), Stars(40), Stars(20), new(TypeRewardAll.MYTHICAL_CHEST, 1), Stars(30), new(Skin, 1),
+    ];
+
+    static readonly int[] Needs = [5, 15, 1, 3, 6, 1, 1, 20, 1, 1, 10, 1, 90];
+
+    /// <summary>So many turns in this event, and what they pay: stars, or points for the great prize while it is not owned.</summary>
+    public static readonly (int Turns, int Stars, int Points)[] Stages = [(20, 50, 0), (50, 100, 1), (100, 150, 0), (200, 200, 3), (350, 300, 0), (500, 300, 5)];
+
+    static Prize Stars(int amount) => new(TypeRewardAll.SUB_EVENT_COIN, amount);
+
+    public static int Places => Prizes.Length;
+
+    public static bool IsSkinOwned => Rewards.Owned(Skin) > 0;
+
+    public static Prize PrizeOf(int place) => place == Main && IsSkinOwned ? Stars(CoinsOnceOwned) : Prizes[place];
+
+    public static int NeedsOf(int place) => place == Main && IsSkinOwned ? 1 : Needs[place];
+
+    public static int Points(int place) => place == Main && IsSkinOwned ? 0 : ItemManager.GetSlotEventProgress(place);
+
+    static string KeyOf(string name) => name + GAMESTATE.version + GAMESTATE.nameEvent;
+
+    public static int Turns => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_MATRIX));
+
+    static int Missed
+    {
+        get => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13));
+        set => DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13), value);
+    }
+
+    /// <summary>One turn or ten: paid, drawn and granted in one go. Tells where they landed; nothing without the coins.</summary>
+    public static (IReadOnlyList<int> Landings, RewardList Rewards)? Run(bool isTen)
+    {
+        RewardList rewards = new();
+        int price = isTen ? CostOfTen : CostOfOne;
+        if (ItemManager.GetEventCoin() < price)
+            return null;
+        ItemManager.SetEventCoin(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
+        int[] landings = new int[isTen ? 10 : 1];
+        for (int i = 0; i < landings.Length; i++)
+        {
+            landings[i] = Missed >= Misses ? Main : Rng.Range(0, Places);
+            Missed = landings[i] == Main ? 0 : Missed + 1;
+            Land(landings[i], rewards);
+        }
+        DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(landings.Length));
+        return (landings, rewards);
+    }
+
+    static void Land(int place, RewardList rewards)
+    {
+        Prize prize = PrizeOf(place);
+        int needs = NeedsOf(place);
+        ItemManager.AddSlotEventProgress(1, place, Source, rewards.BindingToken);
+        if (needs > 1 && Points(place) < needs)
+            return;
+        ItemManager.ClearSlotEventProgress(place, Source);
+        rewards.Grant(prize.Id, prize.Amount, Source);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimBigEventMatrix(place, rewards.BindingToken);
+    }
+
+    public static Prize PrizeOfStage(int stage) => Stages[stage].Points > 0 && !IsSkinOwned ? new Prize(Skin, Stages[stage].Points) : Stars(Stages[stage].Stars);
+
+    static string StageKey(int stage) => KeyOf(GAMESTATE.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
+
+    public static bool IsCollected(int stage) => DecodeData.Get(StageKey(stage)) == 1;
+
+    public static bool CanCollect(int stage) => Turns >= Stages[stage].Turns && !IsCollected(stage);
+
+    public static RewardList? Collect(int stage)
+    {
+        if (!CanCollect(stage))
+            return null;
+        RewardList rewards = new();
+        DecodeData.Set(StageKey(stage), 1);
+        Prize prize = PrizeOfStage(stage);
+        if (prize.Id == Skin)
+            AddPoints(prize.Amount, rewards);
+        else
+            rewards.Grant(prize.Id, prize.Amount, Source);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimEventMatrixStage(stage, rewards.BindingToken);
+        return rewards;
+    }
+
+    static void AddPoints(int points, RewardList rewards)
+    {
+        ItemManager.AddSlotEventProgress(points, Main, Source, rewards.BindingToken);
+        if (Points(Main) >= Needs[Main])
+            rewards.Grant(Skin, 1, Source);
+        else
+            rewards.ShowPieces(Skin, points);
+    }
+}

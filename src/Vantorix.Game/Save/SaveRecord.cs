@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+/// <summary>What the record of a player's whole progress is made of: the rows of data/Tables/SaveRecord.txt.</summary>
+static partial class SaveRecord
+{
+    const string File = "Tables/SaveRecord", DeviceRow = "device keys ", NoKey = "-";
+
+    /// <summary>One member of the record. A list has a key for each of its values.</summary>
+    public sealed record Row(string Name, Type Kind, string Pattern, string Default)
+    {
+        readonly string[]? keys = Pattern == NoKey ? [] : IsOfEvent(Pattern) ? null : [.. Keys(Pattern)];
+
+        public bool IsList => Pattern.Contains("{") && (!IsOfEvent(Pattern) || Spell(Pattern).Contains('{'));
+
+        /// <summary>Those of an event change with it.</summary>
+        public string[] StoreKeys => keys ?? [.. Keys(Spell(Pattern))];
+    }
+
+    static Row[]? rows;
+    static string[] deviceKeys = [];
+
+    public static Row[] Rows => rows ??= Read();
+
+    /// <summary>Belongs to this device and means nothing on another.</summary>
+    public static bool IsOfDevice(string key)
+    {
+        _ = Rows;
+        return Array.Exists(deviceKeys, device => device[^1] == '*' ? key.StartsWith(device[..^1], StringComparison.Ordinal) : key == device);
+    }
+
+    static Row[] Read()
+    {
+        List<Row> read = [];
+        foreach (string line in (Assets.Text(File) ?? "").Split('\n'))
+        {
+            if (line.StartsWith(DeviceRow, StringComparison.Ordinal))
+                deviceKeys = line[DeviceRow.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            else if (line.Length > 0 && line[0] != '#')
+                read.Add(ReadRow(line));
+        }
+        return [.. read];
+    }
+
+    static Row ReadRow(string line)
+    {
+        string[] sides = line.Split(" = "), words = sides[0].Split(' ', 3);
+        Type kind = words[1] switch { "int" => typeof(int), "float" => typeof(float), "bool" => typeof(bool), "text" => typeof(string), _ => throw new FormatException(line) };
+        return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
+    }
+
+    static bool IsOfEvent(string pattern) => EventName().IsMatch(pattern) && Spell(pattern) != pattern;
+
+    static string Spell(string pattern) => EventName().Replace(pattern, static match => match.Groups[1].Value switch
+    {
+        "event" => GAMESTATE.nameEvent,
+        "version" => Text(GAMESTATE.version),
+        "season" => Text(BattlePassManager.GetSeasonNumber()),
+        "month" => Text(TimeFromToGoogle.Instance.Now.Month),
+        var name => Enum.TryParse(name, out MiniEvent kind) ? GAMESTATE.NameOf(kind) : match.Value,
+    });
+
+    [GeneratedRegex(@"\{([A-Za-z_]+)\}")]
+    private static partial Regex EventName();
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The last braces change fastest.</summary>
+    static IEnumerable<string> Keys(string pattern)
+    {
+        int open = pattern.IndexOf('{'), close = pattern.IndexOf('}');
+        if (open < 0)
+            return [pattern];
+        return from choice in Choices(pattern[(open + 1)..close]) from rest in Keys(pattern[(close + 1)..]) select pattern[..open] + choice + rest;
+    }
+
+    static IEnumerable<string> Choices(string list) => list.Split(',').SelectMany(static choice =>
+        choice.Split('-') is [var from, var to] && int.TryParse(from, out int first) && int.TryParse(to, out int last)
+            ? Enumerable.Range(first, last - first + 1).Select(Text) : [choice]);
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The whole progress of one player, apart from the store: the members of <see cref="SaveRecord"/>, and what the store
+/// holds besides. It can be written and read on any thread.
+/// </summary>
+public sealed class SyncData
+{
+    const string RestName = "rest";
+
+    readonly Dictionary<string, Array> members = [];
+
+    /// <summary>What has no member of its own, by key. None in a record that came without.</summary>
+    internal Dictionary<string, int>? RestOfInts;
+    internal Dictionary<string, float>? RestOfFloats;
+    internal Dictionary<string, string>? RestOfTexts;
+
+    public int level => Decoded("LevelDC", "level");
+    public int gold => Decoded("goldDC", "gold");
+    public int crystals => Decoded("CrystalDC", "crystals");
+    public int vip => Decoded("vipDC", "vip");
+    public int combatPower => Get<int>("combatPower");
+    public string userName => Get<string>("userName") ?? "";
+
+    int Decoded(string coded, string plain) => Get<string>(coded) is { Length: > 0 } text ? DecodeData.DecodeValue(text) : Get<int>(plain);
+
+    T? Get<T>(string name) => List<T>(name) is [var first, ..] ? first : default;
+
+    /// <summary>Its values in the order of their keys; one of a kind is a list of one. Empty when the record lacks it.</summary>
+    internal T[] List<T>(string name) => members.GetValueOrDefault(name) as T[] ?? [];
+
+    internal void Set<T>(string name, params T[] values) => members[name] = values;
+
+    /// <summary>Of a player who has not begun.</summary>
+    public static SyncData Empty()
+    {
+        SyncData data = new();
+        foreach (SaveRecord.Row row in SaveRecord.Rows.Where(static row => row.Kind == typeof(string)))
+            data.Set(row.Name, Array.ConvertAll(row.StoreKeys, _ => row.Default));
+        return data;
+    }
+
+    /// <summary>Where the encoded number with that key of the store stands.</summary>
+    static (SaveRecord.Row Row, int Place) PlaceOf(string key)
+    {
+        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && row.StoreKeys.Contains(key)) ?? throw new KeyNotFoundException(key);
+        return (row, Array.IndexOf(row.StoreKeys, key));
+    }
+
+    internal bool HasCode(string key)
+    {
+        (SaveRecord.Row row, int place) = PlaceOf(key);
+        return !string.IsNullOrEmpty(List<string>(row.Name).ElementAtOrDefault(place));
+    }
+
+    internal void SetCode(string key, int value)
+    {
+        (SaveRecord.Row row, int place) = PlaceOf(key);
+        string[] values = List<string>(row.Name);
+        if (values.Length < row.StoreKeys.Length)
+            values = [.. values, .. Enumerable.Repeat(row.Default, row.StoreKeys.Length - values.Length)];
+        values[place] = DecodeData.EncodeValue(value);
+        Set(row.Name, values);
+    }
+
+    public string ToJson()
+    {
+        using MemoryStream bytes = new();
+        using (Utf8JsonWriter json = new(bytes))
+        {
+            json.WriteStartObject();
+            foreach (SaveRecord.Row row in SaveRecord.Rows)
+            {
+                json.WritePropertyName(row.Name);
+                Write(json, members.GetValueOrDefault(row.Name) ?? Array.CreateInstance(row.Kind, 0), row.IsList);
+            }
+            if (RestOfInts != null)
+            {
+                json.WritePropertyName(RestName);
+                JsonSerializer.Serialize(json, new Dictionary<string, object?> { ["ints"] = RestOfInts, ["floats"] = RestOfFloats, ["texts"] = RestOfTexts });
+            }
+            json.WriteEndObject();
+        }
+        return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
+    }
+
+    static void Write(Utf8JsonWriter json, Array values, bool isList)
+    {
+        if (isList)
+            json.WriteStartArray();
+        foreach (object? value in values)
+        {
+            if (value is int whole)
+                json.WriteNumberValue(whole);
+            else if (value is float number)
+                json.WriteNumberValue(float.IsFinite(number) ? number : 0);
+            else if (value is bool flag)
+                json.WriteBooleanValue(flag);
+            else
+                json.WriteStringValue(value as string);
+        }
+        if (isList)
+            json.WriteEndArray();
+        else if (values.Length == 0)
+            json.WriteNullValue();
+    }
+
+    /// <summary>None for what is no such record.</summary>
+    public static SyncData? Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(text);
+            SyncData data = new();
+            foreach (SaveRecord.Row row in SaveRecord.Rows)
+            {
+                if (json.RootElement.TryGetProperty(row.Name, out JsonElement member))
+                    data.members[row.Name] = Read(member, row.Kind);
+            }
+            if (json.RootElement.TryGetProperty(RestName, out JsonElement rest))
+            {
+                data.RestOfInts = rest.GetProperty("ints").Deserialize<Dictionary<string, int>>();
+                data.RestOfFloats = rest.GetProperty("floats").Deserialize<Dictionary<string, float>>();
+                data.RestOfTexts = rest.GetProperty("texts").Deserialize<Dictionary<string, string>>();
+            }
+            return data;
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
+        {
+            Log.Error("The saved progress cannot be read: " + error.Message);
+            return null;
+        }
+    }
+
+    static Array Read(JsonElement member, Type kind)
+    {
+        JsonElement[] values = member.ValueKind switch { JsonValueKind.Array => [.. member.EnumerateArray()], JsonValueKind.Null => [], _ => [member] };
+        return kind == typeof(int) ? Array.ConvertAll(values, static v => v.GetInt32())
+            : kind == typeof(float) ? Array.ConvertAll(values, static v => v.GetSingle())
+            : kind == typeof(bool) ? Array.ConvertAll(values, static v => v.GetBoolean())
+            : Array.ConvertAll(values, static v => v.ValueKind == JsonValueKind.Number ? v.GetInt32().ToString(CultureInfo.InvariantCulture) : v.GetString() ?? "");
+    }
+}

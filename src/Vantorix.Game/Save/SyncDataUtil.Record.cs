@@ -1,0 +1,140 @@
+namespace Vantorix.Game;
+
+/// <summary>Why a record is written into the store.</summary>
+public enum SetSyncDataSource { NONE = 0, LogOut = 1, SetDataAndReset = 2, UpdateDataAndReset = 3, OnSaveCompleted = 4 }
+
+// Between the store and the record of the whole progress.
+public static partial class SyncDataUtil
+{
+    /// <summary>Members that no key holds as they are.</summary>
+    const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip", Power = "combatPower";
+
+    /// <summary>A picture of the store: quick, and from then on apart from it.</summary>
+    public static SyncData GetAllPlayerPrefData()
+    {
+        MGEncryptedData store = MGEncryptedData.encData!;
+        ItemManager.UpdateCP(fromStart: false, save: false);
+        SyncData data = new();
+        foreach (SaveRecord.Row row in SaveRecord.Rows)
+        {
+            if (row.Kind == typeof(int))
+                data.Set(row.Name, Read(row, store.ints, int.TryParse(row.Default, out int number) ? number : 0));
+            else if (row.Kind == typeof(float))
+                data.Set(row.Name, Read(row, store.floats, 0));
+            else
+                data.Set(row.Name, Read(row, store.strings, row.Default));
+        }
+        data.Set(OwnName, GetNameUser(""));
+        data.Set(Offset, TimeFromToGoogle.utcDif);
+        data.Set(HasOffset, true);
+        data.RestOfInts = Rest(store.ints, typeof(int));
+        data.RestOfFloats = Rest(store.floats, typeof(float));
+        data.RestOfTexts = Rest(store.strings, typeof(string));
+        return data;
+    }
+
+    static T[] Read<T>(SaveRecord.Row row, Dictionary<string, T> table, T otherwise)
+    {
+        string[] keys = row.StoreKeys;
+        T[] values = new T[keys.Length];
+        for (int i = 0; i < keys.Length; i++)
+            values[i] = table.TryGetValue(keys[i], out T? value) ? value : otherwise;
+        return values;
+    }
+
+    static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Type kind)
+    {
+        HashSet<string> listed = Listed(kind);
+        return table.Where(entry => !listed.Contains(entry.Key) && !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
+    }
+
+    static HashSet<string> Listed(Type kind) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(static row => row.StoreKeys)];
+
+    /// <summary>That progress takes the place of the one in the store. What belongs to this device stays.</summary>
+    public static void SetAllPlayerPrefData(SyncData data, SetSyncDataSource source)
+    {
+        Log.Info("SetAllPlayerPrefData from " + source);
+        MGEncryptedData store = MGEncryptedData.encData!;
+        Dictionary<string, string> experience = store.strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal)).ToDictionary();
+        foreach (SaveRecord.Row row in SaveRecord.Rows)
+        {
+            if (row.Kind == typeof(int))
+                Write(row, data.List<int>(row.Name), store.ints, 0);
+            else if (row.Kind == typeof(float))
+                Write(row, data.List<float>(row.Name), store.floats, 0);
+            else if (row.Kind == typeof(string))
+                Write(row, data.List<string>(row.Name), store.strings, "");
+        }
+        Replace(store.ints, data.RestOfInts, typeof(int));
+        Replace(store.floats, data.RestOfFloats, typeof(float));
+        Replace(store.strings, data.RestOfTexts, typeof(string));
+        DecodeData.ForgetAll();
+        KeepHigher(experience);
+        Correct(data);
+        MGEncryptedData.Save(checkLimit: false);
+        ItemManager.UpdateData();
+    }
+
+    /// <summary>What the record lacks is reset.</summary>
+    static void Write<T>(SaveRecord.Row row, T[] values, Dictionary<string, T> table, T nothing)
+    {
+        string[] keys = row.StoreKeys;
+        for (int i = 0; i < keys.Length; i++)
+        {
+            if (SaveRecord.IsOfDevice(keys[i]))
+                continue;
+            T value = i < values.Length ? values[i] : nothing;
+            if (Equals(value, nothing))
+                table.Remove(keys[i]);
+            else
+                table[keys[i]] = value;
+        }
+    }
+
+    static void Replace<T>(Dictionary<string, T> table, Dictionary<string, T>? rest, Type kind)
+    {
+        if (rest == null)
+            return;
+        foreach (string key in Rest(table, kind).Keys)
+            table.Remove(key);
+        HashSet<string> listed = Listed(kind);
+        foreach ((string key, T value) in rest)
+        {
+            if (!listed.Contains(key) && !SaveRecord.IsOfDevice(key))
+                table[key] = value;
+        }
+    }
+
+    /// <summary>Experience of ships never goes down.</summary>
+    static void KeepHigher(Dictionary<string, string> before)
+    {
+        foreach ((string key, string value) in before)
+        {
+            if (DecodeData.DecodeValue(value) is var old && old > DecodeData.Get(key))
+                DecodeData.Set(key, old);
+        }
+    }
+
+    static void Correct(SyncData data)
+    {
+        if (data.List<bool>(HasOffset) is [true] && data.List<int>(Offset) is [var offset])
+            TimeFromToGoogle.utcDif = offset;
+        SetNameUser(data.userName);
+        if (DecodeData.Get(GAMESTATE.LEVEL) == 0)
+            DecodeData.Set(GAMESTATE.LEVEL, 1);
+        MGEncryptedData.SetInt("Level", Math.Max(1, MGEncryptedData.GetInt("Level")));
+        DecodeData.Set(Synced, 1);
+    }
+
+    /// <summary>False for no name.</summary>
+    public static bool SetNameUser(string? name)
+    {
+        if (string.IsNullOrEmpty(name) || name is "NoName" or "---")
+            name = MGMonoAccount.socialName;
+        if (string.IsNullOrEmpty(name))
+            return false;
+        MGEncryptedData.SetString("NameUser", name);
+        GAMESTATE.name = name;
+        return true;
+    }
+}

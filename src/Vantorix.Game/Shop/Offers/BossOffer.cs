@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>Nine packs for the fight with bosses, each offered once, for a day: a stronger one every sixteen levels.</summary>
+public static class BossOffer
+{
+    const int Packs = 9, LevelsEach = 16, Hours = 24;
+    const string NextKey = "BossPackShowed2", EndKey = "BossPackEnds";
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static int Next => MGEncryptedData.GetInt(NextKey, 1);
+
+    public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
+
+    public static bool IsRunning => Next > 1 && Ends > Now && !IsBought(Next - 1);
+
+    static bool IsBought(int pack) => MGEncryptedData.GetInt("BossPack" + pack) == 1;
+
+    /// <summary>A pack that was bought in the shop already is passed over.</summary>
+    public static void Begin()
+    {
+        int pack = Next;
+        if (pack > Packs || HomeWays.Level / LevelsEach < pack || IsRunning)
+            return;
+        MGEncryptedData.SetInt(NextKey, pack + 1);
+        if (!IsBought(pack))
+            ItemManager.WriteTimestamp(EndKey, Now.AddHours(Hours));
+    }
+
+    public static void Show() =>
+        UIOffer.Show(new Offer(ProductCatalog.All.First(static product => product.Kind == IapStatus.BossPack && product.Pack == Next - 1).Id) { Ends = Ends });
+}

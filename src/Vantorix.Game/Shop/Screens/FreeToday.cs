@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>Five things for videos: two videos a day for each, with a pause after every one.</summary>
+public static class FreeToday
+{
+    public const int VideosADay = 2;
+
+    const int LeastGold = 1000, GoldStep = 500;
+
+    /// <summary>How many videos each takes, and the minutes between them.</summary>
+    static readonly (string Goods, int Videos, int Minutes)[] Rows =
+    [
+        ("", 1, 30), ("TICKET_MINISHIP 1", 2, 5), ("RANDOM_EVOLVE_STONE 1", 2, 5), ("NORMAL_CHEST 1", 4, 5), ("EPIC_CHEST 1", 10, 5),
+    ];
+
+    /// <summary>Half of what the player's level pays.</summary>
+    static int Gold => Math.Max(LeastGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
+
+    public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Rows.Length).Select(Make)];
+
+    public static bool HasNews => Enumerable.Range(0, Rows.Length).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
+
+    static bool IsLeft(int kind) => ItemManager.GetVideoRemainToday(kind) < VideosADay;
+
+    static ShopGift Make(int kind)
+    {
+        (string goods, int videos, int minutes) = Rows[kind];
+        string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
+        return new ShopGift("free_today_" + kind, PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods), PlacementName.DailyGoldCrystal + kind, () =>
+        {
+            ItemManager.SetVideoRemainToday(kind, 1);
+            ShopGifts.Begin(pause, minutes);
+            bool isPaid = ItemManager.SetVideoRecordWatched(kind, 1) >= videos;
+            if (isPaid)
+                ItemManager.SetVideoRecordWatched(kind, 0);
+            return isPaid;
+        })
+        {
+            Wait = () => ShopGifts.Until(pause),
+            Progress = () => videos == 1 ? "" : $"{ItemManager.GetVideoRecordWatched(kind)}/{videos}",
+            IsLeft = () => IsLeft(kind),
+        };
+    }
+}

@@ -1,0 +1,111 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// How a change becomes a message, and how messages leave.
+public sealed partial class UpdateProfileBehaviour
+{
+    const string StoredKey = "profileLog", NumberKey = "profileLogNumber";
+    const int MostWaiting = 1000, MostAtOnce = 100, MostShown = 200;
+    const float Delay = 5, DelayAfterFailure = 30;
+
+    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
+
+    List<UpdateProfileMessage>? waiting;
+    bool isChanged, isUploading;
+
+    /// <summary>The last messages of this run, the newest last, for the developers' viewer.</summary>
+    public readonly List<UpdateProfileMessage> Recent = [];
+
+    /// <summary>How many have not arrived yet.</summary>
+    public int Waiting => Queued.Count;
+
+    List<UpdateProfileMessage> Queued => waiting ??= Load();
+
+    /// <summary>Before the first flight there is nothing to tell.</summary>
+    void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
+    {
+        if (MGEncryptedData.encData == null || DecodeData.Get(GAMESTATE.LEVEL) < 1)
+            return;
+        int number = MGEncryptedData.GetInt(NumberKey) + 1;
+        MGEncryptedData.SetInt(NumberKey, number, save: false);
+        UpdateProfileMessage message = new()
+        {
+            m = kind.ToString(),
+            i = number,
+            t = (long)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
+            c = DecodeData.Get(GAMESTATE.LEVEL),
+            v = JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format),
+        };
+        Note(message);
+    }
+
+    void Note(UpdateProfileMessage message)
+    {
+        Recent.Add(message);
+        if (Recent.Count > MostShown)
+            Recent.RemoveAt(0);
+        Queued.Add(message);
+        if (Queued.Count > MostWaiting)
+            Queued.RemoveAt(0);
+        isChanged = true;
+        UploadIn(Delay);
+    }
+
+    /// <summary>Many changes of a frame are written once, and none while a battle moves.</summary>
+    protected override void LateUpdate()
+    {
+        if (!isChanged || GameManager.isPlaying)
+            return;
+        isChanged = false;
+        MGEncryptedData.SetString(StoredKey, JsonSerializer.Serialize(Queued));
+    }
+
+    static List<UpdateProfileMessage> Load()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<List<UpdateProfileMessage>>(MGEncryptedData.GetString(StoredKey, "[]")) ?? [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+
+    void UploadIn(float seconds)
+    {
+        if (ServerLink.IsOpen && !isUploading && !IsInvoking(nameof(TryUpload)))
+            Invoke(nameof(TryUpload), seconds, unscaled: true);
+    }
+
+    public void TryUpload()
+    {
+        if (isUploading || Queued.Count == 0)
+            return;
+        if (GameManager.isPlaying)
+        {
+            UploadIn(DelayAfterFailure);
+            return;
+        }
+        isUploading = true;
+        GameObject.GetOrAdd<UpdateProfileSender>().Send([.. Queued.Take(MostAtOnce)], last =>
+        {
+            isUploading = false;
+            isChanged |= last != null;
+            Queued.RemoveAll(message => message.i <= last);
+            if (Queued.Count > 0)
+                UploadIn(last == null ? DelayAfterFailure : Delay);
+        });
+    }
+
+    /// <summary>Another player's messages are not this one's.</summary>
+    public void UpdateCurrentProfile() => waiting = null;
+
+    sealed class UpdateProfileSender : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>
+    {
+        /// <summary>Tells the number up to which everything has arrived, or none.</summary>
+        public void Send(List<UpdateProfileMessage> messages, Action<int?> done) =>
+            Ask(new() { messages = messages }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.last : null), timeout: 10);
+    }
+}

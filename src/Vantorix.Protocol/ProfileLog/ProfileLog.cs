@@ -1,0 +1,29 @@
+namespace Vantorix.Protocol;
+
+/// <summary>One change of what a player has.</summary>
+public sealed class UpdateProfileMessage
+{
+    /// <summary>The kind of change.</summary>
+    public string m { get; set; } = "";
+
+    /// <summary>Counts the player's messages from 1.</summary>
+    public int i { get; set; }
+
+    /// <summary>When, in milliseconds since 1970, and at which campaign level.</summary>
+    public long t { get; set; }
+    public int c { get; set; }
+
+    /// <summary>What the change consists of, by short names, as JSON.</summary>
+    public string v { get; set; } = "";
+}
+
+public sealed class UpdateProfileRequest() : BaseRequest(KorvoRequestType.UPDATE_PROFILE_LOG)
+{
+    public List<UpdateProfileMessage> messages { get; set; } = [];
+}
+
+public sealed class UpdateProfileResponse : BaseResponse
+{
+    /// <summary>Up to this number the server has them all.</summary>
+    public int last { get; set; }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Protocol;
+
+/// <summary>One player's whole progress, and how far it has come.</summary>
+public sealed class SavedDataVersioned
+{
+    public string id { get; set; } = "";
+    public string data { get; set; } = "";
+
+    /// <summary>The last version of the server that the sender knows; -1 for none.</summary>
+    public int version { get; set; }
+
+    /// <summary>The campaign level and the combat power.</summary>
+    public int lv { get; set; }
+    public int cp { get; set; }
+
+    /// <summary>Made when the player's folder was made: a device that starts anew is another installation.</summary>
+    public string inst { get; set; } = "";
+}
+
+public class SaveGameVersionedRequest(KorvoRequestType type) : BaseRequest(type)
+{
+    public SaveGameVersionedRequest() : this(KorvoRequestType.SAVE_GAME_VERSIONED) { }
+
+    public UserFootprint? uf { get; set; }
+    public SavedDataVersioned? data { get; set; }
+    public DeviceType deviceType { get; set; }
+
+    /// <summary>The saves and the seconds of this run.</summary>
+    public int cs { get; set; }
+    public int ts { get; set; }
+}
+
+/// <summary>One of the many small saves between the great moments.</summary>
+public sealed class SaveGameVersionedBatchRequest() : SaveGameVersionedRequest(KorvoRequestType.SAVE_GAME_VERSIONED_BATCH);
+
+public sealed class SaveGameVersionedResponse : BaseResponse
+{
+    public string? s { get; set; }
+
+    /// <summary>The version that the server keeps now.</summary>
+    public int version { get; set; }
+
+    /// <summary>False: the server has a save that the sender does not know, and sends it.</summary>
+    public bool accepted { get; set; }
+    public string? data { get; set; }
+}
+
+public sealed class LoadGameVersionedRequest() : BaseRequest(KorvoRequestType.LOAD_GAME_VERSIONED)
+{
+    public string id { get; set; } = "";
+    public DeviceType deviceType { get; set; }
+    public int version { get; set; }
+}
+
+public sealed class LoadGameVersionedResponse : BaseResponse
+{
+    /// <summary>None when the server has no save.</summary>
+    public SavedDataVersioned? data { get; set; }
+    public bool outdated { get; set; }
+}
+
+public sealed class DeleteAccountRequest() : BaseRequest(KorvoRequestType.DELETE_ACCOUNT);
+
+public sealed class DeleteAccountResponse : BaseResponse;

@@ -1,0 +1,21 @@
+namespace Vantorix.Server;
+
+/// <summary>Who signs in with one name from several devices. Its id is a player's id like any other.</summary>
+public sealed class Account
+{
+    public string name = "";
+    public long number;
+    public Dictionary<MGMonoAccount_AccountType, string> logins = [];
+}
+
+/// <summary>One way into an account: by kind and name. The proof is kept as a hash.</summary>
+public sealed class Login
+{
+    public string account = "", proof = "";
+}
+
+/// <summary>The account of a device, by the id that the device made for itself.</summary>
+public sealed class LinkedDevice
+{
+    public string account = "";
+}

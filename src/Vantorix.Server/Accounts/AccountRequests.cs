@@ -1,0 +1,78 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vantorix.Server;
+
+/// <summary>Accounts carry one player's progress from device to device.</summary>
+public sealed class AccountRequests(Store store) : Requests
+{
+    const int LongestName = 40, MostTries = 10;
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
+
+    /// <summary>Wrong proofs of the last minutes, by login: nobody tries out a thousand passwords.</summary>
+    readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
+
+    /// <summary>The first who uses a name makes the account, and brings his progress along.</summary>
+    public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
+    {
+        string name = PlayerCards.Clean(request.sId, LongestName).ToLowerInvariant();
+        if (name.Length < 2 || request.tk.Length is < 32 or > 200)
+            throw new Refusal(ReplyStatus.Refused);
+        string key = $"{request.aT}:{name}";
+        Login login = store.Find<Login>(key) ?? Register(key, name, request);
+        if (!IsProven(key, login, request.tk))
+            throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
+        store.Put(call.Device, new LinkedDevice { account = login.account });
+        return Welcome<MGMonoAccount_LinkResponse>(login.account);
+    }
+
+    Login Register(string key, string name, MGMonoAccount_LinkRequest request)
+    {
+        string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
+        Account account = new() { name = PlayerCards.Clean(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
+        account.logins[request.aT] = name;
+        Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
+        store.Put(id, account);
+        store.Put(key, login);
+        return login;
+    }
+
+    bool IsProven(string key, Login login, string proof)
+    {
+        (int count, DateTime since) = failures.GetValueOrDefault(key);
+        if (DateTime.UtcNow - since > Pause)
+            count = 0;
+        if (count >= MostTries)
+            return false;
+        if (CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Credentials.Hash(proof)), Encoding.ASCII.GetBytes(login.proof)))
+            return failures.Remove(key) || true;
+        failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
+        return false;
+    }
+
+    public MGMonoAccount_RenewResponse Renew(Call call, MGMonoAccount_RenewRequest request)
+    {
+        if (store.Find<Account>(call.Id) != null)
+            return Describe<MGMonoAccount_RenewResponse>(call.Id);
+        if (call.Id == call.Device && store.Find<LinkedDevice>(call.Device) is { } device && store.Find<Account>(device.account) != null)
+            return Welcome<MGMonoAccount_RenewResponse>(device.account);
+        throw new Refusal(ReplyStatus.Refused);
+    }
+
+    /// <summary>Each sign-in gets a proof of its own.</summary>
+    T Welcome<T>(string id) where T : MGMonoAccount_LinkResponse, new()
+    {
+        T reply = Describe<T>(id);
+        reply.pw = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+        Credentials credentials = store.Get<Credentials>(id);
+        credentials.Add(reply.pw);
+        store.Put(id, credentials);
+        return reply;
+    }
+
+    T Describe<T>(string id) where T : MGMonoAccount_LinkResponse, new()
+    {
+        Account account = store.Get<Account>(id);
+        return new T { lId = id, nId = account.number, n = account.name, lATs = [.. account.logins.Keys], lIds = [.. account.logins.Values] };
+    }
+}

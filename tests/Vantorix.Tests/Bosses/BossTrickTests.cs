@@ -1,0 +1,64 @@
+namespace Vantorix.Tests;
+
+public class BossTrickTests
+{
+    readonly TestShip ship = new();
+
+    public BossTrickTests()
+    {
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(0, -5);
+    }
+
+    [Fact]
+    public void A_carrier_keeps_so_many_jets_in_the_air_and_they_fall_with_it()
+    {
+        MGJetSpawner bay = new GameObject("Bay", active: false) { Transform = { Position = new Vector2(0, 3) } }.Add<MGJetSpawner>();
+        (bay.maxPlanes, bay.spawnInterval, bay.startDelay) = (2, [0.5f, 0.5f], 0);
+        bay.GameObject.SetActive(true);
+        TestShip.Run(3);
+        Assert.Equal(2, bay.planes.Count);
+        bay.planes[0].enemy.Kill();
+        Assert.Single(bay.planes);
+        TestShip.Run(1);
+        Assert.Equal(2, bay.planes.Count);
+        bay.GameObject.SetActive(false);
+        Assert.Equal((0, 0), (bay.planes.Count, Pools.Live("Bosses/Common/JetPlane")));
+    }
+
+    [Fact]
+    public void A_jet_that_leaves_the_screen_comes_back_from_above()
+    {
+        MGJetPlane jet = Pools.Spawn<MGJetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
+        jet.Spawn(ship.State.Transform, fromOutside: false);
+        TestShip.Run(2);
+        Assert.Equal((jet.spawnY, false), (jet.Transform.Position.Y, jet.isLaunched));
+        int frames = 0;
+        for (; frames < 400 && jet.Transform.Position.Y > 6; frames++)
+            World.Tick();
+        Assert.InRange(frames, 100, 399);
+    }
+
+    [Fact]
+    public void Each_ripe_egg_drops_once_and_what_hatches_is_counted()
+    {
+        MGEggSlotGroup group = new GameObject("Eggs").Add<MGEggSlotGroup>();
+        for (int i = 0; i < 2; i++)
+        {
+            MGEggSlot slot = new GameObject("Slot", active: false) { Transform = { Position = new Vector2(i, 4) } }.Add<MGEggSlot>();
+            (slot.eggTemplates, slot.group, slot.loadTime) = (["Bosses/Common/BroodEgg"], group, 1);
+            slot.GameObject.SetActive(true);
+        }
+        TestShip.Run(1.1f);
+        for (int i = 0; i < 3; i++)
+            group.Launch();
+        Assert.Empty(group.availSlots);
+        TestShip.Run(4.2f);
+        int hatched = MGEggSpawnManager.spawned["brood"].Count;
+        Assert.InRange(hatched, 2, 4);
+        MGEggSpawnManager.spawned["brood"][0].Get<Enemy>()!.Kill();
+        Assert.Equal(hatched - 1, MGEggSpawnManager.spawned["brood"].Count);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Vantorix.Tests;
+
+public class SupportTests
+{
+    public SupportTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Input.Backend = null;
+    }
+
+    [Fact]
+    public void A_players_text_becomes_readable_step_by_step()
+    {
+        const string Log = "{\"a\":[{\"t\":1000,\"T\":5,\"v\":{\"t\":\"x\"}}]}";
+        Input.Clipboard = $"{{\"strings\":{{\"other\":\"1\",\"deep\":{{\"UpdateProfileCache\":{System.Text.Json.JsonSerializer.Serialize(Log)}}}}}}}";
+        string stored = Input.Clipboard;
+        MGSupportTest.Compress();
+        Input.Clipboard += "\nsent from my desk\nthanks!";
+        MGSupportTest.Decompress();
+        Assert.Equal(stored, Input.Clipboard);
+        MGSupportTest.ExtractUPC();
+        Assert.Equal(Log, Input.Clipboard);
+        MGSupportTest.ExtractT();
+        Assert.Equal("{\"a\":[{\"t\":\"01/01/1970 12:00:01.000\",\"T\":5,\"v\":{\"t\":\"x\"}}]}", Input.Clipboard);
+        MGSupportTest.Decompress();
+        Assert.StartsWith("{\"a\"", Input.Clipboard);
+    }
+
+    [Fact]
+    public void The_support_menu_opens_to_its_code_tapped_without_a_pause()
+    {
+        UISetting.Instance.Show();
+        MGSecretManager menu = GameObject.FindFirst<MGSecretManager>()!;
+        string code = SupportSettings.Current.Code;
+        Assert.Matches("^[0-9]{14}$", code);
+        Tap(code[..7], 0.1f);
+        Tap("", 2.1f);
+        Tap(code[7..], 0.1f);
+        Assert.False(menu.isShown);
+        Tap("", 2.1f);
+        Tap(code, 1.5f);
+        Assert.True(menu.isShown);
+
+        void Tap(string digits, float pause)
+        {
+            foreach (char digit in digits.DefaultIfEmpty('-'))
+            {
+                if (digit != '-')
+                    menu.OnTouchSensor(digit - '0');
+                for (int i = 0; i < pause * 60; i++)
+                    World.Tick();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_replaced_game_can_be_brought_back_and_forth()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        SaveBackup.Keep();
+        MGEncryptedData.DeleteAll(false);
+        Assert.Equal(0, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.True(SaveBackup.Restore());
+        Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.True(SaveBackup.Restore());
+        Assert.Equal(0, DecodeData.Get(GAMESTATE.LEVEL));
+    }
+
+    [Fact]
+    public void The_data_editor_finds_changes_takes_out_and_undoes()
+    {
+        MGEncryptedData.SetInt("BigGoldInt", 7);
+        MGEncryptedData.SetFloat("goldPart", 1.5f);
+        DecodeData.Set(GAMESTATE.GOLD, 100);
+        MGDataEditor editor = DevWindow.Open<MGDataEditor>();
+        Assert.Empty(editor.fields);
+        editor.Search("GOLD");
+        Assert.Equal(["BigGoldInt", "GoldDC", "goldPart"], editor.fields.Select(f => f.Key).Where(k => k is "BigGoldInt" or "GoldDC" or "goldPart"));
+        Row("BigGoldInt").Save("");
+        Row("goldPart").Save("2.25");
+        Row("goldPart").Save("many");
+        Row("GoldDC").inputField.Value = "5000";
+        editor.ifSelected = Row("GoldDC");
+        editor.OnClickEncode();
+        Assert.Equal((false, 2.25f, 5000), (MGEncryptedData.HasKey("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD)));
+        editor.Undo();
+        Assert.Equal((7, 1.5f, 100), (MGEncryptedData.GetInt("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD)));
+
+        MGDataEditorField Row(string key) => editor.fields.Find(f => f.Key == key)!;
+    }
+}

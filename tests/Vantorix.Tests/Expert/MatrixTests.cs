@@ -1,0 +1,59 @@
+namespace Vantorix.Tests;
+
+public class MatrixTests
+{
+    public MatrixTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+    }
+
+    [Fact]
+    public void A_run_that_the_player_never_sees_is_his_all_the_same()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        MatrixBoard.RenewIfDue();
+        MatrixItem[] board = [.. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!).DistinctBy(static item => item.Reward)];
+        int Sum() => board.Sum(static item => item.IsInPieces ? item.Collected : Rewards.Owned(item.Reward));
+        int before = Sum();
+        SpinController.Show(SpinController.Type.Matrix);
+        TestShip.Run(0.2f);
+        GameObject.FindFirst<MatrixController>()!.btnTurn10.OnClick.Raise();
+        World.Tick();
+        TestProfile.Restart();
+        Assert.Equal((0, 0, before + 10), (Rewards.Owned(TypeRewardAll.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
+    }
+
+    [Fact]
+    public void Each_board_covers_all_kinds_of_common_prizes_and_offers_nothing_that_is_owned()
+    {
+        foreach (MatrixItem skin in MatrixItem.Of(MatrixRank.RANK_S).Where(static item => item.IsInPieces))
+            skin.Unlock(ItemSource.NONE, null);
+        for (int turn = 0; turn < 100; turn++)
+        {
+            MatrixBoard.Renew();
+            Assert.True(MatrixBoard.ItemOf(4) is null or { IsInPieces: false });
+            int[] common = [.. new[] { 0, 2, 6, 8 }.Select(static slot => MatrixBoard.ItemOf(slot)!.Number)];
+            Assert.Contains(common, static number => number < 5);
+            Assert.Contains(common, static number => number is >= 5 and < 9);
+            Assert.Contains(common, static number => number >= 9);
+            Assert.NotEqual(MatrixBoard.ItemOf(1)!.Number, MatrixBoard.ItemOf(7)!.Number);
+        }
+    }
+
+    [Theory]
+    [InlineData(59, false)]
+    [InlineData(61, true)]
+    [InlineData(-5, true)]
+    public void The_board_lasts_an_hour_and_no_clock_that_was_set_back_makes_it_last_longer(int minutesLater, bool isNew)
+    {
+        MatrixBoard.RenewIfDue();
+        DateTime now = TimeFromToGoogle.Instance.Now;
+        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, now.AddMinutes(60 - minutesLater));
+        Assert.Equal(isNew, MatrixBoard.RenewIfDue());
+    }
+}

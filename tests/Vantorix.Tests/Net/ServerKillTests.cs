@@ -1,0 +1,86 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Vantorix.Tests;
+
+/// <summary>A server of its own process, so that it can be killed.</summary>
+public class ServerKillTests : IDisposable
+{
+    const int Kills = 6, Players = 20;
+
+    readonly string folder = Directory.CreateTempSubdirectory("vantorix-kill").FullName;
+    readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10) };
+    Process? server;
+    string address = "";
+
+    public void Dispose()
+    {
+        server?.Kill();
+        server?.WaitForExit();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    async Task Start()
+    {
+        ProcessStartInfo start = new(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true };
+        server = Process.Start(start)!;
+        string told = await server.StandardOutput.ReadLineAsync() ?? "";
+        address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
+    }
+
+    async Task<T?> Ask<T>(string player, BaseRequest request) where T : class
+    {
+        using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game) { Content = new ByteArrayContent(Messages.Pack(request)) };
+        message.Headers.Add(Doors.PlayerHeader, player);
+        message.Headers.Add(Doors.DeviceHeader, "device");
+        message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
+        try
+        {
+            using HttpResponseMessage answer = await web.SendAsync(message);
+            return answer.IsSuccessStatusCode ? Messages.Unpack<T>(await answer.Content.ReadAsByteArrayAsync()) : null;
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
+        {
+            return null;
+        }
+    }
+
+    [Fact]
+    public async Task Whatever_was_confirmed_outlives_a_kill()
+    {
+        ConcurrentDictionary<string, int> confirmed = [];
+        Random random = new(5);
+        for (int round = 0; round < Kills; round++)
+        {
+            await Start();
+            bool isOver = false;
+            Task[] players = [.. Enumerable.Range(0, Players).Select(number => Task.Run(async () =>
+            {
+                string player = "player-" + number;
+                while (!isOver)
+                {
+                    int level = confirmed.GetValueOrDefault(player) + 1;
+                    SaveGameVersionedRequest save = new() { data = new SavedDataVersioned { data = $$"""{"level":{{level}}}""", lv = level, inst = player } };
+                    if (await Ask<SaveGameVersionedResponse>(player, save) is { status: ReplyStatus.Ok, accepted: true })
+                        confirmed[player] = level;
+                    await Task.Delay(5);
+                }
+            }))];
+            while (confirmed.Count < Players)
+                await Task.Delay(10);
+            await Task.Delay(random.Next(200));
+            server!.Kill();
+            isOver = true;
+            await Task.WhenAll(players);
+            await server.WaitForExitAsync();
+        }
+        await Start();
+        foreach ((string player, int level) in confirmed)
+        {
+            LoadGameVersionedResponse? load = await Ask<LoadGameVersionedResponse>(player, new LoadGameVersionedRequest());
+            // The last one may have been written just before the kill, its answer lost.
+            Assert.InRange(load!.data!.lv, level, level + 1);
+            Assert.Equal($$"""{"level":{{load.data.lv}}}""", load.data.data);
+        }
+    }
+}
