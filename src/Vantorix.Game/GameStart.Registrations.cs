@@ -45,6 +45,7 @@ public static partial class GameStart
         RichHangar.Register,
         MGDataTool.Register,
         ExpertRoom.Register,
+        RogueliteRoom.Register,
         QuestsRoom.Register,
         EventsRoom.Register,
         EventNews.Register,

@@ -76,6 +76,7 @@ public partial class MGDebugHotkey
             DevControl.Type("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
         ], isFolded: true)),
         (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
+        (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
         (DebugPart.Always, new("Data",
         [
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
