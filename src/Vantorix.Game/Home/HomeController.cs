@@ -41,6 +41,8 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
+        else if (ItemManager.countGoHome > 1)
+            UIRecommendPlay.Invite(this);
         ShopVisit.Begin(this);
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
