@@ -10,6 +10,16 @@ static class RogueliteBench
 {
     const int Longest = 40 * 60 * 60;
 
+    /// <summary>How high somebody has climbed in the talent tree who has just got to a chapter.</summary>
+    static readonly int[] RowsByChapter = [0, 9, 17, 24, 32, 41, 50, 59];
+
+    /// <summary>The one to fly with, where it is not the newest that reaches far: the bot keeps its distance.</summary>
+    static CONSTANTS.WEAPON_NAME? weapon;
+
+    /// <summary>Each run has a player of its own.</summary>
+    static string folder = "";
+    static int begun;
+
     sealed record Run(int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills);
 
     public static void Measure(string[] words)
@@ -18,28 +28,48 @@ static class RogueliteBench
         int runs = Number(0, 100), chapter = Number(1, 1);
         BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
+        folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
         (double median, double slowest, double allocated, int enemies) = (0, 0, 0, 0);
         Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
         BenchReport.Line("roguelite.update", median, "ms");
         BenchReport.Line("roguelite.update.densest", slowest, "ms");
         BenchReport.Line("roguelite.allocated", allocated, "bytes");
         output.WriteLine($"with up to {enemies} enemies and {string.Join(", ", Armament)}\n");
+        if (words.Contains("weapons"))
+        {
+            CompareWeapons(output, runs, chapter, bot);
+            return;
+        }
         output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck");
         List<Run> all = [];
         foreach (CardPicker.Taste taste in Enum.GetValues<CardPicker.Taste>())
         {
             Run[] some = [];
             Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, taste, bot, seed))]);
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{taste,-7}{some.Count(static run => run.IsWon),4} {some.Average(static run => run.Wave),10:0.0} {some.Min(static run => run.Wave),7}-{some.Max(static run => run.Wave),-4} {some.Average(static run => run.Seconds) / 60,7:0.0} {some.Count(static run => run.IsStuck),6}"));
+            output.WriteLine($"{taste,-7}{Line(some)}");
             all.AddRange(some);
         }
         output.WriteLine("\nskill                   held  mean wave");
         foreach (IGrouping<string, Run> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
             .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
             output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-24}{skill.Count(),4} {skill.Average(static run => run.Wave),10:0.0}"));
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string Line(Run[] runs) => string.Create(CultureInfo.InvariantCulture,
+        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}");
+
+    /// <summary>The same chapter with each of the eleven weapons, all as new.</summary>
+    static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
+    {
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck");
+        for (int number = 1; number <= UniverseXManager.Weapons; number++)
+        {
+            Run[] some = [];
+            weapon = (CONSTANTS.WEAPON_NAME)number;
+            Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, CardPicker.Taste.Wise, bot, seed))]);
+            output.WriteLine($"{weapon,-18}{Line(some)}");
+        }
     }
 
     /// <summary>The game's own words would fill the table.</summary>
@@ -53,14 +83,17 @@ static class RogueliteBench
 
     static void Begin(int chapter, BotSkill bot, int seed)
     {
-        string folder = Prefs.Folder;
         World.Reset();
-        Prefs.Folder = folder;
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{begun++}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         GameStart.Register();
         Rng.Seed(seed);
         UniverseXManager.Instance.CurrentChapter = chapter;
+        for (int row = 1; row <= RowsByChapter[chapter]; row++)
+            DecodeData.Set(GAMESTATE.X_TALENT_ACTIVE_MID + row, 1);
+        UniverseXTalent.InvokeTalent();
+        ShipStatsManager.Instance.Weapon = weapon ?? (CONSTANTS.WEAPON_NAME)Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, (int)CONSTANTS.WEAPON_NAME.SLASH_GUN);
         MGPlayerAI.Switch(true).skill = bot;
         MGPlayerAI.instance!.GameObject.Persist();
         Scenes.Load("UniverseX");

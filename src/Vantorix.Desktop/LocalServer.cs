@@ -41,9 +41,11 @@ static class LocalServer
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
             };
-            Process.Start(start)?.Dispose();
+            using Process? server = Process.Start(start);
+            // Where the machine is short of time, the game goes first.
+            server?.PriorityClass = ProcessPriorityClass.BelowNormal;
         }
-        catch (Win32Exception error)
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException)
         {
             Log.Warning("The server could not be started: " + error.Message);
         }

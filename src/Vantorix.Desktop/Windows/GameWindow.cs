@@ -28,7 +28,7 @@ public sealed class GameWindow : IDisposable
     {
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(Style | (isHidden ? ConfigFlags.HiddenWindow : 0));
+        Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
         Raylib.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
@@ -50,6 +50,8 @@ public sealed class GameWindow : IDisposable
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
+        // Shown in its place and size, not on the way there.
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }
 
     public Painter Painter => painter;

@@ -16,7 +16,8 @@ public sealed class MGPerformanceMonitor : Component
 
     public static MGPerformanceMonitor? instance;
 
-    public static bool ENABLED => false;
+    PerfReportBehaviour? perfReportBehaviour;
+    double frameStartTime;
 
     public float frameTime, lagThreshold = 0.1f;
     public int nearbyLogRange = 20;
@@ -29,6 +30,28 @@ public sealed class MGPerformanceMonitor : Component
     {
         instance = this;
         GameObject.Persist();
+        perfReportBehaviour = GameObject.Add<PerfReportBehaviour>();
+        Log.Written += Hear;
+        StartRoutine(CorReport());
+    }
+
+    protected override void OnDestroy() => Log.Written -= Hear;
+
+    static void Hear(LogKind kind, string line)
+    {
+        int type = kind switch { LogKind.Error => 0, LogKind.Warning => 2, LogKind.Info => 3, _ => 4 };
+        World.RunOnMainThread(() => instance?.HandleLogMessage(line, "", type));
+    }
+
+    /// <summary>The time between two updates, which only a window keeps steady.</summary>
+    protected override void Update()
+    {
+        double now = Time.RealSinceStart;
+        frameTime = (float)(now - frameStartTime);
+        bool isSlow = frameStartTime > 0 && frameTime > lagThreshold && !World.Headless;
+        frameStartTime = now;
+        if (isSlow)
+            QueueReport();
     }
 
     /// <summary>Kinds: 0 error, 1 assert, 2 warning, 3 log, 4 exception.</summary>
@@ -77,6 +100,5 @@ public sealed class MGPerformanceMonitor : Component
         }
     }
 
-    [Unbuilt("the report server")]
-    public void SendReport(string report, PerfIssue type) { }
+    public void SendReport(string report, PerfIssue type) => perfReportBehaviour?.Request(report, type);
 }

@@ -9,6 +9,7 @@ static class RichHangar
     {
         Scenes.Register("RichHangar", static () => EnterRich("Upgrade"));
         Scenes.Register("RichCrew", EnterCrew);
+        Scenes.Register("RichFleet", EnterFleet);
         Scenes.Register("RichTalents", static () =>
         {
             DecodeData.Set(GAMESTATE.LEVEL, 60);
@@ -30,6 +31,18 @@ static class RichHangar
         PilotManager.SetCoPilotUsing(1, 21);
         TypicalPlayers.Become(20);
         EnterRich("Home");
+    }
+
+    /// <summary>The first merged ship with its two parts, and a few looks.</summary>
+    static void EnterFleet()
+    {
+        TypicalPlayers.Become(60);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(11), 1);
+        for (int skin = 1; skin <= 2; skin++)
+            DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+        ItemManager.SetDroneSkin(1, 1, 1, default, null);
+        ItemManager.shipRecommend = 3;
+        EnterRich("Upgrade");
     }
 
     static void EnterRich(string scene)

@@ -45,7 +45,8 @@ public static class ServerLink
         address = AddressOf(server);
         life = new CancellationTokenSource();
         CancellationToken end = life.Token;
-        _ = Task.Run(() => Hold(address, own, end));
+        // The first pictures come first.
+        World.RunOnMainThread(() => Task.Run(() => Hold(address, own, end)));
     }
 
     public static void Close()

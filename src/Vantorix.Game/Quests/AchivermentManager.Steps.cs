@@ -87,6 +87,11 @@ public static partial class AchivermentManager
 
     static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
 
-    [Unbuilt("counting expert items")]
-    static int CountExpertItems() => 0;
+    /// <summary>The first three steps count all of them, each later one a higher rarity.</summary>
+    static int CountExpertItems()
+    {
+        const int Experts = 30, StepsOfAll = 3;
+        int rarity = Math.Clamp(StepsClaimed(Experts) - StepsOfAll + 1, 0, (int)ExpertItemRarity.Mythical);
+        return Inventory.listItem.Count(item => item.type >= rarity);
+    }
 }

@@ -3,45 +3,50 @@ namespace Vantorix.Game;
 /// <summary>Where the "go" of a quest leads.</summary>
 public static class QuestWays
 {
+    const int LevelOfEndless = 10, LevelOfClans = 21;
+
+    /// <summary>A way to a scene that is not there yet leads nowhere.</summary>
+    sealed record Way(Action Go, int Level = 1, string Scene = "")
+    {
+        public bool IsBuilt => Scene == "" || Scenes.Exists(Scene);
+    }
+
     static NewQuestManager Asked => NewQuestManager.instace;
 
-    static bool HasGacha => !Unbuilt.Is<SpinController>();
-    static bool HasShop => !Unbuilt.Is<DialogInapp>();
+    static Way To(string scene, int level = 1) => new(() => Load(scene), level, scene);
 
-    static readonly Dictionary<GoSceneQuest, (Func<bool> IsBuilt, Action Go)> Ways = new()
+    static readonly Dictionary<GoSceneQuest, Way> Ways = new()
     {
-        [GoSceneQuest.Campain] = (static () => true, static () => Load("ChoseLevel")),
-        [GoSceneQuest.Boss] = (static () => true, static () => Load("ChoseLevel", Asked.isGoBoss = true)),
-        [GoSceneQuest.Endless] = (static () => true, static () => Load("ChoseLevel", Asked.isGoEndless = true)),
-        [GoSceneQuest.PVP] = (static () => Scenes.Exists("EndLessChose"), static () => FromLevel(GAMESTATE.LEVEL_PVP_UNLOCK, "EndLessChose")),
-        [GoSceneQuest.Upgrade] = (static () => true, static () => Load("Upgrade")),
-        [GoSceneQuest.Miniship] = (static () => true, static () => Load("Upgrade", Asked.isGoMiniship = true)),
-        [GoSceneQuest.Spin] = (static () => HasGacha, static () => Load("Home", Asked.isGoSpin = true)),
-        [GoSceneQuest.Chest] = (static () => HasGacha, static () => Load("Home", Asked.isGoChest = true)),
-        [GoSceneQuest.Shop] = (static () => HasShop, static () => DialogInapp.Show(3, true, null)),
-        [GoSceneQuest.Video] = (static () => HasShop, static () => DialogInapp.Show(0, true, null)),
-        [GoSceneQuest.WatchVideoItem] = (static () => HomeWays.Free.IsOpen, UIVideoRecord.Show),
-        [GoSceneQuest.WatchEnergy] = (static () => true, PopupBonusEnergy.Show),
-        [GoSceneQuest.Clan] = (static () => Scenes.Exists("ClanHome"), static () => FromLevel(21, "ClanHome")),
-        [GoSceneQuest.Daily_Event] = (static () => HomeWays.Events.IsOpen, static () => UIEventList.Instance.Show()),
-        [GoSceneQuest.Home] = (static () => true, static () => Load("Home")),
+        [GoSceneQuest.Campain] = To("ChoseLevel"),
+        [GoSceneQuest.Boss] = new(static () => Load("ChoseLevel", Asked.isGoBoss = true)),
+        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Asked.isGoEndless = true), LevelOfEndless),
+        [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
+        [GoSceneQuest.Upgrade] = To("Upgrade"),
+        [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Asked.isGoMiniship = true)),
+        [GoSceneQuest.Spin] = new(static () => SpinController.Show(SpinController.Type.Spin), SpinController.FirstLevel),
+        [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
+        [GoSceneQuest.Shop] = new(static () => DialogInapp.Show(3, true, null)),
+        [GoSceneQuest.Video] = new(static () => DialogInapp.Show(0, true, null)),
+        [GoSceneQuest.WatchVideoItem] = new(UIVideoRecord.Show, HomeWays.Free.Level),
+        [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
+        [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans),
+        [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.Events.Level),
+        [GoSceneQuest.Home] = To("Home"),
     };
 
-    /// <summary>None for a quest without a place of its own, or whose place is not built yet.</summary>
-    public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out (Func<bool> IsBuilt, Action Go) way) && way.IsBuilt() ? way.Go : null;
+    /// <summary>None for a quest without a place of its own, or whose place is not open yet.</summary>
+    public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && way.IsBuilt && LevelOf(place) == 0 ? way.Go : null;
+
+    /// <summary>The campaign level that opens the place; 0 once it is open.</summary>
+    public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Level ? way.Level : 0;
+
+    /// <summary>What can only be done in a place that is not there is not asked for.</summary>
+    public static bool IsPossible(GoSceneQuest place) => !Ways.TryGetValue(place, out Way? way) || way.IsBuilt;
 
     /// <summary>What the next scene shall open is said beforehand.</summary>
     static void Load(string scene, bool _ = true)
     {
         ItemManager.isHome = false;
         PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(scene));
-    }
-
-    static void FromLevel(int level, string scene)
-    {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < level)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, level));
-        else
-            Load(scene);
     }
 }

@@ -9,13 +9,25 @@ public sealed partial class UINewQuest
         bar.pointIcon.Sprite = Sprite.Load(pointIcon);
         bar.Show(board.Points, [.. table.rewardStage.Select((prize, i) =>
             new Stage(QuestBoard.pointStage[i], prize, board.IsChestClaimed(i), board.CanOpen(i)))], stage => OpenChest(board, stage));
-        list.Fill(table.listQuest.Select((quest, i) => new TaskEntry(
-            Say(quest.content, quest.target), board.GetProgress(i), quest.target, StateOf(board, i), [new Prize(point, quest.questPoint)],
-            board.IsReached(i) ? () => Claim(board, i, point) : QuestWays.To(quest.goScene))));
+        list.Fill(Enumerable.Range(0, table.listQuest.Count).Where(i => QuestWays.IsPossible(table.listQuest[i].goScene)).Select(i => EntryOf(board, i, point)));
     }
 
-    static TaskState StateOf(QuestBoard board, int quest) =>
-        board.IsClaimed(quest) ? TaskState.Done : board.IsReached(quest) ? TaskState.Reached : TaskState.Open;
+    TaskEntry EntryOf(QuestBoard board, int index, TypeRewardAll point)
+    {
+        DailyQuestInfo quest = board.Table.listQuest[index];
+        int level = QuestWays.LevelOf(quest.goScene);
+        TaskState state = board.IsClaimed(index) ? TaskState.Done : board.IsReached(index) ? TaskState.Reached : level > 0 ? TaskState.Locked : TaskState.Open;
+        Action? press = state switch
+        {
+            TaskState.Reached => () => Claim(board, index, point),
+            TaskState.Locked => () => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
+            _ => QuestWays.To(quest.goScene),
+        };
+        return new TaskEntry(Say(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press)
+        {
+            Word = state == TaskState.Locked ? Say("title_level_with_value", level) : null,
+        };
+    }
 
     /// <summary>A quest gives its points to the bar, and something to the clan and the pass.</summary>
     void Claim(QuestBoard board, int quest, TypeRewardAll point)

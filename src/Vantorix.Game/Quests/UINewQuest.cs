@@ -18,6 +18,7 @@ public sealed partial class UINewQuest : Component
     public GameObject x2Value = null!;
 
     int tab;
+    bool isCovered;
 
     static NewQuestManager Quests => NewQuestManager.instace;
     static DateTime Now => TimeFromToGoogle.Instance.Now;
@@ -52,6 +53,16 @@ public sealed partial class UINewQuest : Component
         };
         if (txtReset.Value != left)
             txtReset.Value = left;
+        ShowWhatPopupsDid();
+    }
+
+    /// <summary>A quest may lead to the shop or the chests, which open on top of this screen.</summary>
+    void ShowWhatPopupsDid()
+    {
+        bool wasCovered = isCovered;
+        isCovered = PopupManager.Instance.popupStacks.Count > 0;
+        if (wasCovered && !isCovered)
+            Show();
     }
 
     void ClickTab(int number)

@@ -35,6 +35,38 @@ public sealed class SyncData
 
     internal void Set<T>(string name, params T[] values) => members[name] = values;
 
+    /// <summary>Of a player who has not begun.</summary>
+    public static SyncData Empty()
+    {
+        SyncData data = new();
+        foreach (SaveRecord.Row row in SaveRecord.Rows.Where(static row => row.Kind == typeof(string)))
+            data.Set(row.Name, Array.ConvertAll(row.StoreKeys, _ => row.Default));
+        return data;
+    }
+
+    /// <summary>Where the encoded number with that key of the store stands.</summary>
+    static (SaveRecord.Row Row, int Place) PlaceOf(string key)
+    {
+        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && row.StoreKeys.Contains(key)) ?? throw new KeyNotFoundException(key);
+        return (row, Array.IndexOf(row.StoreKeys, key));
+    }
+
+    internal bool HasCode(string key)
+    {
+        (SaveRecord.Row row, int place) = PlaceOf(key);
+        return !string.IsNullOrEmpty(List<string>(row.Name).ElementAtOrDefault(place));
+    }
+
+    internal void SetCode(string key, int value)
+    {
+        (SaveRecord.Row row, int place) = PlaceOf(key);
+        string[] values = List<string>(row.Name);
+        if (values.Length < row.StoreKeys.Length)
+            values = [.. values, .. Enumerable.Repeat(row.Default, row.StoreKeys.Length - values.Length)];
+        values[place] = DecodeData.EncodeValue(value);
+        Set(row.Name, values);
+    }
+
     public string ToJson()
     {
         using MemoryStream bytes = new();

@@ -1,18 +1,16 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
-/// <summary>An invitation to a match: key, name and avatar of who sends it.</summary>
-public sealed record InvitePvPRes(string oK, string oN, int oA);
-
-/// <summary>A private message.</summary>
-public sealed record ChatReceipt(string fK, string fN, int fA, string t);
-
-/// <summary>A friend came or went.</summary>
-public sealed record UserStatus(string k, string n, int a, bool ol);
-
-[Unbuilt("the social server: nobody calls")]
-public partial class SocketManager : TSingleton<SocketManager>
+/// <summary>
+/// The game's line to the players' friends. It is kept while the game runs and taken up again when it breaks; screens
+/// listen to its events.
+/// </summary>
+public sealed partial class SocketManager : TSingleton<SocketManager>
 {
-    public readonly Signal<InvitePvPRes> eventInvitePvP = new();
+    const float PingInterval = 10, Patience = 5, TryAgain = 10;
+
+    public readonly Signal<InvitePvPRes> eventInvitePvP = new(), eventAcceptPvP = new();
     public readonly Signal<ChatReceipt> eventMessNoti = new();
     public readonly Signal<UserStatus> eventStatusNoti = new();
 
@@ -22,25 +20,109 @@ public partial class SocketManager : TSingleton<SocketManager>
     /// <summary>A match can begin now.</summary>
     public bool isCanPlay;
 
-    public void AcceptPvPReq(string oID) { }
-}
+    readonly List<(int Code, Action<JsonElement?> Answered, double Until)> asked = [];
+    LiveLink? link;
 
-[Unbuilt("private chat")]
-public partial class PopupChatSocket : Component
-{
-    public static bool isShowed => false;
+    /// <summary>The server knows that this player is here.</summary>
+    public bool isLogined { get; private set; }
 
-    public static void Show(string targetID) { }
-}
+    protected override void Start() => ReConnect();
 
-[Unbuilt("inviting friends")]
-public partial class InviteFriends : Component
-{
-    public static void Show(bool isClan, Action? actionClose) => actionClose?.Invoke();
-}
+    protected override void OnDestroy() => link?.Dispose();
 
-/// <summary>Who is online, as the social server last told.</summary>
-public static partial class DataStorage
-{
-    public static readonly List<string> listUserOnline = [];
+    void ReConnect()
+    {
+        if (!ServerLink.IsOpen)
+            return;
+        link = new LiveLink();
+        link.Opened.Add(Login);
+        link.Heard.Add(HandleMsg);
+        link.Closed.Add(TakeUpAgain);
+        link.Connect(SocialDoor.Path);
+    }
+
+    void TakeUpAgain()
+    {
+        isLogined = false;
+        CancelInvoke(nameof(Ping));
+        if (this.IsAlive())
+            Invoke(nameof(ReConnect), TryAgain, unscaled: true);
+    }
+
+    void Login()
+    {
+        Ask(new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own), SocialDoor.Result, answer => isLogined = IsSuccess(answer));
+        InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
+    }
+
+    void Ping() => Send(new(SocialDoor.Ping));
+
+    bool Send(SocialRequest request) => link?.Send(JsonSerializer.Serialize(request)) == true;
+
+    static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
+
+    /// <summary>Calls back once: with the first answer of that code, or with none after some seconds.</summary>
+    void Ask(SocialRequest request, int code, Action<JsonElement?> answered)
+    {
+        if (Send(request))
+            asked.Add((code, answered, Time.UnscaledNow + Patience));
+        else
+            answered(null);
+    }
+
+    protected override void Update()
+    {
+        for (int i = asked.Count - 1; i >= 0; i--)
+        {
+            if (Time.UnscaledNow >= asked[i].Until)
+                Answer(i, null);
+        }
+    }
+
+    void Answer(int index, JsonElement? answer)
+    {
+        Action<JsonElement?> answered = asked[index].Answered;
+        asked.RemoveAt(index);
+        answered(answer);
+    }
+
+    void HandleMsg(string data)
+    {
+        using JsonDocument message = JsonDocument.Parse(data);
+        int code = message.RootElement.GetProperty("c").GetInt32();
+        if (asked.FindIndex(a => a.Code == code) is var index and >= 0)
+            Answer(index, message.RootElement);
+        switch (code)
+        {
+            case SocialDoor.Invited:
+                eventInvitePvP.Raise(message.Deserialize<InvitePvPRes>()!);
+                break;
+            case SocialDoor.Accepted:
+                eventAcceptPvP.Raise(message.Deserialize<InvitePvPRes>()!);
+                break;
+            case SocialDoor.Message:
+                eventMessNoti.Raise(message.Deserialize<ChatReceipt>()!);
+                break;
+            case SocialDoor.Status:
+                UserStatus status = message.Deserialize<UserStatus>()!;
+                DataStorage.listUserOnline.Remove(status.k);
+                if (status.ol)
+                    DataStorage.listUserOnline.Add(status.k);
+                eventStatusNoti.Raise(status);
+                break;
+        }
+    }
+
+    public void FollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer => done(IsSuccess(answer)));
+
+    /// <summary>None without the server.</summary>
+    public void SearchUser(string name, Action<List<UserDataSocket>?> done) =>
+        Ask(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
+
+    public void SendChat(string targetID, string text) => Send(new(SocialDoor.Chat, tK: targetID, t: text));
+
+    public void InvitePvP(string oID) => Send(new(SocialDoor.InvitePvP, oK: oID, r: ""));
+
+    /// <summary>The room is named after who accepts.</summary>
+    public void AcceptPvPReq(string oID) => Send(new(SocialDoor.AcceptPvP, oK: oID, r: GAMESTATE.user_id));
 }

@@ -3,52 +3,47 @@ namespace Vantorix.Game;
 // What features report about adverts and engagement.
 public partial class AnalysticManager
 {
-    public void VideoWatched(PlacementName placement) { }
-    public void VideoPopupShow(PlacementName placement) { }
-    public void VideoPopupClick(PlacementName placement) { }
-    public void ShowVideoButton(VideoPlace place, string state) { }
-    public void VideoFrozenShow(int level) { }
-    public void VideoFrozenClick(int level) { }
-    public void VideoFrozenWatched(int level) { }
-    public void ShowDoubleGold() { }
-    public void ClickDoubleGold() { }
-    public void ShowBonus(string kind) { }
-    public void ClickBonus(string kind) { }
-    public void ClickBonusCrystal() { }
-    public void GetRewardMaxVideoIngame(string position, string reward) { }
-    public void AdRewardStart() { }
-    public void AdRewardFinish() { }
-    public void ShowInter() { }
-    public void LoadInter(int result) { }
-    public void SpamInter(int result) { }
-    public void NotHaveIronSourceVideo(string where) { }
-    public void WatchVideo(VideoPlace place) { }
-    public void WatchInter(VideoPlace place) { }
-    public void VideoAdsAvailable(string available) { }
-    public void ClaimVideoRewardDaily(int stage) { }
-    public void DailyGift(int day) { }
+    public void VideoPopupShow(PlacementName placement) => Send("Video_Popup_Show", ("Where", placement));
+    public void VideoPopupClick(PlacementName placement) => Send("Video_Popup_Click", ("Where", placement));
+    public void ShowVideoButton(VideoPlace place, string state) => Send("ShowVideoButton", ("VideoPlace", place), ("State", state));
+    public void VideoFrozenShow(int level) => Send("Video_Frozen_Show", ("Level", level));
+    public void VideoFrozenClick(int level) => Send("Video_Frozen_Click", ("Level", level));
+    public void VideoFrozenWatched(int level) => Send("Video_Frozen_Watched", ("Level", level));
+    public void ShowDoubleGold() => Send("ShowDoubleGold");
+    public void ClickDoubleGold() => Send("ClickDoubleGold");
+    public void ShowBonus(string kind) => Send("ShowBonus" + kind);
+    public void ClickBonus(string kind) => Send("ClickBonus" + kind);
+    public void ClickBonusCrystal() => Send("ClickBonusCrystal");
+    public void GetRewardMaxVideoIngame(string position, string reward) => Send("RewardMaxVideoIngame", ("pos", position), ("typeReward", reward));
+    public void AdRewardStart() => Send("ad_reward_start");
+    public void AdRewardFinish() => Send("ad_reward_finish");
+    public void ShowInter() => Send("ShowInter");
+    public void LoadInter(int result) => Send("LoadInter", ("result", result));
+    public void SpamInter(int result) => Send("SpamInter", ("result", result));
+    public void NotHaveIronSourceVideo(string where) => Send("Video_Not_Available", ("Video_Where_Not", where));
+    public void WatchVideo(VideoPlace place) => Send("WatchVideo", ("VideoPlace", place));
+    public void WatchInter(VideoPlace place) => Send("WatchInter", ("InterPlace", place));
+    public void VideoAdsAvailable(string available) => Send("VideoAdsAvailable", ("available", available));
+    public void ClaimVideoRewardDaily(int stage) => Send("ClaimVideoRewardDaily", ("stageVideo", stage));
+    public void DailyGift(int day) => Send("DailyGift", ("Day", day));
 
     /// <summary>An event that has no operation of its own.</summary>
-    public void LogEvent(string name, string parameter, int value) { }
 
-    public void NewDailyGift(int day) { }
-    public void WelcomeBack(int days) { }
-    public void DoneQuest(int quest) { }
-    public void ClaimBattlePass(TypeBattleQuest kind, int number) { }
-    public void CollectAwardEvent(int task) { }
-    public void LogEvent_UnlockAchievement(string id) { }
-    public void Achievement(string key, int count) { }
-    public void FriendClaim(int friends) { }
-    public void SubMenuAction(int position) { }
-    public void SocialShow(TypeSocial network) { }
-    public void SocialClick(TypeSocial network) { }
-    public void ATTShow() { }
-    public void ATTSuccess() { }
-    public void DailyTask(int task) { }
-    public void DailyTaskDone(int task) { }
-    public void DailyTaskCombo(int combo) { }
-    public void Get_Online_Quest(int quest, string kind) { }
-    public void Claim_Online_Quest(int quest, string kind) { }
-    public void AppflyerConversionData(string data) { }
-    public void SessionStart() { }
+    public void NewDailyGift(int day) => Send("NEW_DAILYGIFT_" + day);
+    public void WelcomeBack(int days) => Send("WelcomeBack", ("day", days));
+    public void DoneQuest(int quest) => Send("Quest", ("quest", quest));
+    public void ClaimBattlePass(TypeBattleQuest kind, int number) => Send("ClaimBattlePass", ("typeQuest", kind), ("numQuest", number));
+    public void CollectAwardEvent(int task) => Send("AwardEvent", ("type", task));
+    public void LogEvent_UnlockAchievement(string id) => Send("unlock_achievement", ("id", id));
+    public void Achievement(string key, int count) => Send("Achievement", ("Type", key), ("Time", count));
+    public void FriendClaim(int friends) => Send("Friend_Claim", ("value", friends));
+    public void SubMenuAction(int position) => Send("SubMenu_Action", ("Where", position));
+    public void SocialShow(TypeSocial network) => Send("ShowPopupSocial", ("Social", network));
+    public void SocialClick(TypeSocial network) => Send("ClickPopupSocial", ("Social", network));
+    public void ATTSuccess() => Send("ATTSuccess");
+    public void DailyTask(int task) => Send("DailyTask", ("Taskid", task));
+    public void DailyTaskCombo(int combo) => Send("DailyTaskCombo", ("Combo", combo));
+    public void Get_Online_Quest(int quest, string kind) => Send("GetOnlineQuest", ("quest", quest), ("typeQuest", kind));
+    public void Claim_Online_Quest(int quest, string kind) => Send("ClaimOnlineQuest", ("quest", quest), ("typeQuest", kind));
+    public void AppflyerConversionData(string data) => Send("AFConData", ("data", data));
 }

@@ -3,43 +3,39 @@ namespace Vantorix.Game;
 // What features report about matches, clans and accounts.
 public partial class AnalysticManager
 {
-    public void WinPVP(TypePvP kind, int bet) { }
-    public void LosePVP(TypePvP kind, int bet) { }
-    public void PVPRoomMatchEvent(string name, int firstFilter, int index) { }
-    public void TrackingEventPvPConnectionFaid(string cause) { }
-    public void TrackingEventReconnect() { }
-    public void TrackingEventOpponentPvPDissconected() { }
-    public void TrackingEventMyPvPDissconected(string? playerId) { }
-    public void JoinPvPFromChat(int bet) { }
-    public void RegisterReplayInGame(int who) { }
-    public void RegisterGoChatInGame(int who) { }
-    public void PlayArena() { }
-    public void PVPDifficultControl(int kind, float percentage) { }
-    public void NewPVPBossDifficultyTrack(string boss, int result, int wave) { }
-    public void LogEvent_NoEndGamePopup() { }
-    public void LogEvent_SellectContent(ContentType content, string id) { }
-    public void LogEvent_JoinGroup(string mode, string groupId) { }
-    public void JoinPvpSuccess(int players, int bet, int rewardKind) { }
-    public void JoinPvp2Failed(int players, int bet, int rewardKind) { }
-    public void PVPReplay(int bet, int rewardKind, int players, int inGame) { }
-    public void PvP2Differrence(int type, int difference) { }
-    public void WinSurvivalCount(int wins) { }
-    public void PlayPVPWithoutLimitCP(bool agree) { }
-    public void PlayPVPReachFree(bool agree) { }
-    public void CreateClan() { }
-    public void HanddlerRequestJoinClan(bool accept) { }
-    public void RequestJoinCLan() { }
-    public void LeaveClan() { }
-    public void KichUserClan() { }
-    public void TranferLeaderClan() { }
-    public void BuyItemInShopCLan(int pack) { }
-    public void ExchangeRewardClan(int reward) { }
-    public void Xin(ClanAidType item) { }
-    public void Cho(ClanAidType item) { }
-    public void FacebookLogin() { }
-    public void LoginAccountType(AccountType kind) { }
-    public void LogEvent_Share(string content, string id) { }
-    public void LogEvent_AutoLogoutAccout(AccountType kind) { }
-    public void LogIdFacebook(string id, string mail) { }
-    public void Email(string mail) { }
+    public void TrackingEventPvPConnectionFaid(string cause) => Send("OnConnectionFail", ("Cause", cause));
+    public void TrackingEventReconnect() => Send("TrackingEventReconnect");
+    public void TrackingEventOpponentPvPDissconected() => Send("TrackingEventOpponentPvPDissconected");
+    public void TrackingEventMyPvPDissconected(string? playerId) => Send("TrackingEventMyPvPDissconected", ("PlayerId", playerId));
+    public void JoinPvPFromChat(int bet) => Send("JoinPvPFromChat", ("Award", bet));
+    public void RegisterReplayInGame(int who) => Send("ReplayInGame", ("State", who));
+    public void RegisterGoChatInGame(int who) => Send("GoChatInGame", ("State", who));
+    public void PlayArena() => Send("PlayArena");
+    public void PVPDifficultControl(int kind, float percentage) => Send("PVPDifficultControl", ("PVP", kind), ("PercentageHPAdded", percentage));
+    public void NewPVPBossDifficultyTrack(string boss, int result, int wave) => Send("NewPVPBoss", ("bossName", boss), ("result", result), ("waveIndex", wave));
+    public void LogEvent_NoEndGamePopup() => Send("NoEndGamePopup");
+    public void LogEvent_SellectContent(ContentType content, string id) => Send("select_content", ("content", content), ("id", id));
+    public void LogEvent_JoinGroup(string mode, string groupId) => Send("join_group", ("mode", mode), ("groupId", groupId));
+    public void JoinPvpSuccess(int players, int bet, int rewardKind) => Send("JoinPvpSuccess", ("Bet", players), ("MaxPlayer", bet), ("TypeReward", rewardKind));
+    public void JoinPvp2Failed(int players, int bet, int rewardKind) => Send("JoinPvpFailed", ("Bet", players), ("MaxPlayer", bet), ("TypeReward", rewardKind));
+    public void PVPReplay(int bet, int rewardKind, int players, int inGame) => Send("PVPReplay", ("Bet", bet), ("TypeReward", rewardKind), ("MaxPlayer", players), ("InGame", inGame));
+    public void PvP2Differrence(int type, int difference) => Send("PvP2Type", ("type", type), ("differrence", difference));
+    public void WinSurvivalCount(int wins) => Send("WonSurvivalCount", ("count", wins));
+    public void PlayPVPWithoutLimitCP(bool agree) => Send("PVPWithoutLimitCP", ("agree", agree));
+    public void PlayPVPReachFree(bool agree) => Send("PlayPVPReachFree", ("agree", agree));
+    public void CreateClan() => Send("CreateClan");
+    public void RequestJoinCLan() => Send("MemberAction");
+    public void LeaveClan() => Send("MemberAction");
+    public void KichUserClan() => Send("LeaderAciton");
+    public void TranferLeaderClan() => Send("LeaderAciton");
+    public void BuyItemInShopCLan(int pack) => Send("BuyItemShopClan", ("item", pack));
+    public void ExchangeRewardClan(int reward) => Send("ExchangeRewardClan", ("IdReward", reward));
+    public void Xin(ClanAidType item) => Send("XinClan", ("item", item));
+    public void Cho(ClanAidType item) => Send("ChoClan", ("item", item));
+    public void FacebookLogin() => Send("FaceBook_Login");
+    public void LoginAccountType(AccountType kind) => Send("SaveAccountType", ("type", kind));
+    public void LogEvent_Share(string content, string id) => Send("share", ("content", content), ("id", id));
+    public void LogEvent_AutoLogoutAccout(AccountType kind) => Send("AutoLogout", ("accountType", kind));
+    public void LogIdFacebook(string id, string mail) => Send("IdFacebook", ("FacebookId", id), ("Email", mail));
+    public void Email(string mail) => Send("Email", ("email", mail));
 }

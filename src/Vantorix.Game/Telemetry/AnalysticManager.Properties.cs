@@ -1,26 +1,47 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 // What features report about the player as a user property.
 public partial class AnalysticManager
 {
-    public void SetPropertieUser(string name, string value) { }
-    public void SetLevelProperties() { }
-    public void SetCrystalProperties() { }
-    public void SetGoldProperties() { }
-    public void SetCpProperties() { }
-    public void SetPiecePropertie() { }
-    public void SetVIPProperties() { }
-    public void DaylastPlay() { }
-    public void SetTryUserProperties() { }
-    public void SetSkillLevelProperties() { }
-    public void SetGoldTodayProperties() { }
-    public void SetCrystalTodayProperties() { }
-    public void SetStoneTodayProperties() { }
-    public void SetCareVideoProperties() { }
-    public void SetGameStateProperties(int step) { }
-    public void SetPridictUserProperties(bool spendingUser) { }
-    public void SetLimitPVPUserProperties(int totalMatches) { }
-    public void SetDayTotalPlayPropertie(int day) { }
-    public void SetListSpaceShipProperties(long ownedShips) { }
-    public void SetFacebookIdProperties(string id) { }
+    static readonly DateTime Beginning = new(2018, 6, 1);
+
+    static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Cut to its first digit from 10 on, so that players fall into few groups.</summary>
+    static long Group(long number)
+    {
+        if (number >= 10_000)
+            return 10_000;
+        long step = 1;
+        while (number >= step * 10)
+            step *= 10;
+        return Math.Max(0, number / step * step);
+    }
+
+    protected override void Start()
+    {
+        SetLevelProperties();
+        SetCrystalProperties();
+        SetGoldProperties();
+        SetCpProperties();
+        SetPiecePropertie();
+        SetVIPProperties();
+        DaylastPlay();
+    }
+
+    public void SetLevelProperties() => SetPropertieUser("Level", Text(DecodeData.Get(GAMESTATE.LEVEL)));
+    public void SetCrystalProperties() => SetPropertieUser("Crystal", Text(Group(DecodeData.Get(GAMESTATE.CRYSTAl))));
+    public void SetGoldProperties() => SetPropertieUser("Gold", Text(Group(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
+    public void SetCpProperties() => SetPropertieUser("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
+    public void SetPiecePropertie() => SetPropertieUser("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
+    public void SetVIPProperties() => SetPropertieUser("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
+    public void DaylastPlay() => SetPropertieUser("DayLastPlay", Text((long)(TimeFromToGoogle.Instance.Now - Beginning).TotalDays));
+    public void SetGameStateProperties(int step) => SetPropertieUser("GameState", Text(step));
+    public void SetPridictUserProperties(bool spendingUser) => SetPropertieUser("PredictUser", spendingUser ? "Spend" : "NotSpend");
+    public void SetLimitPVPUserProperties(int totalMatches) => SetPropertieUser("LimitPVPUser", Text(totalMatches));
+    public void SetDayTotalPlayPropertie(int day) => SetPropertieUser("DayTotalPlay", Text(day));
+    public void SetListSpaceShipProperties(long ownedShips) => SetPropertieUser("SpaceShip", Text(ownedShips));
+    public void SetFacebookIdProperties(string id) => SetPropertieUser("FacebookId", id);
 }

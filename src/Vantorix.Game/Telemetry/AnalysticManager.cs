@@ -1,10 +1,30 @@
 namespace Vantorix.Game;
 
-/// <summary>Through this the features report how players behave: one operation for each event.</summary>
-[Unbuilt("the analytics events: every operation stands here and sends nothing yet")]
+/// <summary>An event of the analytics, with what it says of itself.</summary>
+public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] Parameters)
+{
+    public override string ToString() => Name + string.Concat(Parameters.Select(static p => $"  {p.Name}={p.Value}"));
+}
+
+/// <summary>Through this the features report how players behave: one operation for each event. The events stay on this device, where developers read them.</summary>
 public partial class AnalysticManager : Singleton<AnalysticManager>
 {
-    public int GetTotalGoldSpend() => DecodeData.Get(GAMESTATE.TOTAL_GOLD_SPEND);
-    public int GetTotalCrystalSpend() => DecodeData.Get(GAMESTATE.TOTAL_CRYSTAL_SPEND);
-    public int GetUserValueIAP() => DecodeData.Get(GAMESTATE.USER_VALUE_IAP);
+    const int Kept = 300;
+
+    /// <summary>The last events of this run, the newest last.</summary>
+    public readonly List<AnalyticsEvent> Events = [];
+
+    /// <summary>What is known of the player, by name.</summary>
+    public readonly Dictionary<string, string> Properties = [];
+
+    void Send(string name, params (string Name, object? Value)[] parameters)
+    {
+        Events.Add(new AnalyticsEvent(name, parameters));
+        if (Events.Count > Kept)
+            Events.RemoveAt(0);
+    }
+
+    public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
+
+    public void SetPropertieUser(string name, string value) => Properties[name] = value;
 }

@@ -5,7 +5,7 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>Lets games in at the live doors and carries their messages.</summary>
-public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log)
+public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log, IHostApplicationLifetime life)
 {
     const int LongestMessage = 64 << 10, MostOfOnePlayer = 8;
 
@@ -44,7 +44,7 @@ public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log)
     async Task Talk(HttpContext context, LiveDoor door, Visitor visitor)
     {
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
-        using CancellationTokenRegistration gone = context.RequestAborted.Register(visitor.Close);
+        using CancellationTokenRegistration gone = context.RequestAborted.Register(visitor.Close), ends = life.ApplicationStopping.Register(visitor.Close);
         Task speaking = visitor.Speak(socket);
         try
         {

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Vantorix.Server;
 
-/// <summary>What only this machine may ask: to move the clock, and to make room for a newer server.</summary>
+/// <summary>What only this machine may ask: to move the clock, to mend a player's progress, and to make room for a newer server.</summary>
 static class OwnerDoors
 {
     public static void Open(WebApplication app)
@@ -24,6 +24,12 @@ static class OwnerDoors
                 return Results.BadRequest(error.Message);
             }
         });
+        Turns turns = app.Services.GetRequiredService<Turns>();
+        SupportDesk desk = new(app.Services.GetRequiredService<Store>());
+        app.MapGet(Doors.Progress, async (HttpContext context, string id) =>
+            IsOwner(context) ? Results.Json(await turns.Take(() => desk.Read(id)).ConfigureAwait(false)) : Results.BadRequest());
+        app.MapPost(Doors.Progress, async (HttpContext context, SavedDataVersioned changed) =>
+            IsOwner(context) && await turns.Take(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest());
         app.MapPost(Doors.Leave, context =>
         {
             if (IsOwner(context) && guests.Games <= 1)

@@ -55,6 +55,22 @@ public class StatusEffectTests
     }
 
     [Fact]
+    public void Poison_spreads_among_the_burning_and_comes_to_an_end()
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        Enemy[] others = [.. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0.2f * i, 3)))];
+        foreach (Enemy other in others)
+        {
+            other.SetHp(Health);
+            other.Get<UniverseXImpact>()!.StartEffect(BURN, 3, 40);
+        }
+        target.StartEffect(BURN, 3, 40);
+        target.StartEffect(POISON, 3, 40);
+        Assert.False(target.IsHolding(BURN));
+        Assert.All(others, static other => Assert.False(other.Get<UniverseXImpact>()!.IsHolding(BURN)));
+    }
+
+    [Fact]
     public void Nothing_of_a_state_reaches_the_next_life()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();

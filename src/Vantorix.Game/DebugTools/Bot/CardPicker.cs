@@ -18,14 +18,14 @@ public static class CardPicker
     static float Shine(UniverseXSkill card) =>
         (card.SkillType == UniverseXSkill.TYPE.ACTIVE ? 2 : card.SkillType == UniverseXSkill.TYPE.PASSIVE ? 1 : 0) * 10 - card.SkillLevel + Rng.Value;
 
-    /// <summary>A strong weapon first, then few skills to their ends, and enough hit points to see them.</summary>
+    /// <summary>Hit points first, then whatever hurts many, to its end.</summary>
     static float Worth(UniverseXSkill card) => card switch
     {
-        WeaponSkill => 20 + card.SkillLevel,
-        EnergyRecipeSkill => 14 + card.SkillLevel,
-        ActiveSkill { SkillLevel: > 0 } => 12 + 2 * card.SkillLevel,
-        PowerfulRecipeSkill or ShipCoreSkill or RegenModuleSkill => 11 + card.SkillLevel,
-        ActiveSkill => 10,
+        EnergyRecipeSkill or RegenModuleSkill or SpectrePlateSkill => 30 + card.SkillLevel,
+        ActiveSkill { SkillLevel: > 0 } => 16 + card.SkillLevel,
+        ActiveSkill => 15,
+        WeaponSkill => 14 + card.SkillLevel,
+        PowerfulRecipeSkill or ShipCoreSkill => 13 + card.SkillLevel,
         _ => 5 + card.SkillLevel,
     } + Rng.Value;
 }

@@ -12,6 +12,21 @@ public partial class MGDebugHotkey
         GameObject.Add<MGSupportTest>();
     }
 
+    /// <summary>Counts pictures, and reports those that took too long.</summary>
+    void WatchSpeed(bool on)
+    {
+        if (on)
+        {
+            SingletonObjects.MakePersistent<FPSCounter>(nameof(FPSCounter));
+            SingletonObjects.MakePersistent<MGPerformanceMonitor>(nameof(MGPerformanceMonitor));
+            return;
+        }
+        FPSCounter.instance?.GameObject.Destroy();
+        MGPerformanceMonitor.instance?.GameObject.Destroy();
+    }
+
+    static string Speed => FPSCounter.instance is { } counter && counter.IsAlive() ? $"{counter.frameRate}, on average {counter.avgFrameRate}" : "";
+
     public void ShowPivots()
     {
         if (Ship is not { } ship)
@@ -32,6 +47,8 @@ public partial class MGDebugHotkey
     }
 
     public void OnShowReporter() => DevWindow.Open<DevLog>();
+
+    public void OnClickUpbVisualizer() => DevWindow.Open<UPB_CacheVisualizer>();
 
     public void OnClickDataEditor() => DevWindow.Open<MGDataEditor>();
 }

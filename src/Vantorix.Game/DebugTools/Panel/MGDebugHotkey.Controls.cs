@@ -21,6 +21,8 @@ public partial class MGDebugHotkey
         [
             DevControl.Slide("Speed", 0, SliderEnd, () => TimeScaleToSlider(targetTimeScale), OnSetTimeScale, at => $"{MathF.Ceiling(SliderToTimeScale(at) * 100)}%"),
             DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
+            DevControl.Switch("Measure updates", static () => FPSCounter.instance.IsAlive(), WatchSpeed),
+            DevControl.Type("Updates a second", static () => Speed, static _ => { }),
             DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
         ])),
         (DebugPart.Battle, new("Ship",
@@ -74,6 +76,7 @@ public partial class MGDebugHotkey
             DevControl.Type("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
         ], isFolded: true)),
         (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
+        (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
         (DebugPart.Always, new("Data",
         [
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),

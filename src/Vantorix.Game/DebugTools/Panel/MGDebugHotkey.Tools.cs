@@ -73,11 +73,8 @@ public partial class MGDebugHotkey
     [Unbuilt("content bundles")]
     public void OnClickUnloadAB(bool all) { }
 
-    [Unbuilt("the profile log's viewer")]
-    public void OnClickUpbVisualizer() { }
-
-    [Unbuilt("the profile log")]
-    public void OnClickTestRandom() { }
+    /// <summary>A change that means nothing, to see it go its way.</summary>
+    public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
 
     [Unbuilt("the platform's sign-in")]
     public void OnClickAuthGG() { }

@@ -40,6 +40,5 @@ public sealed partial class MGDebugSetup
     [Unbuilt("taking over an account: the cloud save")]
     public void ForceLoadId(string id) { }
 
-    [Unbuilt("the save-data editor")]
-    public void OnClickEditor() { }
+    public void OnClickEditor() => DevWindow.Open<MGDataEditor>();
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The red dot on whatever leads to the hangar: something there can be had now. The hangar then opens on that ship.</summary>
+/// <summary>The red dot on whatever leads to the hangar: something there can be had now. The hangar then opens on that ship or drone.</summary>
 public partial class CheckNotiUpgrade : Component
 {
     /// <summary>The campaign levels from which the ships are offered, ship 1 first.</summary>
@@ -12,10 +12,9 @@ public partial class CheckNotiUpgrade : Component
 
     public static bool FindNews()
     {
-        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(WorthALook);
-        if (ship != 0)
-            ItemManager.shipNotiRequire = ship;
-        return ship != 0;
+        ItemManager.shipNotiRequire = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(WorthALook);
+        ItemManager.droneNotiRequire = ItemManager.shipNotiRequire != 0 ? 0 : Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(Drones.WorthALook);
+        return ItemManager.shipNotiRequire != 0 || ItemManager.droneNotiRequire != 0;
     }
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);

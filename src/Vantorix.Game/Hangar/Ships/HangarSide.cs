@@ -5,19 +5,23 @@ public sealed class HangarSide : Component
 {
     const int LevelOfGolden = 10;
 
-    public Button btnGolden = null!, btnCostume = null!, btnFavourite = null!;
+    public Button btnGolden = null!, btnCostume = null!, btnFavourite = null!, btnMatches = null!;
     public GameObject notiGolden = null!;
     public Image heart = null!;
+    public Text txtMatches = null!;
 
     static readonly Color Unloved = Color.Hex("#5C6C94");
 
     int ship = 1;
+
+    (bool IsUsed, Action<bool> Use)? choice;
 
     protected override void Start()
     {
         btnGolden.OnClick.Set(() => Click(() => UIHextech.Instance.Show(ship - 1)));
         btnCostume.OnClick.Set(() => Click(() => UICostumeShip.Instance.Show(ship)));
         btnFavourite.OnClick.Set(() => Click(Choose));
+        btnMatches.OnClick.Set(() => Click(ChangeMatches));
     }
 
     static void Click(Action go)
@@ -35,6 +39,32 @@ public sealed class HangarSide : Component
         btnFavourite.GameObject.SetActive(isOwned);
         notiGolden.SetActive(HextechWorkshop.HasNews);
         heart.Color = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP) == ship ? Color.White : Unloved;
+    }
+
+    /// <summary>What is on show can have a place in the matches against others: a merged ship, or a look that differs from the one in the campaign.</summary>
+    public void ShowMatches(int ship, int shipSkin, int drone, int droneSkin)
+    {
+        choice = HomeWays.Level < GAMESTATE.LEVEL_PVP_UNLOCK ? null
+            : drone != 0 ? Look(droneSkin, Drones.OwnsSkin(drone, droneSkin), ItemManager.GetDroneSkinUsePvP(drone), skin => ItemManager.SetDroneSkinUsePvP(drone, skin))
+            : shipSkin >= 0 ? Look(shipSkin, Skins.IsOwned(ship, shipSkin), ItemManager.GetSkinUsePvP(ship), skin => ItemManager.SetSkinUsePvP(ship, skin))
+            : Ships.IsMerged(ship) && Ships.IsOwned(ship) ? (ItemManager.GetShipUsePvP(ship) == 1, isUsed => ItemManager.SetShipUsePvP(ship, isUsed ? 1 : 0))
+            : null;
+        btnMatches.GameObject.SetActive(choice != null);
+        bool isUsed = choice is { IsUsed: true };
+        txtMatches.Value = LocalizationManager.Instance.GetLocalizedValue(isUsed ? "hangar_matches_on" : "hangar_matches_off");
+        txtMatches.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
+    }
+
+    static (bool IsUsed, Action<bool> Use)? Look(int skin, bool isOwned, int used, Action<int> use) =>
+        skin > 0 && isOwned ? (used == skin, isUsed => use(isUsed ? skin : 0)) : null;
+
+    void ChangeMatches()
+    {
+        if (choice is not { } chosen)
+            return;
+        chosen.Use(!chosen.IsUsed);
+        MGEncryptedData.Save(false);
+        IconPickUpgrade.instance?.Refresh();
     }
 
     /// <summary>It stands on the home screen from now on, as it looks now.</summary>

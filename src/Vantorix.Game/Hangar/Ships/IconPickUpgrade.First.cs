@@ -16,7 +16,11 @@ public partial class IconPickUpgrade
         if (ItemManager.clickUpgradeHome == 1)
             (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ItemManager.shipNotiRequire, 2);
         if (ItemManager.shipRecommend == 0)
+        {
             ItemManager.shipRecommend = BestOwned();
+            if (ItemManager.miniShipTryNow == 0)
+                ItemManager.miniShipTryNow = Take(ref ItemManager.droneNotiRequire);
+        }
         if (!ItemManager.isGoShipSale && ItemManager.GetDayTotalPlay() >= DaysBeforeSales && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold))
             (ItemManager.shipRecommend, ItemManager.isGoShipSale) = (sold, true);
         return Math.Clamp(Take(ref ItemManager.shipRecommend), 1, SyncDataUtil.MAX_SHIP);

@@ -1,12 +1,45 @@
 namespace Vantorix.Game;
 
-[Unbuilt("the merge hint")]
+/// <summary>Two ships of the fleet make a merged one: while one of them is flown, the battle shows which pickup it lacks.</summary>
 public partial class UIShipMerge : Component
 {
     public const int Nothing = -1;
 
-    /// <summary>The two parts taken so far, by index.</summary>
+    static readonly Color Missing = Color.Hex("#405080");
+
+    /// <summary>The two parts at hand, by index: the flown ship is one.</summary>
     public static readonly int[] stakingShip = [Nothing, Nothing];
 
-    public static void ShowUIMerge() { }
+    static UIShipMerge? live;
+
+    public GameObject uiMerge = null!;
+    public Image imgShip1 = null!, imgShip2 = null!;
+
+    protected override void Wake() => live = this;
+
+    /// <summary>After every change of the flown ship.</summary>
+    public static void ShowUIMerge()
+    {
+        if (live.IsAlive() && !GameManager.Instance.survival && ItemManager.shipTryNow == 0)
+            live.Show(Player.Instance.currentPlayerType);
+    }
+
+    void Show(int flown)
+    {
+        if (Ships.IsMerged(flown + 1))
+            Array.Fill(stakingShip, Nothing);
+        (int ship, int first, int second) = BonusController.MergeOf(flown);
+        uiMerge.SetActive(ship != 0);
+        if (ship == 0)
+            return;
+        (stakingShip[0], stakingShip[1]) = flown == first ? (first, Nothing) : (Nothing, second);
+        Show(imgShip1, first, flown);
+        Show(imgShip2, second, flown);
+    }
+
+    static void Show(Image picture, int index, int flown)
+    {
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(index + 1));
+        picture.Color = index == flown ? Color.White : Missing;
+    }
 }

@@ -63,9 +63,14 @@ public partial class UIUpgradeShip : Component
         if (Costumes.Worn(ship) > 0)
             IconPickUpgrade.instance?.stage.Redress();
         if (ShowsDrones)
+        {
             drones.Refresh();
+            side.ShowMatches(ship, -1, drones.drone, drones.skin);
+        }
         else
+        {
             ShowName(skins.indexShow);
+        }
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == tab);
         tabs[SkinTab].notice.SetActive(tab != SkinTab && Skins.WorthALook(ship));
@@ -77,8 +82,12 @@ public partial class UIUpgradeShip : Component
     }
 
     /// <summary>Grander ships and looks have more stars.</summary>
-    public void ShowName(int skin) => ShowTitle(
-        NameOf(ship, skin), (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + skin switch { 2 => 1, 3 => 2, _ => 0 }, ItemManager.GetShipUnlockEvolve(ship) >= 1);
+    public void ShowName(int skin)
+    {
+        int stars = (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + skin switch { 2 => 1, 3 => 2, _ => 0 };
+        ShowTitle(NameOf(ship, skin), stars, ItemManager.GetShipUnlockEvolve(ship) >= 1);
+        side.ShowMatches(ship, ShowsSkins ? skin : -1, 0, 0);
+    }
 
     void ClickTab(int number)
     {

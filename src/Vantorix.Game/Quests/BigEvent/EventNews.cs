@@ -13,20 +13,9 @@ public static class EventNews
 
     public static void Register() => Scenes.Loaded += static scene =>
     {
-        if (scene == "Home" && UIRewardAll.instance.isGoEvent)
-            MGRoutineHost.StartCor(ShowEvents());
         if (scene == "Home" && ServerLink.IsOpen && (asked == 0 || Time.RealSinceStart - asked > Again))
             MGRoutineHost.StartCor(Ask());
     };
-
-    /// <summary>Whoever pressed the event's coins among the rewards is led on to it.</summary>
-    static IEnumerator ShowEvents()
-    {
-        UIRewardAll.instance.isGoEvent = false;
-        yield return Wait.Until(static () => Scenes.Active != "Home" || HomeController.Instance.IsIdle);
-        if (Scenes.Active == "Home")
-            UIEventList.Instance.Show();
-    }
 
     static IEnumerator Ask()
     {

@@ -16,6 +16,15 @@ public sealed partial class EventScreen : Component
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
+    /// <summary>Whoever has no name yet chooses one first: the board shows it.</summary>
+    public static void Enter()
+    {
+        if (SyncDataUtil.GetNameUser("") == "")
+            UIInputName.Instance.Show(static () => WaitScene.LoadScene("Event"));
+        else
+            WaitScene.LoadScene("Event");
+    }
+
     protected override void Start()
     {
         for (int i = 0; i < tabs.Length; i++)

@@ -15,7 +15,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
 
     public static readonly EventWay[] All =
     [
-        new("event_title", "icons/festival", static () => TimeEvent.status > 1, static () => TimeEvent.Left, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", static () => WaitScene.LoadScene("Event"))
+        new("event_title", "icons/festival", static () => TimeEvent.status > 1, static () => TimeEvent.Left, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
         {
             Level = 20,
             HasNews = static () => TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits,

@@ -21,6 +21,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     protected override void Start()
     {
         GAMESTATE.Us = OwnCard.Read();
+        GAMESTATE.user_id = GAMESTATE.Us.k;
         if (ServerLink.IsOpen)
             InitializeFirebase();
     }

@@ -37,10 +37,10 @@ public static partial class OfferBook
     /// <summary>On the home screen's own initiative, at most one in five minutes: each that runs has its turn, and what the player may look at any day has none.</summary>
     public static void Suggest()
     {
-        if (HomeWays.Level < FirstLevel || !ItemManager.isHome)
+        if (HomeWays.Level < FirstLevel || !HomeController.instanceExists || !HomeController.Instance.IsIdle)
             return;
         BookedOffer[] tempting = [.. Running.Where(static offer => offer.Ends() != null || offer.HasNews() || offer.Text == "pack_starter")];
-        if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && PopupManager.Instance.popupStacks.Count == 0 && Offers.TryBegin())
+        if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && Offers.TryBegin())
         {
             turn++;
             offer.Open();

@@ -51,7 +51,7 @@ public partial class LevelManager
     }
 
     /// <summary>A boss is worth so many enemies of its wave.</summary>
-    const float BossToughness = 60;
+    const float BossToughness = 40;
 
     /// <summary>Every boss of the run may come with its wave; mini waves and lucky enemies with the others.</summary>
     internal void StartSpawnNextWaveUniverseX()

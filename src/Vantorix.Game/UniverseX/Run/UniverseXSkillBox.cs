@@ -7,6 +7,9 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     const float CAN_TAKE_DAME_TIME = 2.5f, Falls = 5, FallSeconds = 2.4f;
 
+    /// <summary>Left alone it comes down to a ship that cannot reach far.</summary>
+    const float Patience = 4, Sinks = 0.9f, Lowest = -1.5f;
+
     public int maxHp = 8;
     public SpriteRenderer spriteRenderer = null!;
 
@@ -32,6 +35,8 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     protected override void Update()
     {
         untilOpen -= Time.Delta;
+        if (untilOpen < -Patience && Transform.Position.Y > Lowest)
+            Transform.Position -= new Vector2(0, Sinks * Time.Delta);
         spriteRenderer.Transform.LocalScale += (size - spriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
     }
 

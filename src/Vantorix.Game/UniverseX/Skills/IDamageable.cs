@@ -11,6 +11,8 @@ public interface IDamageable
     /// <summary>What it has left.</summary>
     float Hp { get; }
 
+    bool IsTarget => true;
+
     /// <summary>Returns what is left; 0 or less is dead or gone.</summary>
     float TakeDamage(int damage);
 
@@ -21,6 +23,6 @@ public interface IDamageable
 
     void StartEffect(AOEDamage.EFFECT type, float time, float damage);
 
-    /// <summary>Whoever owns that shape; none for a shield or a bomb.</summary>
-    public static IDamageable? Of(Collider shape) => shape.GameObject.Get<IDamageable>();
+    /// <summary>Whoever owns that shape; none for a shield, a bomb, or a part of a boss whose phase has not come.</summary>
+    public static IDamageable? Of(Collider shape) => shape.GameObject.Get<IDamageable>() is { IsTarget: true } target ? target : null;
 }

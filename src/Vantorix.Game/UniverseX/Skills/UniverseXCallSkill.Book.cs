@@ -24,6 +24,10 @@ public sealed partial class UniverseXCallSkill
         typeof(ThrillOfTheHuntSkill), typeof(BattleFurySkill),
     ];
 
+    public static string[] WeaponNames => [.. Weapons.Select(UniverseXSkill.NameOf)];
+    public static string[] ActiveNames => [.. Actives.Select(UniverseXSkill.NameOf)];
+    public static string[] PassiveNames => [.. Passives.Select(UniverseXSkill.NameOf)];
+
     /// <summary>From 1.</summary>
     public static CardData CardOfWeapon(int number) =>
         new(SkillBook.Of(UniverseXSkill.NameOf(Weapons[number - 1])), UniverseXSkill.TYPE.WEAPON, (CONSTANTS.WEAPON_NAME)number);

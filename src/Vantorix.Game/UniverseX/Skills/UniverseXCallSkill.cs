@@ -123,7 +123,7 @@ public sealed partial class UniverseXCallSkill : Component
             skill.IsCoolDownChange = true;
     }
 
-    void ActivateWeapon(object by, bool on)
+    internal void ActivateWeapon(object by, bool on)
     {
         bool rested = weaponRests.Count > 0;
         if (on)

@@ -5,13 +5,19 @@ namespace Vantorix.Game;
 // Which states it holds, and what they do to the enemy.
 public sealed partial class UniverseXImpact
 {
+    /// <summary>What two states set off reaches the others around, not the enemy that holds them: it would never end.</summary>
+    bool isMeeting;
+
     public void StartEffect(AOEDamage.EFFECT type, float time, float damage)
     {
-        if (time <= 0 || type == WEAKEN || enemy == null || enemy.hp <= 0 || EffectManager.Inst is not { } pool)
+        if (isMeeting || time <= 0 || type == WEAKEN || enemy == null || enemy.hp <= 0 || EffectManager.Inst is not { } pool)
             return;
         StatusEffect asked = pool.PopEffect();
         asked.Ask(this, type, time, damage);
-        if (!IsHolding(type) && Meet(asked) && Take(asked))
+        isMeeting = true;
+        bool stays = !IsHolding(type) && Meet(asked);
+        isMeeting = false;
+        if (stays && Take(asked))
             return;
         pool.PushEffect(asked);
     }

@@ -32,6 +32,8 @@ public sealed partial class UniverseXImpact : Component, IDamageable
 
     public void Initialize(Enemy enemy, EnemyFly? enemyFly) => (this.enemy, this.enemyFly) = (enemy, enemyFly);
 
+    bool IDamageable.IsTarget => enemy is not { LetsShotsPass: true };
+
     public float Hp => enemy != null ? enemy.hp : stone?.hp ?? 0;
 
     public float TakeDamage(int damage)
@@ -43,6 +45,12 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             return 0;
         if (enemy.protectByShield)
             return enemy.hp;
+        if (enemy.boss)
+        {
+            // Its parts share their losses with it.
+            enemy.TakeDamageByLazer(damage, 0, DamageType.Beam, 1);
+            return enemy.hp;
+        }
         float left = enemy.TakeDame(damage);
         enemyFly?.TakeDmg();
         return left;

@@ -52,7 +52,7 @@ public partial class BonusController
         int[] parts = UIShipMerge.stakingShip;
         foreach ((int ship, int first, int second) in Merges)
         {
-            if (!GameManager.Instance.ShipMergeOwned.Contains(ship) || ItemManager.GetShipUsePvP(ship) != 1)
+            if (!CanMerge(ship))
                 continue;
             if (kind == second && parts[1] == UIShipMerge.Nothing)
                 parts[1] = second;
@@ -63,6 +63,11 @@ public partial class BonusController
         }
         return kind;
     }
+
+    /// <summary>The merged ship that can be had from this one, by index, and its two parts; zeros where there is none.</summary>
+    public static (int Ship, int First, int Second) MergeOf(int part) => Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
+
+    static bool CanMerge(int ship) => GameManager.Instance.ShipMergeOwned.Contains(ship) && ItemManager.GetShipUsePvP(ship) == 1;
 
     void TakeShip(int ship)
     {

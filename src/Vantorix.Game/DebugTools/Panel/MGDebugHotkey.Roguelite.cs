@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+// The roguelite: any skill at any level in a run, and a rich player outside of one.
+public partial class MGDebugHotkey
+{
+    static readonly string[] SkillNames = [.. UniverseXCallSkill.ActiveNames, .. UniverseXCallSkill.PassiveNames];
+
+    static int chosenSkill, skillLevel = 1;
+
+    static UniverseXCallSkill? Skills => UniverseXCallSkill.Instance;
+
+    static ShipStatsManager RogueShip => ShipStatsManager.Instance;
+
+    static DevControl[] RogueliteControls() =>
+    [
+        DevControl.Choose("Weapon", UniverseXCallSkill.WeaponNames, static () => (int)RogueShip.Weapon - 1, static to => Skills?.SetWeapon(to + 1, skillLevel)),
+        DevControl.Choose("Skill", SkillNames, static () => chosenSkill, static to => chosenSkill = to),
+        DevControl.Slide("Level", 1, UniverseXSkill.MAX_LEVEL, static () => skillLevel, static to => skillLevel = (int)to),
+        DevControl.Press(("Give", static () => SetSkill(skillLevel)), ("Take away", static () => SetSkill(0))),
+        DevControl.Switch("Undying", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
+        DevControl.Slide("Ship class", 0, UniverseXManager.Weapons - 1, static () => (int)RogueShip.ShipClass, static to =>
+        {
+            RogueShip.ShipClass = (ShipStatsManager.SHIP_CLASS)(int)to;
+            ShipTransformController.Instance?.SetShipClass(RogueShip.ShipClass);
+        }),
+        DevControl.Press(("Coins", static () => Enrich(TypeRewardAll.X_COIN, 1000)), ("Sapphires", static () => Enrich(TypeRewardAll.X_SAPPHIRE, 10)), ("Energy", static () => Enrich(TypeRewardAll.X_ENERGY, 10))),
+        DevControl.Press(("10 waves more", PassWaves), ("All talents", UniverseXTalent.UnlockAllTalent), ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))),
+    ];
+
+    static void SetSkill(int level)
+    {
+        if (Skills is { } host)
+            host.SetSkill(host.activeSkills.Concat(host.passiveSkills).ElementAt(chosenSkill), level);
+    }
+
+    static void Enrich(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.UniX_Test, null);
+
+    static void PassWaves()
+    {
+        UniverseXManager mode = UniverseXManager.Instance;
+        int chapter = Math.Min(mode.HighestChapter, UniverseXManager.Chapters - 1);
+        mode.SetHighestWave(mode.chapterData[chapter].HighestWave + 10, chapter);
+    }
+}

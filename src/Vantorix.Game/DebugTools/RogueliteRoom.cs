@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>A roguelite run without waves: a few targets that hold out, and one skill at a time at its last level.</summary>
+public sealed class RogueliteRoom : Component
+{
+    const float Health = 1e7f;
+
+    static readonly Vector2[] Places =
+        [new(-2.4f, 4.2f), new(0, 4.8f), new(2.4f, 4.2f), new(-1.2f, 2.6f), new(1.2f, 2.6f), new(-2.6f, 0.8f), new(2.6f, 0.8f), new(0, 1)];
+
+    public static void Register() => Scenes.Register("RogueliteRoom", static () =>
+    {
+        GameObject room = new("Room");
+        room.Persist();
+        room.Add<RogueliteRoom>();
+        Scenes.Load("UniverseX");
+    });
+
+    /// <summary>Its class, with or without its ending; a weapon is put in the ship's hands.</summary>
+    public void Only(string name)
+    {
+        if (UniverseXCallSkill.Instance is not { } host)
+            return;
+        LevelManager.Instance.GameObject.SetActive(false);
+        ShipStatsManager.Instance.IsUndying = true;
+        foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+            Pools.Despawn(enemy.GameObject);
+        foreach (Vector2 place in Places)
+            Pools.Spawn<Enemy>("EnemyNew", place).SetHp(Health);
+        foreach (UniverseXSkill skill in host.PlayerSkills.ToArray())
+            host.SetSkill(skill, 0);
+        host.ActivateWeapon(this, false);
+        int weapon = host.weaponSkills.FindIndex(skill => UniverseXSkill.NameOf(skill.GetType()) == name);
+        if (weapon >= 0)
+        {
+            host.SetWeapon(weapon + 1, UniverseXSkill.MAX_LEVEL);
+            host.ActivateWeapon(this, true);
+        }
+        else if (host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name) is { } active)
+        {
+            host.SetSkill(active, UniverseXSkill.MAX_LEVEL);
+        }
+    }
+}

@@ -1,0 +1,185 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// For support, on the server's own machine: finds a player's progress there, grants what the form says, and puts it back.
+/// The scene DataTool shows it. This machine's own player is not touched.
+/// </summary>
+public sealed class MGDataTool : Component
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
+    static readonly int[] VipPoints = [1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 1500, 2000];
+
+    static readonly string[] Cards =
+    [
+        "CardTimeSuperDC", "CardDamageDC", "CardPowerDC", "CardSlowBulletDC", "CardSlowEnemyDC", "CardSheildTimeDC", "CardBombDamageDC",
+        "CardDroneTimeDC", "CardQuestDropDC", "CardLuckyShipDC",
+    ];
+
+    /// <summary>What the form holds, by its rows' names.</summary>
+    readonly Dictionary<string, string> form = [];
+
+    Action mirror = null!;
+    Text status = null!;
+    SavedDataVersioned? before;
+
+    /// <summary>Another change may not begin before this one has its answer.</summary>
+    public bool isProgressing { get; private set; }
+    public string allMsg { get; private set; } = "";
+
+    public static void Register() => Scenes.Register("DataTool", static () => new GameObject("DataTool").Add<MGDataTool>());
+
+    public string this[string field]
+    {
+        get => form.GetValueOrDefault(field, "");
+        set => form[field] = value.Trim();
+    }
+
+    protected override void Wake()
+    {
+        Canvas canvas = GameObject.Add<Canvas>();
+        canvas.SortingLayer = "Screen";
+        DevForm.AddBox(Transform, "Back", Vector2.Zero, new Vector2(720, 1280), DevForm.Back);
+        mirror = Form.AddGroups(Transform, new Vector2(0, 130), new Vector2(Form.Width, 980),
+        [
+            new("Player", [Field("Id"), DevControl.Press(("Change", AskToChange), ("Undo the last change", Undo))]),
+            new("Grant", [.. "Gold,Crystals,Level,Hard stars up to,Crazy stars up to,VIP,Ships,Drones,Skins".Split(',').Select(Field)]),
+            new("Talents", [.. Cards.Select(Field)], isFolded: true),
+        ]);
+        status = Form.AddText(Transform, "", new Vector2(0, -500), new Vector2(Form.Width, 230), TextAnchor.LowerLeft);
+    }
+
+    DevControl Field(string name) => DevControl.Type(name, () => this[name], text => this[name] = text);
+
+    protected override void Update() => mirror();
+
+    void UpdateStutus(string message)
+    {
+        Log.Info(message);
+        allMsg += "\n" + message;
+        status.Value = Text.Escape(string.Join('\n', allMsg.Split('\n').TakeLast(8)));
+    }
+
+    void AskToChange() => DialogConfirm.Instance.Show($"Change the progress of {Text.Escape(this["Id"])}?", OnClickChangeData, static () => { });
+
+    public void OnClickChangeData()
+    {
+        if (isProgressing)
+            return;
+        if (this["Id"] == "")
+        {
+            UpdateStutus("DeviceID không được để trống");
+            return;
+        }
+        if (CheckValideData() is { } wrong)
+        {
+            UpdateStutus(wrong);
+            return;
+        }
+        isProgressing = true;
+        UpdateStutus("Start progress...." + this["Id"]);
+        Call(HttpMethod.Get, $"{Doors.Progress}?id={Uri.EscapeDataString(this["Id"])}", null, OnLoadDataComplete);
+    }
+
+    /// <summary>What is wrong with the form; none when all of it can be granted.</summary>
+    public string? CheckValideData()
+    {
+        foreach ((string name, string text) in form)
+        {
+            if (name is not ("Id" or "Ships" or "Drones" or "Skins") && text != "" && !int.TryParse(text, CultureInfo.InvariantCulture, out _))
+                return $"{name}: {text} is no number";
+        }
+        if (Number("Level") > SyncDataUtil.MAX_LEVEL)
+            return "Level Unlock bị vượt quá level max";
+        if (Number("Crazy stars up to") > SyncDataUtil.MAX_LEVEL || Number("Hard stars up to") > SyncDataUtil.MAX_LEVEL)
+            return "Level Stars Crazy bị vượt quá level max";
+        if (this["VIP"] != "" && Number("VIP") is < 1 or > 12)
+            return "VIP nhập sai";
+        if (List("Ships").FirstOrDefault(static ship => !IsWithin(ship, 10)) is { } ship)
+            return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + ship;
+        if (List("Drones").FirstOrDefault(static drone => !IsWithin(drone, SyncDataUtil.MAX_DRONE)) is { } drone)
+            return "Drone: " + drone;
+        if (List("Skins").FirstOrDefault(static skin => skin.Length < 2 || !IsWithin(skin[..^1], 10) || !IsWithin(skin[^1..], 3)) is { } skin)
+            return "Skin sai : " + skin;
+        return null;
+    }
+
+    int Number(string field) => int.TryParse(this[field], CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+    string[] List(string field) => this[field].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    static bool IsWithin(string text, int most) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= most;
+
+    void OnLoadDataComplete(byte[]? answer)
+    {
+        if (answer == null || JsonSerializer.Deserialize<SavedDataVersioned>(answer, JsonSerializerOptions.Web) is not { } found)
+        {
+            Finish("Load data faild... ");
+            return;
+        }
+        UpdateStutus("Load data success... " + found.id);
+        if (found.data == "")
+            UpdateStutus($"User không có data gắn với tài khoản có id {found.id}. Nên tạo mới hoàn toàn data cho user");
+        if ((found.data == "" ? SyncData.Empty() : SyncData.Parse(found.data)) is not { } record)
+        {
+            Finish("Load data faild... ");
+            return;
+        }
+        before = found.data == "" ? null : new() { id = found.id, data = found.data, version = found.version + 1, lv = found.lv, cp = found.cp };
+        UpdateNewData(record);
+        UpdateStutus("Change new data done!");
+        UpdateData(new() { id = found.id, data = record.ToJson(), version = found.version, lv = record.level, cp = record.combatPower });
+    }
+
+    /// <summary>Only what is filled in. What the player owns already stays as it is.</summary>
+    public void UpdateNewData(SyncData record)
+    {
+        foreach ((string field, string key) in new[] { ("Gold", "GoldDC"), ("Crystals", "TotalCrystalDC"), ("Level", "LevelDC"), ("VIP", "VipDC") }.Concat(Cards.Select(static card => (card, card))))
+        {
+            if (this[field] != "")
+                record.SetCode(key, Number(field));
+        }
+        if (this["VIP"] != "")
+            record.SetCode("PointVipDC", VipPoints[Number("VIP") - 1]);
+        for (int level = 1; level <= Math.Max(Number("Hard stars up to"), Number("Crazy stars up to")); level++)
+            record.SetCode("PassCampaignDC" + level, level <= Number("Crazy stars up to") ? 3 : 2);
+        foreach ((string field, string key) in new[] { ("Ships", "SpaceShipDC"), ("Drones", "MiniShipDC"), ("Skins", "SkinDC") })
+        {
+            foreach (string one in List(field).Where(one => !record.HasCode(key + one)))
+                record.SetCode(key + one, 1);
+        }
+    }
+
+    void UpdateData(SavedDataVersioned changed)
+    {
+        UpdateStutus("Updating data for User... " + changed.id);
+        StringContent body = new(JsonSerializer.Serialize(changed, JsonSerializerOptions.Web), Encoding.UTF8, "application/json");
+        Call(HttpMethod.Post, Doors.Progress, body, answer => Finish(answer != null ? "Update data success" : "Update data error"));
+    }
+
+    /// <summary>As long as the player has not played on.</summary>
+    void Undo()
+    {
+        if (before == null || isProgressing)
+            return;
+        isProgressing = true;
+        UpdateData(before);
+        before = null;
+    }
+
+    void Finish(string message)
+    {
+        isProgressing = false;
+        UpdateStutus(message);
+    }
+
+    static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) => _ = Task.Run(async () =>
+    {
+        byte[]? answer = await ServerLink.Send(method, path, body, [], Patience).ConfigureAwait(false);
+        World.RunOnMainThread(() => answered(answer));
+    });
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>Lines to be read and searched, the newest on top.</summary>
+abstract class DevLines : DevWindow
+{
+    const int MostShown = 120;
+
+    VerticalLayout list = null!;
+    InputField filter = null!;
+
+    /// <summary>In the order in which they came.</summary>
+    protected abstract IEnumerable<(string Line, Color Color)> Lines { get; }
+
+    protected override void Build(Transform sheet)
+    {
+        filter = Form.AddField(sheet, new Vector2(-80, Top - 52), new Vector2(Form.Width - 160, Form.RowHeight));
+        filter.Hint = "containing…";
+        filter.OnEndEdit.Add(_ => Render());
+        Form.AddButton(sheet, "Refresh", new Vector2(Form.Width / 2 - 74, Top - 52), new Vector2(148, Form.RowHeight), Render);
+        list = DevForm.AddColumn(sheet, new Vector2(0, -46), new Vector2(Form.Width, Height - 120));
+    }
+
+    protected override void OnOpen() => Render();
+
+    void Render()
+    {
+        while (list.Transform.ChildCount > 0)
+            list.Transform.Child(0).GameObject.DestroyNow();
+        foreach ((string line, Color color) in Lines.Where(l => l.Line.Contains(filter.Value, StringComparison.OrdinalIgnoreCase)).TakeLast(MostShown).Reverse())
+        {
+            Text text = Form.AddText(list.Transform, Text.Escape(line), Vector2.Zero, new Vector2(Form.Width, 0));
+            (text.FontSize, text.Color) = (17, color);
+            text.Rect.SizeDelta = new Vector2(Form.Width, text.PreferredHeight + 4);
+        }
+    }
+}

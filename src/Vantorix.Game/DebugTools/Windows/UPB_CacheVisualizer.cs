@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The changes of the player's profile: those that wait to be sent stand out.</summary>
+sealed class UPB_CacheVisualizer : DevLines
+{
+    static readonly Color Waiting = Color.Hex("#00FFFF");
+
+    protected override string Title => "Profile log";
+
+    protected override IEnumerable<(string Line, Color Color)> Lines
+    {
+        get
+        {
+            UpdateProfileBehaviour log = UpdateProfileBehaviour.instance;
+            int sent = log.Recent.Count - log.Waiting;
+            return log.Recent.Select((message, place) => (GetItemText(message), place < sent ? DevForm.Words : Waiting));
+        }
+    }
+
+    static string GetItemText(UpdateProfileMessage message) => string.Create(
+        CultureInfo.InvariantCulture, $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}\n{message.v}");
+
+    static DateTime UnixToTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+}

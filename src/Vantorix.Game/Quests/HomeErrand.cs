@@ -1,0 +1,27 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Other screens send the player home for something: it opens there as soon as nothing else is in the way.</summary>
+static class HomeErrand
+{
+    static readonly (Func<bool> IsAsked, Action Open)[] Errands =
+    [
+        (static () => UIRewardAll.instance.isGoEvent, static () => UIEventList.Instance.Show()),
+        (static () => NewQuestManager.instace is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
+    ];
+
+    public static void Register() => Scenes.Loaded += static scene =>
+    {
+        if (scene == "Home" && Array.Find(Errands, static errand => errand.IsAsked()) is { Open: { } open })
+            MGRoutineHost.StartCor(Run(open));
+        UIRewardAll.instance.isGoEvent = false;
+    };
+
+    static IEnumerator Run(Action open)
+    {
+        yield return Wait.Until(static () => Scenes.Active != "Home" || HomeController.Instance.IsIdle);
+        if (Scenes.Active == "Home")
+            open();
+    }
+}

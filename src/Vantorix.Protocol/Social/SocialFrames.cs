@@ -1,0 +1,36 @@
+namespace Vantorix.Protocol;
+
+/// <summary>The place where friends meet: JSON texts with a code "c" in both directions.</summary>
+public static class SocialDoor
+{
+    public const string Path = "/ws210727";
+
+    // What a game says.
+    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, Unfollow = 65;
+
+    // What it hears.
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, Result = 101;
+}
+
+/// <summary>A player as friends see him: id, name and picture.</summary>
+public sealed record UserDataSocket(string k, string n, int a);
+
+/// <summary>Everything that a game can say; what a code does not need is left out.</summary>
+public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null);
+
+/// <summary>0 is success.</summary>
+public sealed record SocketResBase(int c, int s);
+
+public sealed record SearchOtherRes(int c, List<UserDataSocket> us);
+
+/// <summary>An invitation to a match, or its acceptance: room, and the id, name and picture of who sends it.</summary>
+public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA);
+
+/// <summary>Who of the followed players and of the followers is online.</summary>
+public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs);
+
+/// <summary>A private message, with its time in milliseconds since 1970.</summary>
+public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA);
+
+/// <summary>A friend came or went.</summary>
+public sealed record UserStatus(int c, string k, string n, int a, bool ol);

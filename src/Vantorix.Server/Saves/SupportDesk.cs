@@ -1,0 +1,26 @@
+namespace Vantorix.Server;
+
+/// <summary>Lets support look up a player's progress by his id or his device's, and put a mended one in its place.</summary>
+sealed class SupportDesk(Store store)
+{
+    /// <summary>Not the game's own installation: its next save must first take over what was changed here.</summary>
+    const string Installation = "support";
+
+    /// <summary>With empty data for a player who has none yet.</summary>
+    public SavedDataVersioned Read(string id)
+    {
+        string player = store.Find<LinkedDevice>(id)?.account ?? id;
+        return store.Find<SavedDataVersioned>(player) ?? new() { id = player };
+    }
+
+    /// <summary>False when the player has saved in the meantime.</summary>
+    public bool Write(SavedDataVersioned changed)
+    {
+        if (changed.id == "" || changed.version != (store.Find<SavedDataVersioned>(changed.id)?.version ?? 0) || changed.data is not ['{', .., '}'])
+            return false;
+        changed.version++;
+        changed.inst = Installation;
+        store.Put(changed.id, changed);
+        return true;
+    }
+}

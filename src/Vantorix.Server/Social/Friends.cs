@@ -1,0 +1,153 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Whom a player follows, who follows him, and what was written to him while he was away.</summary>
+public sealed class FriendBook
+{
+    public string name = "";
+    public int avatar;
+    public HashSet<string> follows = [], followers = [];
+    public List<ChatReceipt> letters = [];
+}
+
+/// <summary>Friends: who is online, invitations to matches, private messages.</summary>
+public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : LiveDoor
+{
+    const int MostFollows = 500, MostLetters = 50, MostFound = 20, LongestName = 30, LongestLetter = 500;
+
+    readonly Dictionary<string, Visitor> online = [];
+
+    public override string Path => SocialDoor.Path;
+
+    public override void Heard(Visitor visitor, string text)
+    {
+        if (JsonSerializer.Deserialize<SocialRequest>(text) is not { } said)
+            return;
+        FriendBook book = store.Get<FriendBook>(visitor.Id);
+        if (said.c == SocialDoor.Login)
+            Login(visitor, book, said);
+        else if (online.GetValueOrDefault(visitor.Id) == visitor && said.c != SocialDoor.Ping)
+            Answer(visitor, book, said);
+    }
+
+    void Answer(Visitor visitor, FriendBook book, SocialRequest said)
+    {
+        switch (said.c)
+        {
+            case SocialDoor.Follow:
+                Tell(visitor, Follow(visitor.Id, book, said.oId ?? ""));
+                TellStatus(visitor, said.oId ?? "");
+                break;
+            case SocialDoor.AddFriends:
+                said.oIds?.Take(MostFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
+                break;
+            case SocialDoor.Unfollow:
+                Unfollow(visitor.Id, book, said.oId ?? "");
+                Tell(visitor, true);
+                break;
+            case SocialDoor.Search:
+                Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
+                break;
+            case SocialDoor.ReadFollows:
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers)));
+                break;
+            case SocialDoor.InvitePvP or SocialDoor.AcceptPvP:
+                if (!PassOn(said.oK ?? "", new InvitePvPRes(said.c == SocialDoor.InvitePvP ? SocialDoor.Invited : SocialDoor.Accepted, said.r ?? "", visitor.Id, book.name, book.avatar)))
+                    Tell(visitor, false);
+                break;
+            case SocialDoor.Chat:
+                Write(said.tK ?? "", new ChatReceipt(SocialDoor.Message, PlayerCards.Clean(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar));
+                break;
+        }
+    }
+
+    void Login(Visitor visitor, FriendBook book, SocialRequest said)
+    {
+        (book.name, book.avatar) = (PlayerCards.Clean(said.n ?? "", LongestName), said.a);
+        online.GetValueOrDefault(visitor.Id)?.Close();
+        online[visitor.Id] = visitor;
+        Tell(visitor, true);
+        book.letters.ForEach(letter => Send(visitor, letter));
+        book.letters.Clear();
+        store.Put(visitor.Id, book);
+        TellFollowers(visitor.Id, book, isOnline: true);
+    }
+
+    public override void Left(Visitor visitor)
+    {
+        if (online.GetValueOrDefault(visitor.Id) != visitor)
+            return;
+        online.Remove(visitor.Id);
+        TellFollowers(visitor.Id, store.Get<FriendBook>(visitor.Id), isOnline: false);
+    }
+
+    void TellFollowers(string id, FriendBook book, bool isOnline)
+    {
+        foreach (string follower in book.followers)
+            PassOn(follower, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline));
+    }
+
+    void TellStatus(Visitor visitor, string id)
+    {
+        if (online.ContainsKey(id) && store.Find<FriendBook>(id) is { } other)
+            Send(visitor, new UserStatus(SocialDoor.Status, id, other.name, other.avatar, true));
+    }
+
+    bool Follow(string id, FriendBook book, string other)
+    {
+        if (other == id || book.follows.Count >= MostFollows || store.Find<FriendBook>(other) is not { } followed)
+            return false;
+        book.follows.Add(other);
+        followed.followers.Add(id);
+        store.Put(id, book);
+        store.Put(other, followed);
+        return true;
+    }
+
+    void Unfollow(string id, FriendBook book, string other)
+    {
+        if (!book.follows.Remove(other))
+            return;
+        FriendBook followed = store.Get<FriendBook>(other);
+        followed.followers.Remove(id);
+        store.Put(id, book);
+        store.Put(other, followed);
+    }
+
+    /// <summary>Rivals are found too, but they are never online.</summary>
+    List<UserDataSocket> Search(string id, string name)
+    {
+        if (name.Trim() == "")
+            return [];
+        bool Matches(string other) => other.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase);
+        return
+        [
+            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name)).Select(static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar))
+                .Concat(rivals.All.Where(r => Matches(r.Name)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
+        ];
+    }
+
+    List<UserDataSocket> Online(IEnumerable<string> ids) =>
+        [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar))];
+
+    void Write(string id, ChatReceipt letter)
+    {
+        if (PassOn(id, letter) || store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters)
+            return;
+        book.letters.Add(letter);
+        store.Put(id, book);
+    }
+
+    bool PassOn(string id, object message)
+    {
+        if (!online.TryGetValue(id, out Visitor? other))
+            return false;
+        Send(other, message);
+        return true;
+    }
+
+    static void Tell(Visitor visitor, bool success) => Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));
+
+    static void Send(Visitor visitor, object message) => visitor.Send(JsonSerializer.Serialize(message));
+}

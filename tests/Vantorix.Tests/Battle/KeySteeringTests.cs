@@ -1,0 +1,32 @@
+namespace Vantorix.Tests;
+
+public class KeySteeringTests
+{
+    [Fact]
+    public void The_ship_stops_where_the_key_is_let_go()
+    {
+        TestShip ship = new();
+        ScriptedInput hand = new();
+        Input.Backend = hand;
+        hand.KeyDown(Key.Right);
+        Steer(20);
+        float moved = ship.Controller.Transform.Position.X;
+        hand.KeyUp(Key.Right);
+        Steer(3);
+        float stopped = ship.Controller.Transform.Position.X;
+        Steer(20);
+        Assert.True(moved > 1 && stopped - moved < 0.16f, $"{moved} {stopped}");
+        Assert.Equal(stopped, ship.Controller.Transform.Position.X);
+        Input.Backend = null;
+
+        void Steer(int updates)
+        {
+            for (int i = 0; i < updates; i++)
+            {
+                World.Tick();
+                GameManager.Instance.countMove = 2;
+                ship.Controller.TouchMove();
+            }
+        }
+    }
+}

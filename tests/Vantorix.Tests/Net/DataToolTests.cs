@@ -1,0 +1,50 @@
+namespace Vantorix.Tests;
+
+public class DataToolTests
+{
+    static MGDataTool Open(params (string Field, string Value)[] form)
+    {
+        MGDataTool tool = new GameObject("Tool").Add<MGDataTool>();
+        foreach ((string field, string value) in form)
+            tool[field] = value;
+        return tool;
+    }
+
+    /// <summary>The player's game then hears of the change instead of writing over it.</summary>
+    [Fact]
+    public void Support_changes_a_players_progress_on_the_server()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        SavedDataVersioned own = new() { data = SyncDataUtil.GetAllPlayerPrefData().ToJson(), lv = 12, inst = "laptop" };
+        using TestServer server = new();
+        Assert.True(server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own }).accepted);
+        server.Connect();
+        MGDataTool tool = Open(("Id", "anna"), ("Gold", "5000"), ("Hard stars up to", "5"), ("Crazy stars up to", "3"), ("Skins", "22"));
+        tool.OnClickChangeData();
+        TestServer.RunUntil(() => !tool.isProgressing);
+        Assert.EndsWith("Update data success", tool.allMsg);
+
+        own.version = 1;
+        SaveGameVersionedResponse refused = server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own });
+        SyncData changed = SyncData.Parse(refused.data)!;
+        Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
+        Assert.Equal([3, 3, 3, 2, 2], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
+        Assert.Equal(1, DecodeData.DecodeValue(changed.List<string>("skinDC")[4]));
+    }
+
+    [Theory]
+    [InlineData("VIP", "13", "VIP nhập sai")]
+    [InlineData("VIP", "0", "VIP nhập sai")]
+    [InlineData("Ships", "3,11", "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : 11")]
+    [InlineData("Skins", "104", "Skin sai : 104")]
+    [InlineData("Gold", "many", "Gold: many is no number")]
+    [InlineData("Skins", "11, 103", null)]
+    public void What_cannot_be_granted_is_refused(string field, string value, string? said)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Assert.Equal(said, Open((field, value)).CheckValideData());
+    }
+}

@@ -1,0 +1,34 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class ProfileLogTests
+{
+    [Fact]
+    public void Changes_reach_the_server_once_and_in_order_also_after_a_restart_and_a_lost_server()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        GoldInapp.UpdateCrystal(7, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Assert.Equal(1, UpdateProfileBehaviour.instance.Waiting);
+        World.Tick();
+        MGEncryptedData.WriteBeforeQuit();
+        TestProfile.Restart();
+        Assert.Equal(1, UpdateProfileBehaviour.instance.Waiting);
+
+        server.Connect();
+        UpdateProfileBehaviour.instance.OnClaimGiftCode("FIRST", "token");
+        UpdateProfileBehaviour.instance.TryUpload();
+        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        UpdateProfileBehaviour.instance.OnClaimGiftCode("SECOND", "token");
+        UpdateProfileBehaviour.instance.TryUpload();
+        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+
+        ProfileLog log = server.Find<ProfileLog>(SyncUtils.GetDeviceId())!;
+        Assert.Equal(["ObtainCrystal", "UseGiftCode", "UseGiftCode"], log.messages.Select(static m => m.m));
+        Assert.Equal([1, 2, 3], log.messages.Select(static m => m.i));
+        Assert.Contains("\"am\":7", log.messages[0].v);
+    }
+}
