@@ -61,6 +61,8 @@ public partial class HomeController : Singleton<HomeController>
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
         AnalysticManager.Instance.SessionStart();
+        KorvoAnalyticManager.Instance.FirstOpenReport();
+        KorvoAnalyticManager.Instance.SessionStart();
     }
 
     static void MarkVipPoints()
