@@ -35,11 +35,17 @@ sealed class BattleCensus
         return GameManager.aliveEnemies.Exists(Touches) ? "r" : GameManager.aliveStones.Exists(Touches) ? "s" : "b";
     }
 
+    /// <summary>Who kept a battle from ending: kinds of enemies and where they are.</summary>
+    static IEnumerable<string> Holders() => GameManager.aliveEnemies
+        .Select(static enemy => $"{LevelManager.Instance.coutWave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}");
+
     public void Count()
     {
         run ??= GameObject.FindFirst<BotRun>();
         if (run == null || !LevelManager.instanceExists)
             return;
+        if (run.Result == "stuck")
+            Deaths.AddRange([$"STUCK with {WaveCount.Count}", .. Holders()]);
         while (Deaths.Count < run.Deaths)
             Deaths.Add(LevelManager.Instance.coutWave + Killer());
         if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))

@@ -18,6 +18,7 @@ public partial class GAMESTATE
         FIRST_PLAY_PVP = "FirstPlayPVP",
         FIRST_PLAY_BOSSWORLD = "FirstPlayBossWorld",
         FIRST_PLAY_EVENT = "FirstPlayEvent",
+        FIRST_PLAY_UNIVERSE = "FirstPlayUniverse",
         FIRST_PLAY_TOURNAMENT = "FirstPlayTournament",
         FIRST_PLAY_BOSS = "FirstPlayBoss",
         FIRST_PLAY_ENDLESS = "FirstPlayEndless",

@@ -41,6 +41,8 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
+        else if (ItemManager.countGoHome > 1)
+            UIRecommendPlay.Invite(this);
         ShopVisit.Begin(this);
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
@@ -59,6 +61,8 @@ public partial class HomeController : Singleton<HomeController>
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
         AnalysticManager.Instance.SessionStart();
+        KorvoAnalyticManager.Instance.FirstOpenReport();
+        KorvoAnalyticManager.Instance.SessionStart();
     }
 
     static void MarkVipPoints()

@@ -31,12 +31,24 @@ public partial class LoadingController
     void SetInfoTip()
     {
         bool shows = DecodeData.Get(GAMESTATE.LEVEL) > LevelOfTips && Rng.Range(0, 100) < Math.Min(20 + 10 * ItemManager.GetDayTotalPlay(), 90);
-        tip?.SetActive(shows);
+        bool showsBoss = !shows && mode == BattleMode.Campaign && GameManager.levelScene > 1 && !ItemManager.isSpecialMode;
+        tip?.SetActive(shows || showsBoss);
+        if (showsBoss)
+            ShowBossAhead();
         if (!shows)
             return;
         int number = NextTip();
         txtTip!.Value = LocalizationManager.Instance.GetLocalizedValue(strKeyTip + number.ToString(CultureInfo.InvariantCulture));
         imgTip!.Sprite = Sprite.Load($"tips/tip-{Pictures[number - 1]:00}");
+    }
+
+    /// <summary>Who guards the way.</summary>
+    void ShowBossAhead()
+    {
+        int boss = (GameManager.levelScene + 3) / 4;
+        LocalizationManager texts = LocalizationManager.Instance;
+        (imgTip!.Sprite, imgTip.KeepAspect) = (BossBook.PortraitOf(boss), true);
+        txtTip!.Value = texts.GetLocalizedValue("battle_boss_ahead", texts.GetLocalizedValue("txt_boss_name" + boss), 4 * boss);
     }
 
     /// <summary>Each once in its order, then any.</summary>

@@ -21,6 +21,9 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 
     public void OnClickKeep() => Answer(false);
 
+    /// <summary>There is no way around the choice.</summary>
+    public override void Hide() { }
+
     void Answer(bool restores)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

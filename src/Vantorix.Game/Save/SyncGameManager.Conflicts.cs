@@ -62,7 +62,7 @@ public sealed partial class SyncGameManager
         MGEncryptedData.canWriteToDisk = canSave = false;
         GameContext.Instance.isPopupRestartInstall = true;
         string text = id == SyncUtils.GetDeviceId()
-            ? LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_device_success")
+            ? LocalizationManager.Instance.GetLocalizedValue("save_restored")
             : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_account_x_success"), remote.userName);
         DialogConfirm.Instance.Show(text, null, static () => SyncUtils.QuitApp(true));
     }

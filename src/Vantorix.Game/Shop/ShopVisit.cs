@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What the shop does when the player comes home: pays what it owes, fills the piggy bank, and may suggest an offer.</summary>
 public static class ShopVisit
 {
-    const float BeforeOffer = 2;
+    public const float BeforeOffer = 2;
 
     public static void Begin(Component home)
     {

@@ -62,6 +62,19 @@ public class PickupTests
     }
 
     [Fact]
+    public void The_pilot_tells_what_was_found()
+    {
+        TestBattle.Begin();
+        UIShipTalk.ShowTalk(Rewards.Icon(TypeRewardAll.PIECE), 1);
+        UIShipTalk talk = GameObject.FindFirst<UIShipTalk>()!;
+        Assert.Equal("x1", talk.txtValueLucky.Value);
+        UIShipTalk.ShowTalk(Rewards.Icon(TypeRewardAll.GOLD), 1500);
+        Assert.Equal(("1,500", true), (talk.txtValueLucky.Value, talk.popupTalk.Active));
+        TestShip.Run(3.2f);
+        Assert.False(talk.popupTalk.Active);
+    }
+
+    [Fact]
     public void A_merged_ship_left_out_in_the_hangar_is_not_made()
     {
         TestBattle.Begin(before: static () => ItemManager.SetShipUsePvP(15, 0));

@@ -25,4 +25,18 @@ public class HomeWayTests
         Assert.All(HomeWays.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.Calls).GroupBy(static way => way.Place),
             static place => Assert.True(place.Count() <= HomeWays.RoomOf(place.Key), place.Key.ToString()));
     }
+
+    [Fact]
+    public void A_mode_that_was_never_tried_is_recommended_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Events.Introduced);
+        Assert.Null(UIRecommendPlay.Next());
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Events.Introduced + 6);
+        Assert.Same(HomeWays.Events, UIRecommendPlay.Next());
+        UIRecommendPlay.Mark(HomeWays.Events);
+        Assert.NotSame(HomeWays.Events, UIRecommendPlay.Next());
+    }
 }

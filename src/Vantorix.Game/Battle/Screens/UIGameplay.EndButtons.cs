@@ -32,6 +32,10 @@ public partial class UIGameplay
             Player.PassFirstToutorial();
             WaitScene.LoadScene("ChoseLevel");
         }
+        else if (DialogRateGame.IsTime(GameManager.levelScene))
+        {
+            DialogRateGame.Instance.Show(LoadHomeOrEvent);
+        }
         else
         {
             LoadHomeOrEvent();

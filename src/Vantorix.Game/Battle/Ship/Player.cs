@@ -146,6 +146,12 @@ public partial class Player : Component
 
     void TakeStartPower(GameManager battle)
     {
+        // At power 1 all ships look alike: who tries one out sees what it can do.
+        if (isTrialBattle)
+        {
+            playerCtrl.LevelBullUp(PlayerController.MaxPower);
+            return;
+        }
         bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
         playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
         if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
 {
     public Image imgPilot = null!, barEXP = null!, barEnergy = null!;
-    public Text txtName = null!, txtLevel = null!, txtExp = null!, txtEnergy = null!, txtTimeEnergy = null!, txtEnergyItem = null!;
+    public Text txtName = null!, txtLevel = null!, txtExp = null!, txtEnergy = null!, txtTimeEnergy = null!, txtEnergyItem = null!, txtEquip = null!;
     public GameObject playerObj = null!, notOwned = null!, btnEquip = null!;
 
     /// <summary>The three skills, and what each level adds to them.</summary>
@@ -29,6 +29,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         playerObj.SetActive(isOwn);
         notOwned.SetActive(isPlayer && !isOwn);
         btnEquip.SetActive(isOwn && !UIPilotSquad.hasInstance);
+        txtEquip.Key = PilotManager.IsSeated(pilot) ? "pilot_to_squad" : "pilot_seat";
         for (int option = 0; option < txtOption.Length; option++)
             ShowIndex(option);
         ShowState();

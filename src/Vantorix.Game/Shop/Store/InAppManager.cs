@@ -64,6 +64,7 @@ public static partial class InAppManager
         analytics.IAP(product.Id);
         analytics.NewInappSucess(product.Id);
         analytics.SetUserValueIAP(product.Dollars);
+        KorvoAnalyticManager.Instance.LTVReport(ActivityType.IAP, null, product.Dollars, "USD");
         if (isFirst)
             analytics.FirstIap(product.Id);
         if (UpdateProfileBehaviour.ENABLED)

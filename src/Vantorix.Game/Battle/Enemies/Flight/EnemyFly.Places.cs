@@ -44,12 +44,15 @@ public partial class EnemyFly
         Track(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(then);
     }
 
+    /// <summary>It attacks, far from its place: who took that one would be left behind below the ship.</summary>
+    bool IsAway => isJumping || enemy.isFlyAttack || enemy.isFast || enemy.isTeleAttack;
+
     EnemyFly? PickPartner(Transform formation)
     {
         for (int tries = formation.ChildCount; tries > 0; tries--)
         {
             int index = Rng.Range(0, formation.ChildCount);
-            if (index == lastIndexSwapped || formation.Child(index).GameObject.Get<EnemyFly>() is not { isSwapped: false, swapping: false, doneFly: true } partner)
+            if (index == lastIndexSwapped || formation.Child(index).GameObject.Get<EnemyFly>() is not { isSwapped: false, swapping: false, doneFly: true, IsAway: false } partner)
                 continue;
             partner.swapping = true;
             lastIndexSwapped = index;

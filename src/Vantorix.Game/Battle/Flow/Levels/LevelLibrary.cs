@@ -40,7 +40,7 @@ public static class LevelLibrary
     {
         const float AtStart = 9;
         const int FullAt = 8;
-        float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.04f);
+        float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
         return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
     }
 
@@ -90,7 +90,7 @@ public static class LevelLibrary
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
-        plan.Calm(Math.Min(1, 0.4f + 0.08f * wave));
+        plan.Calm(Math.Min(1, 0.15f + 0.12f * wave));
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;

@@ -57,6 +57,7 @@ public sealed class ItemLuckyController : DropItem
             return;
         int amount = prize.Good == TypeRewardAll.GOLD ? Rng.Range(LeastGold, MostGold + 1) * GoldStep : 1;
         Rewards.Grant(prize.Good, amount, TransactionSource.LuckyBonus, MGUtils.NewId_FromRandomLong());
+        UIShipTalk.ShowTalk(sprBonus.Sprite, amount);
         if (prize.Good != TypeRewardAll.GOLD)
             UIGameplay.instance?.foundInBattle.Add(prize.Good);
     }

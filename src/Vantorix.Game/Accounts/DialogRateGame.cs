@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>Asks once, after an early success, how the player likes the game.</summary>
+public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
+{
+    const string RatedKey = "RateGame";
+    const float Moment = 0.5f;
+
+    static readonly int[] AfterLevels = [4, 8];
+
+    public List<Image> imgStar = [];
+
+    Action? RateAction;
+
+    /// <summary>The level was just won for the first time, and nobody has asked yet.</summary>
+    public static bool IsTime(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0;
+
+    /// <param name="onRateAction">What goes on afterwards, whatever the answer.</param>
+    public void Show(Action? onRateAction)
+    {
+        RateAction = onRateAction;
+        ItemManager.isShowRate = true;
+        Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < imgStar.Count; i++)
+        {
+            int star = i + 1;
+            imgStar[i].Get<Button>()!.OnClick.Set(() => ClickStar(star));
+        }
+    }
+
+    public void ClickStar(int star)
+    {
+        if (IsInvoking(nameof(End)))
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        for (int i = 0; i < imgStar.Count; i++)
+            imgStar[i].Sprite = Sprite.Load(i < star ? "ui/star-on" : "ui/star-off");
+        MGEncryptedData.SetInt(RatedKey, 1);
+        AnalysticManager.Instance.LogEvent("RateGame", "Star", star);
+        Invoke(nameof(End), Moment, unscaled: true);
+    }
+
+    /// <summary>Not now: the next success asks again.</summary>
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        End();
+    }
+
+    public override void Hide() => End();
+
+    void End() => Hide(RateAction);
+
+    protected override void OnDestroy()
+    {
+        ItemManager.isShowRate = false;
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The pilot tells what has just been found: a bubble beside the ship, for a moment.</summary>
+public sealed class UIShipTalk : Component
+{
+    const float Seconds = 3, Widest = 2.7f;
+
+    static readonly Vector2 Beside = new(0, 1.05f);
+
+    static UIShipTalk? live;
+
+    public GameObject popupTalk = null!;
+    public SpriteRenderer imgIconLucky = null!;
+    public TextMesh txtValueLucky = null!;
+
+    protected override void Wake() => live = this;
+
+    /// <summary>A single thing reads x1, gold is the bare number.</summary>
+    public static void ShowTalk(Sprite? picture, int amount)
+    {
+        if (!live.IsAlive())
+            Templates.Create("MG/ShipTalk");
+        live!.Show(picture, amount);
+    }
+
+    void Show(Sprite? picture, int amount)
+    {
+        imgIconLucky.Sprite = picture;
+        imgIconLucky.Transform.LocalScale = new Vector2(0.5f / (picture?.Size.X ?? 0.5f));
+        txtValueLucky.Value = (amount == 1 ? "x" : "") + amount.ToString("N0", CultureInfo.InvariantCulture);
+        popupTalk.SetActive(true);
+        Follow();
+        Transform.LocalScale = new Vector2(0.3f);
+        Transform.TweenScale(Vector2.One, 0.25f).Ease(Ease.OutBack);
+        CancelInvoke();
+        Invoke(() => popupTalk.SetActive(false), Seconds);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (popupTalk.ActiveSelf)
+            Follow();
+    }
+
+    void Follow()
+    {
+        Vector2 place = Player.Instance.Transform.Position + Beside;
+        Transform.Position = new Vector2(Math.Clamp(place.X, -Widest, Widest), place.Y);
+    }
+}

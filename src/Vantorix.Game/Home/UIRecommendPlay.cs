@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>Invites once to a mode that has long been open and was never tried.</summary>
+public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
+{
+    /// <summary>So many levels after the mode was introduced.</summary>
+    const int Patience = 6;
+
+    /// <summary>Just after the shop has had its say: one of both is enough.</summary>
+    const float BeforeInvitation = ShopVisit.BeforeOffer + 0.3f;
+
+    /// <summary>The modes, and the key that keeps that they were tried or recommended.</summary>
+    static readonly (HomeWay Mode, string Key)[] Modes =
+    [
+        (HomeWays.Events, GAMESTATE.FIRST_PLAY_EVENT),
+        (HomeWays.Versus, GAMESTATE.FIRST_PLAY_PVP),
+        (HomeWays.Clan, GAMESTATE.FIRST_PLAY_CLAN),
+        (HomeWays.Universe, GAMESTATE.FIRST_PLAY_UNIVERSE),
+    ];
+
+    public Image imgMode = null!;
+    public Text txtTitle = null!, txtAbout = null!;
+
+    HomeWay typeShow = HomeWays.Events;
+
+    /// <summary>One a visit, and only when nothing else is open.</summary>
+    public static void Invite(HomeController home) => home.Invoke(() =>
+    {
+        if (home.IsIdle && Next() is { } mode)
+            Instance.Show(mode);
+    }, BeforeInvitation, unscaled: true);
+
+    public static HomeWay? Next() => Modes.FirstOrDefault(static row =>
+        HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.Exists && row.Mode.IsWanted() && MGEncryptedData.GetInt(row.Key) == 0).Mode;
+
+    /// <summary>Who has been there needs no invitation.</summary>
+    public static void Mark(HomeWay way)
+    {
+        if (Array.Find(Modes, row => row.Mode == way).Key is { } key)
+            MGEncryptedData.SetInt(key, 1);
+    }
+
+    public void Show(HomeWay mode)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        typeShow = mode;
+        Mark(mode);
+        imgMode.Sprite = Sprite.Load(mode.Picture);
+        txtTitle.Value = texts.GetLocalizedValue(LocalizationKey.msg_lets_try_play, texts.GetLocalizedValue(mode.Text));
+        txtAbout.Value = texts.GetLocalizedValueWithDefault("about_" + mode.Name, "");
+        Show();
+    }
+
+    public void ClickYes() => Hide(typeShow.Go);
+
+    public void ClickNo()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
