@@ -129,6 +129,9 @@ static class RogueliteBench
         UniverseXManager.Instance.OnEndGame += _ => isOver = true;
         for (int frame = 0; frame < Longest / Second && !isOver; frame++)
         {
+            // The bot allocates itself, so it rests while it is measured.
+            bool isMeasured = UniverseXManager.Instance.CurrentWave >= 25 && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
+            MGPlayerAI.Switch(!isMeasured);
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < Second; i++)
             {
@@ -139,7 +142,7 @@ static class RogueliteBench
             double allocated = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Second;
             if (frame == 3)
                 Arm();
-            if (UniverseXManager.Instance.CurrentWave < 25 || UniverseXGameplay.instance is not { Step: UniverseXGameplay.STEP.Fighting })
+            if (!isMeasured)
                 continue;
             Array.Sort(times);
             medians.Add(times[Second / 2]);

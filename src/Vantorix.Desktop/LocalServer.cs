@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using Vantorix.Game;
+using Vantorix.Protocol;
 
 namespace Vantorix.Desktop;
 
@@ -21,7 +22,25 @@ static class LocalServer
         if (line.Server == None || line.Server == null && (line.Headless || line.Drive != null))
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? Here));
+        if (line.ForServer.Count > 0)
+            MoveClock(address, line.ForServer);
         ServerLink.Open(address.ToString(), address.IsLoopback ? new OwnServer(ReadBuild, () => Start(address.Port, line.ForServer)) : null);
+    }
+
+    /// <summary>A server that runs already is told; one that is still to be started gets the same as options.</summary>
+    static void MoveClock(Uri address, List<string> options)
+    {
+        string? Value(string name) => options.IndexOf(name) is var at and >= 0 ? options[at + 1] : null;
+        string query = $"?ahead={Uri.EscapeDataString(Value("--clock") ?? "+0s")}&pace={Value("--hurry") ?? "1"}";
+        using HttpClient web = new() { Timeout = TimeSpan.FromSeconds(1) };
+        try
+        {
+            using HttpResponseMessage answer = web.Send(new HttpRequestMessage(HttpMethod.Post, new Uri(address, Doors.Clock + query)));
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
+        {
+            // Nobody there yet.
+        }
     }
 
     static string ReadBuild()

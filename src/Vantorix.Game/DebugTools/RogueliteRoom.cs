@@ -8,13 +8,34 @@ public sealed class RogueliteRoom : Component
     static readonly Vector2[] Places =
         [new(-2.4f, 4.2f), new(0, 4.8f), new(2.4f, 4.2f), new(-1.2f, 2.6f), new(1.2f, 2.6f), new(-2.6f, 0.8f), new(2.6f, 0.8f), new(0, 1)];
 
-    public static void Register() => Scenes.Register("RogueliteRoom", static () =>
+    public static void Register()
     {
-        GameObject room = new("Room");
-        room.Persist();
-        room.Add<RogueliteRoom>();
-        Scenes.Load("UniverseX");
-    });
+        Scenes.Register("RogueliteRoom", static () =>
+        {
+            GameObject room = new("Room");
+            room.Persist();
+            room.Add<RogueliteRoom>();
+            Scenes.Load("UniverseX");
+        });
+        Scenes.Register("RichRoguelite", EnterRich);
+    }
+
+    /// <summary>The hub of somebody in the middle of a season.</summary>
+    static void EnterRich()
+    {
+        UniverseXManager mode = UniverseXManager.Instance;
+        mode.CheckingCurrentSeason();
+        foreach ((int chapter, int wave) in new[] { 32, 32, 17 }.Index())
+        {
+            mode.SetHighestWave(wave, chapter);
+            mode.SetBestTime(560 + 20 * wave, chapter);
+        }
+        Rewards.Grant(TypeRewardAll.X_COIN, 2000, TransactionSource.UniX_Test, null);
+        Rewards.Grant(TypeRewardAll.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
+        foreach (UniverseXTalentSO talent in UniverseXTalent.All.Where(static talent => talent.Row < 18).ToArray())
+            UniverseXTalent.TryBuy(talent);
+        Scenes.Load("UniverseXHome");
+    }
 
     /// <summary>Its class, with or without its ending; a weapon is put in the ship's hands.</summary>
     public void Only(string name)

@@ -53,6 +53,7 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
             return;
         }
+        UIHomeButton.SetStageShow(Introduced, 1);
         UIRecommendPlay.Mark(this);
         Open?.Invoke();
         if (Scene.Length == 0)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 public enum ModeTutorial { Multi = 0, Clan = 1, Tournament = 2, Boss = 3, Endless = 4, Card = 5, Card2 = 6 }
 
 /// <summary>A pilot who introduces a mode once: the screen darkens, and a hand points at the mode's button.</summary>
-public sealed class TutorialMode : Component
+public sealed class TutorialMode : Component, IBackStep
 {
     const float ClosingSeconds = 0.5f;
 
@@ -38,6 +38,16 @@ public sealed class TutorialMode : Component
         all.TweenAlpha(1, 0.3f).Unscaled();
         girl.AnchoredPosition = new Vector2(-420, girl.AnchoredPosition.Y);
         girl.TweenAnchored(new Vector2(0, girl.AnchoredPosition.Y), 0.5f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    int IBackStep.BackOrder => IBackStep.Always;
+
+    bool IBackStep.GoBack()
+    {
+        if (!tutorialObj.ActiveSelf)
+            return false;
+        HideTutorial();
+        return true;
     }
 
     public void HideTutorial() => StartRoutine(Close());

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Vantorix.Game;
@@ -42,14 +41,13 @@ static class Exchange
         }
     }
 
-    [SuppressMessage("Style", "IDE0300", Justification = "One header a line")]
-    internal static (string Name, string Value)[] Sender(string passwordHeader, bool ownIdOnly) => new[]
-    {
+    internal static (string Name, string Value)[] Sender(string passwordHeader, bool ownIdOnly) =>
+    [
         (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : SyncGameManager.GetCurrentOrDeviceId(ownIdOnly)),
         (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
         (passwordHeader, SyncUtils.GetPassword()),
         ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
         ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
         ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),
-    };
+    ];
 }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>Sends the whole progress. It becomes a text and a message beside the game.</summary>
 public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersionedRequest, SaveGameVersionedResponse>
 {
-    public void SaveData(SyncData progress, SavedDataVersioned envelope, bool isBatch, Action<SaveGameVersionedResponse?> answered)
+    public void SaveData(Func<SyncData> progress, SavedDataVersioned envelope, bool isBatch, Action<SaveGameVersionedResponse?> answered)
     {
         noAutoGenId = true;
         SaveGameVersionedRequest request = isBatch ? new SaveGameVersionedBatchRequest() : new SaveGameVersionedRequest();
         (request.uf, request.data, request.deviceType) = (GameContext.Instance.UserFootprint, envelope, DeviceType.ANDROID);
-        Ask(request, answered, timeout: 10, finish: () => envelope.data = progress.ToJson());
+        Ask(request, answered, timeout: 10, finish: () => envelope.data = progress().ToJson());
     }
 }

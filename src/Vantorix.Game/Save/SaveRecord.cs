@@ -13,9 +13,11 @@ static partial class SaveRecord
     {
         readonly string[]? keys = Pattern == NoKey ? [] : IsOfEvent(Pattern) ? null : [.. Keys(Pattern)];
 
-        public bool IsList => Pattern.Contains("{") && (!IsOfEvent(Pattern) || Spell(Pattern).Contains('{'));
+        public bool IsList { get; } = EventName().Replace(Pattern, static match => IsOfEvent(match.Value) ? "" : match.Value).Contains('{');
 
-        /// <summary>Those of an event change with it.</summary>
+        public bool Changes => keys == null;
+
+        /// <summary>Those of an event change with it and are to be asked for on the game's thread.</summary>
         public string[] StoreKeys => keys ?? [.. Keys(Spell(Pattern))];
     }
 
@@ -51,7 +53,7 @@ static partial class SaveRecord
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 
-    static bool IsOfEvent(string pattern) => EventName().IsMatch(pattern) && Spell(pattern) != pattern;
+    static bool IsOfEvent(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" or "month" || Enum.TryParse<MiniEvent>(name, out _));
 
     static string Spell(string pattern) => EventName().Replace(pattern, static match => match.Groups[1].Value switch
     {

@@ -9,43 +9,49 @@ public static partial class SyncDataUtil
     /// <summary>Members that no key holds as they are.</summary>
     const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip", Power = "combatPower";
 
-    /// <summary>A picture of the store: quick, and from then on apart from it.</summary>
-    public static SyncData GetAllPlayerPrefData()
+    /// <summary>The whole progress as it is now.</summary>
+    public static SyncData GetAllPlayerPrefData() => TakePicture()();
+
+    /// <summary>Copies the store, which is quick; what it returns makes the record from that, on any thread.</summary>
+    public static Func<SyncData> TakePicture()
     {
-        MGEncryptedData store = MGEncryptedData.encData!;
         ItemManager.UpdateCP(fromStart: false, save: false);
-        SyncData data = new();
-        foreach (SaveRecord.Row row in SaveRecord.Rows)
+        MGEncryptedData store = MGEncryptedData.encData!;
+        Dictionary<string, int> ints = new(store.ints);
+        Dictionary<string, float> floats = new(store.floats);
+        Dictionary<string, string> texts = new(store.strings);
+        Dictionary<SaveRecord.Row, string[]> keys = SaveRecord.Rows.Where(static row => row.Changes).ToDictionary(static row => row, static row => row.StoreKeys);
+        (string name, int offset) = (GetNameUser(""), TimeFromToGoogle.utcDif);
+        return () =>
         {
-            if (row.Kind == typeof(int))
-                data.Set(row.Name, Read(row, store.ints, int.TryParse(row.Default, out int number) ? number : 0));
-            else if (row.Kind == typeof(float))
-                data.Set(row.Name, Read(row, store.floats, 0));
-            else
-                data.Set(row.Name, Read(row, store.strings, row.Default));
-        }
-        data.Set(OwnName, GetNameUser(""));
-        data.Set(Offset, TimeFromToGoogle.utcDif);
-        data.Set(HasOffset, true);
-        data.RestOfInts = Rest(store.ints, typeof(int));
-        data.RestOfFloats = Rest(store.floats, typeof(float));
-        data.RestOfTexts = Rest(store.strings, typeof(string));
-        return data;
+            SyncData data = new();
+            string[] KeysOf(SaveRecord.Row row) => keys.GetValueOrDefault(row) ?? row.StoreKeys;
+            foreach (SaveRecord.Row row in SaveRecord.Rows)
+            {
+                string[] own = KeysOf(row);
+                if (row.Kind == typeof(int))
+                    data.Set(row.Name, Take(own, ints, int.TryParse(row.Default, out int number) ? number : 0));
+                else if (row.Kind == typeof(float))
+                    data.Set(row.Name, Take(own, floats, 0));
+                else
+                    data.Set(row.Name, Take(own, texts, row.Default));
+            }
+            data.Set(OwnName, name);
+            data.Set(Offset, offset);
+            data.Set(HasOffset, true);
+            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (Rest(ints, KeysOf), Rest(floats, KeysOf), Rest(texts, KeysOf));
+            return data;
+        };
     }
 
-    static T[] Read<T>(SaveRecord.Row row, Dictionary<string, T> table, T otherwise)
-    {
-        string[] keys = row.StoreKeys;
-        T[] values = new T[keys.Length];
-        for (int i = 0; i < keys.Length; i++)
-            values[i] = table.TryGetValue(keys[i], out T? value) ? value : otherwise;
-        return values;
-    }
+    static T[] Take<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
-    static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Type kind)
+    /// <summary>What no row names, without what belongs to the device.</summary>
+    static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {
-        HashSet<string> listed = Listed(kind);
-        return table.Where(entry => !listed.Contains(entry.Key) && !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
+        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf))
+            table.Remove(key);
+        return table.Where(static entry => !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
     }
 
     static HashSet<string> Listed(Type kind) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(static row => row.StoreKeys)];
@@ -95,9 +101,9 @@ public static partial class SyncDataUtil
     {
         if (rest == null)
             return;
-        foreach (string key in Rest(table, kind).Keys)
-            table.Remove(key);
         HashSet<string> listed = Listed(kind);
+        foreach (string key in table.Keys.Where(key => !listed.Contains(key) && !SaveRecord.IsOfDevice(key)).ToArray())
+            table.Remove(key);
         foreach ((string key, T value) in rest)
         {
             if (!listed.Contains(key) && !SaveRecord.IsOfDevice(key))

@@ -68,15 +68,20 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>The progress that the server has counts, whatever this device holds.</summary>
-    public static void TriggerRedownload()
+    public static void TriggerRedownload() => TriggerRedownload(static () => { });
+
+    public static void TriggerRedownload(Action failed)
     {
         string id = GetCurrentOrDeviceId();
         Instance.GameObject.GetOrAdd<LoadGameVersionedBehaviour>().LoadGame(id, saved =>
         {
             if (saved != null && SyncData.Parse(saved.data) is { } remote)
+            {
                 Adopt(id, saved.version, remote);
-            else
-                DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+                return;
+            }
+            failed();
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
         });
     }
 

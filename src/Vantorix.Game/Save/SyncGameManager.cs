@@ -39,6 +39,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         SetInstance(this);
         GameObject.Persist();
         sender = GameObject.Add<SaveGameVersionedBehaviour>();
+        _ = Task.Run(static () => SaveRecord.Rows);
     }
 
     /// <summary>A save is on its way or will leave at the end of this frame.</summary>
@@ -77,10 +78,10 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         (isAsked, isUrgent, isSending, lastSave) = (false, false, true, Time.UnscaledNow);
         string id = GetCurrentOrDeviceId();
-        SyncData progress = SyncDataUtil.GetAllPlayerPrefData();
-        SavedDataVersioned envelope = Envelope(id, progress);
+        Func<SyncData> progress = SyncDataUtil.TakePicture();
+        SavedDataVersioned envelope = Envelope(id);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnSendSaveData(envelope.lv, envelope.cp, progress.crystals, null, reason);
+            UpdateProfileBehaviour.instance.OnSendSaveData(envelope.lv, envelope.cp, DecodeData.Get(GAMESTATE.CRYSTAl), null, reason);
         sender.SaveData(progress, envelope, isBatch, reply =>
         {
             isSending = false;
@@ -95,12 +96,12 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         });
     }
 
-    static SavedDataVersioned Envelope(string id, SyncData progress) => new()
+    static SavedDataVersioned Envelope(string id) => new()
     {
         id = id,
         version = SyncUtils.GetVersionByID(id),
-        lv = progress.level,
-        cp = progress.combatPower,
+        lv = DecodeData.Get(GAMESTATE.LEVEL),
+        cp = MGEncryptedData.GetInt("CombatPower"),
         inst = SyncUtils.Installation,
     };
 
@@ -112,9 +113,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         if (!isAsked || !canSave || !ServerLink.IsUp || MGEncryptedData.encData == null)
             return;
         isAsked = false;
-        SyncData progress = SyncDataUtil.GetAllPlayerPrefData();
-        SavedDataVersioned envelope = Envelope(GetCurrentOrDeviceId(), progress);
-        envelope.data = progress.ToJson();
+        SavedDataVersioned envelope = Envelope(GetCurrentOrDeviceId());
+        envelope.data = SyncDataUtil.GetAllPlayerPrefData().ToJson();
         ByteArrayContent message = new(Messages.Pack(new SaveGameVersionedBatchRequest { data = envelope }));
         ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader, ownIdOnly: true), LastChance).Wait(LastChance);
     }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net;
 
 namespace Vantorix.Server;
 
@@ -13,15 +14,18 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
 
     readonly ConcurrentDictionary<string, Purse> purses = [];
 
-    public bool Allow(string who)
+    /// <summary>A house may have several players, but not thousands of names. This machine is not counted.</summary>
+    public bool AllowPlace(IPAddress? place) => place == null || IPAddress.IsLoopback(place) || Allow(place.ToString(), 5);
+
+    public bool Allow(string who, int players = 1)
     {
         if (purses.Count > TooManyToRemember)
             purses.Clear();
-        Purse purse = purses.GetOrAdd(who, _ => new Purse { Left = burst, At = Stopwatch.GetTimestamp() });
+        Purse purse = purses.GetOrAdd(who, _ => new Purse { Left = burst * players, At = Stopwatch.GetTimestamp() });
         lock (purse)
         {
             long now = Stopwatch.GetTimestamp();
-            purse.Left = Math.Min(burst, purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond);
+            purse.Left = Math.Min(burst * players, purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond * players);
             purse.At = now;
             if (purse.Left < 1)
                 return false;

@@ -10,7 +10,7 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
     {
         HttpRequest asked = context.Request;
         string id = asked.Headers[Doors.PlayerHeader].ToString(), device = asked.Headers[Doors.DeviceHeader].ToString();
-        if (!limits.Allow(id.Length is > 0 and < 100 ? id : context.Connection.RemoteIpAddress?.ToString() ?? ""))
+        if (!limits.Allow(id.Length < 100 ? id : "") || !limits.AllowPlace(context.Connection.RemoteIpAddress))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;

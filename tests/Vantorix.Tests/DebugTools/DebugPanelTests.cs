@@ -52,4 +52,23 @@ public class DebugPanelTests
         Assert.Equal("1", panel.txtDeaths);
         Assert.False(ship.player.isDie);
     }
+
+    [Fact]
+    public void Each_boss_of_the_list_can_be_met_and_none_spoils_later_battles()
+    {
+        MGDebugHotkey panel = Open();
+        Assert.True(panel.bossIds.Length > 20);
+        panel.OnEditDD(panel.bossIds.Length - 1);
+        panel.ddBossDif = 2;
+        panel.LoadBossLevel();
+        for (int i = 0; i < 60 * 4; i++)
+            World.Tick();
+        Assert.NotNull(GameObject.FindFirst<MGBossVariant>()?.instObject);
+        Assert.False(MGDebugHotkey.waitingBossLoad);
+        panel.OnEndEditCustomBossId("nobody");
+        panel.LoadBossLevel();
+        for (int i = 0; i < 60 * 4; i++)
+            World.Tick();
+        Assert.False(MGDebugHotkey.waitingBossLoad);
+    }
 }

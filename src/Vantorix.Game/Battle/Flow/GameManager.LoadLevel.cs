@@ -84,8 +84,7 @@ public partial class GameManager
     {
         MGDebugHotkey? developers = MGDebugHotkey.instance;
         GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
-        if (boss != null)
-            developers?.OnFinishBossLoad(boss);
+        developers?.OnFinishBossLoad(boss);
     }
 
     internal void LoadEventLevel()

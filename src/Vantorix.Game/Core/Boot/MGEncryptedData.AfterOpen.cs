@@ -1,11 +1,8 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 public sealed partial class MGEncryptedData
 {
     const string FirstLoadingScene = "FirstScene";
-    const float LongestWaitForCountry = 4;
 
     /// <summary>Ids that older versions could store by mistake.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
@@ -24,19 +21,8 @@ public sealed partial class MGEncryptedData
         InitMissing();
         Guard.Run(ReadIdentity);
         GameServices.Start();
-        if (FlagManager.gotCountryCode)
-            Scenes.Load(FirstLoadingScene);
-        else
-            MGRoutineHost.StartCor(WaitForCountry());
-    }
-
-    /// <summary>The country is good to know but holds nobody up.</summary>
-    static IEnumerator WaitForCountry()
-    {
-        bool known = false;
-        double last = Time.UnscaledNow + LongestWaitForCountry;
-        FlagManager.Instance.LoadCountryCode(() => known = true, isExtra: true);
-        yield return Wait.Until(() => known || Time.UnscaledNow >= last);
+        // The country is good to know, but nobody waits for it here: the first request does.
+        FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
         Scenes.Load(FirstLoadingScene);
     }
 

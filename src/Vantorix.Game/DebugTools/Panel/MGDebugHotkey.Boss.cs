@@ -7,18 +7,17 @@ public partial class MGDebugHotkey
     /// <summary>A boss that was asked for here is on its way.</summary>
     public static bool waitingBossLoad;
 
-    /// <summary>Numbers are levels of the boss campaign, the rest are names.</summary>
-    public string[] bossIds =
-    [
-        "TBoss_WC", "TBoss_CM", "TBoss_TG", "HME_P4", "HME_P5", "HME4_1-1", "HME4_2-1", "HME4_3-1", "HME4_4-1", "HME5_1-1", "HME5_2-1", "HME5_3-1",
-        "HME5_4-1", "199", "200", "204", "208", "212", "216", "172", "520", "402", "EnemySolo", "EnemyCluster", "EnemyCircle4", "EnemyCircle3",
-        "EnemyCircle2", "EnemyCircle", "BossDummy",
-    ];
+    const int LastBossLevel = 999;
+
+    /// <summary>The levels of the boss campaign and of the small bosses, as far as there are any.</summary>
+    public string[] bossIds = [.. Enumerable.Range(0, LastBossLevel).Where(static level => Templates.Exists(WaveOf(level, 1))).Select(static level => level.ToString(CultureInfo.InvariantCulture))];
 
     public float hpMult = 1;
     public string txtBossIdOverride = "", selectedCustomBossId = "";
     public bool tglUseOldBoss;
     public int lvBossToLoad, ddBoss, ddBossDif;
+
+    static string WaveOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 
     void ReadBossChoice()
     {
@@ -70,7 +69,7 @@ public partial class MGDebugHotkey
     {
         string id = txtBossIdOverride != "" ? txtBossIdOverride
             : selectedCustomBossId != "" ? selectedCustomBossId
-            : $"LevelBoss{GameManager.levelScene}{(tglUseOldBoss ? "old" : "")}-{GameManager.difficultLevelBoss}";
+            : $"LevelBoss{GameManager.levelScene}{(tglUseOldBoss ? "old" : "")}-{(Templates.Exists(WaveOf(GameManager.levelScene, GameManager.difficultLevelBoss)) ? GameManager.difficultLevelBoss : 1)}";
         if (id.Contains("HME_P", StringComparison.Ordinal))
             return TwoPhases(id[^1]);
         return id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
@@ -86,12 +85,12 @@ public partial class MGDebugHotkey
         return $"HME{boss}_{second}-1";
     }
 
-    public void OnFinishBossLoad(GameObject boss)
+    /// <summary>None was found: the next battle is a usual one again.</summary>
+    public void OnFinishBossLoad(GameObject? boss)
     {
-        if (!waitingBossLoad)
-            return;
+        if (waitingBossLoad)
+            boss?.SetActive(true);
         waitingBossLoad = false;
-        boss.SetActive(true);
     }
 
     public void EditBoss() => MGBossEdit_BossInfo.Toggle();

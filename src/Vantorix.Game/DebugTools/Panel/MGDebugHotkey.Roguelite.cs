@@ -17,6 +17,7 @@ public partial class MGDebugHotkey
         DevControl.Choose("Skill", SkillNames, static () => chosenSkill, static to => chosenSkill = to),
         DevControl.Slide("Level", 1, UniverseXSkill.MAX_LEVEL, static () => skillLevel, static to => skillLevel = (int)to),
         DevControl.Press(("Give", static () => SetSkill(skillLevel)), ("Take away", static () => SetSkill(0))),
+        DevControl.Press(("Lucky enemy", static () => Lure(0)), ("Rare", static () => Lure(1)), ("Epic", static () => Lure(2))),
         DevControl.Switch("Undying", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
         DevControl.Slide("Ship class", 0, UniverseXManager.Weapons - 1, static () => (int)RogueShip.ShipClass, static to =>
         {
@@ -26,6 +27,8 @@ public partial class MGDebugHotkey
         DevControl.Press(("Coins", static () => Enrich(TypeRewardAll.X_COIN, 1000)), ("Sapphires", static () => Enrich(TypeRewardAll.X_SAPPHIRE, 10)), ("Energy", static () => Enrich(TypeRewardAll.X_ENERGY, 10))),
         DevControl.Press(("10 waves more", PassWaves), ("All talents", UniverseXTalent.UnlockAllTalent), ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))),
     ];
+
+    static void Lure(int kind) => UniverseXEnemySpawner.Instance?.SpawnLucky(kind);
 
     static void SetSkill(int level)
     {

@@ -37,8 +37,13 @@ public sealed partial class MGDebugSetup
 
     public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
 
-    [Unbuilt("taking over an account: the cloud save")]
-    public void ForceLoadId(string id) { }
+    /// <summary>Goes on as that player. The server agrees only if this device can prove the id.</summary>
+    public void ForceLoadId(string id)
+    {
+        string before = MGEncryptedData.GetCurrentId();
+        MGEncryptedData.SetCurrentId(id);
+        SyncGameManager.TriggerRedownload(() => MGEncryptedData.SetCurrentId(before));
+    }
 
     public void OnClickEditor() => DevWindow.Open<MGDataEditor>();
 }

@@ -55,7 +55,8 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             if (name.StartsWith(family, StringComparison.Ordinal) && int.TryParse(name[family.Length..], out int number))
                 return tell(number);
         }
-        return Say("expert", "expert", [], []);
+        return MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is { } expert
+            ? new(expert.Name, Text("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common)) : Say("expert", "expert", [], []);
     }
 
     static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_ship"), Text("item_ship_about"));

@@ -39,7 +39,7 @@ public class UIRewardBoss : Component
         btnClaimReward.GameObject.SetActive(!isWon || !IsClaimed(indexBoss));
         btnClaimReward.Interactable = isWon;
         btnClaimReward.OnClick.Set(ClickClaimReward);
-        objVideo.SetActive(isWon && !IsClaimed(indexBoss));
+        objVideo.SetActive(!IsClaimed(indexBoss));
         groupStar.SetActive(!isWon);
         if (isWon && !IsClaimed(indexBoss))
             AnalysticManager.Instance.VideoPopupShow(PlacementName.BossMode3Star);

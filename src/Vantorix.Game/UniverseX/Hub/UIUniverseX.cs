@@ -40,6 +40,7 @@ public sealed class UIUniverseX : Component
         set
         {
             current = value;
+            tabs[Talent].notice.SetActive(value != Talent && UniverseXTalent.CanLearn);
             title.Key = Titles[value];
             for (int i = 0; i < tabs.Length; i++)
             {

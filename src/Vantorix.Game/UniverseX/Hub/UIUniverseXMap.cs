@@ -7,7 +7,8 @@ public sealed class UIUniverseXMap : Component
     public UIUniverseXChapter[] chapters = [];
     public Text EndsTime = null!;
 
-    bool hasScrolled;
+    /// <summary>The rows have their places a little after the scene begins.</summary>
+    int untilScrolled = 3;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
 
@@ -19,10 +20,8 @@ public sealed class UIUniverseXMap : Component
 
     protected override void Update()
     {
-        if (hasScrolled)
-            return;
-        hasScrolled = true;
-        scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
+        if (untilScrolled > 0 && --untilScrolled == 0)
+            scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
     }
 
     public void UpdateUI()

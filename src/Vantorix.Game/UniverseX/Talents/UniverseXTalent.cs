@@ -46,6 +46,10 @@ public static class UniverseXTalent
     /// <summary>The highest row of the middle that is bought.</summary>
     public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
 
+    /// <summary>There is one that the player can pay.</summary>
+    public static bool CanLearn =>
+        Array.Exists(All, static talent => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent));
+
     public static bool TryBuy(UniverseXTalentSO talent)
     {
         string token = MGUtils.NewId_FromRandomLong();

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>Over the pause of a run: what the ship has learned, with its levels.</summary>
+public sealed class UIUniverseXPause : Component
+{
+    public Image[] icons = [];
+
+    protected override void OnEnable()
+    {
+        UniverseXSkill[] skills = UniverseXCallSkill.Instance is { } host ? [host.Weapon, .. host.PlayerActiveSkills, .. host.PlayerPassiveSkills] : [];
+        for (int i = 0; i < icons.Length; i++)
+        {
+            icons[i].GameObject.SetActive(i < skills.Length);
+            if (i >= skills.Length)
+                continue;
+            icons[i].Sprite = skills[i].CardData.Icon;
+            icons[i].GameObject.GetInChildren<Text>()!.Value = $"{skills[i].SkillLevel}";
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantorix.Tests;
+
+public class HubTests
+{
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    static void Begin(int coins = 0, int sapphires = 0)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Mode.OpenHub();
+        Rewards.Grant(TypeRewardAll.X_COIN, coins, TransactionSource.UniX_Test, null);
+        Rewards.Grant(TypeRewardAll.X_SAPPHIRE, sapphires, TransactionSource.UniX_Test, null);
+    }
+
+    static UniverseXTalentSO Middle(int row) => UniverseXTalent.Find(row, TALENT_SIDE.Middle)!;
+
+    [Fact]
+    public void The_tree_is_climbed_from_its_root_and_branches_every_fourth_row()
+    {
+        Begin(coins: 10_000, sapphires: 19);
+        UniverseXTalentSO side = UniverseXTalent.Find(4, TALENT_SIDE.Right)!;
+        Assert.False(UniverseXTalent.TryBuy(Middle(2)));
+        for (int row = 1; row <= 3; row++)
+            Assert.True(UniverseXTalent.TryBuy(Middle(row)));
+        Assert.False(UniverseXTalent.IsOpen(side));
+        Assert.True(UniverseXTalent.TryBuy(Middle(4)));
+        Assert.True(UniverseXTalent.TryBuy(side));
+        Assert.False(UniverseXTalent.TryBuy(UniverseXTalent.Find(5, TALENT_SIDE.Right)!));
+        Assert.False(UniverseXTalent.TryBuy(side));
+        Assert.Equal((10_000 - 23 - 26 - 29 - 32, 9), (UniverseXManager.XCoin, UniverseXManager.XSapphire));
+    }
+
+    [Fact]
+    public void What_the_tree_gives_does_not_grow_by_looking_at_it()
+    {
+        Begin();
+        UniverseXTalent.UnlockAllTalent();
+        ShipStatsManager ship = ShipStatsManager.Instance;
+        (float, int, int) first = (ship.TalentATKBonus, ship.MaxHp, ship.TalentActiveSkill.Count);
+        Mode.OpenHub();
+        Assert.Equal(first, (ship.TalentATKBonus, ship.MaxHp, ship.TalentActiveSkill.Count));
+        Assert.All(Mode.WeaponLevels[1..], static level => Assert.Equal(UniverseXSkill.MAX_LEVEL, level));
+        Assert.Equal(ShipStatsManager.SHIP_CLASS.SSR, ship.ShipClass);
+    }
+
+    [Fact]
+    public void A_run_needs_energy_and_an_open_chapter()
+    {
+        Begin();
+        Assert.False(Mode.TryPlay(1));
+        Assert.True(Mode.TryPlay(0));
+        Assert.False(Mode.TryPlay(0));
+        Assert.Equal(4, UniverseXManager.XEnergy);
+        Mode.SetHighestWave(LevelPathSO.Waves, 0);
+        UniverseXManager.SetXEnergy(-4, TransactionSource.UniX_Test, null);
+        Mode.OpenHub();
+        Assert.False(Mode.TryPlay(1));
+    }
+
+    [Fact]
+    public void Rewards_open_with_their_wave_and_the_golden_half_with_the_pass()
+    {
+        Begin();
+        Mode.SetHighestWave(8, 0);
+        int Open() => Mode.chapterData[0].rewards.Count(static reward => reward.State == CONSTANTS.REWARD_STATES.CAN_CLAIM);
+        Assert.Equal(2, Open());
+        Mode.TakePurchase(1);
+        Assert.Equal(3, Open());
+        Assert.Equal(10, Mode.chapterData[0].rewards.Count);
+    }
+
+    [Fact]
+    public void A_new_season_turns_sapphires_into_crystals_and_begins_anew()
+    {
+        Begin(coins: 500, sapphires: 57);
+        UniverseXTalent.TryBuy(Middle(1));
+        Mode.SetHighestWave(LevelPathSO.Waves, 0);
+        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 1);
+        Mode.OpenHub();
+        Assert.Equal((0, 0, 0, 5), (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy));
+        Assert.False(UniverseXTalent.IsBought(Middle(1)));
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        UniverseXManager.ShowOldSeasonReward();
+        UniverseXManager.ShowOldSeasonReward();
+        Assert.Equal(5, Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals);
+    }
+}
