@@ -19,7 +19,7 @@ public static partial class HomeWays
     /// <summary>How many buttons a place holds. More of them only come up while they call; the others wait behind "More".</summary>
     public static int RoomOf(HomePlace place) => place switch
     {
-        HomePlace.Middle => 1,
+        HomePlace.Middle => 2,
         HomePlace.Bottom => 5,
         _ => 4,
     };

@@ -5,7 +5,7 @@ public sealed class HangarSide : Component
 {
     const int LevelOfGolden = 10;
 
-    public Button btnGolden = null!, btnCostume = null!, btnFavourite = null!, btnMatches = null!;
+    public Button btnGolden = null!, btnCostume = null!, btnFavourite = null!, btnMatches = null!, btnMerge = null!;
     public GameObject notiGolden = null!;
     public Image heart = null!;
     public Text txtMatches = null!;
@@ -21,6 +21,7 @@ public sealed class HangarSide : Component
         btnGolden.OnClick.Set(() => Click(() => UIHextech.Instance.Show(ship - 1)));
         btnCostume.OnClick.Set(() => Click(() => UICostumeShip.Instance.Show(ship)));
         btnFavourite.OnClick.Set(() => Click(Choose));
+        btnMerge.OnClick.Set(() => Click(() => UIShipMergeInfo.Instance.Show(ship)));
         btnMatches.OnClick.Set(() => Click(ChangeMatches));
     }
 
@@ -36,6 +37,7 @@ public sealed class HangarSide : Component
         bool isOwned = isShip && Ships.IsOwned(ship);
         btnGolden.GameObject.SetActive(isShip && HomeWays.Level >= LevelOfGolden);
         btnCostume.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
+        btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
         btnFavourite.GameObject.SetActive(isOwned);
         notiGolden.SetActive(HextechWorkshop.HasNews);
         heart.Color = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP) == ship ? Color.White : Unloved;

@@ -8,6 +8,9 @@ public partial class GoldInapp
     public const float TIME_DELAY_POPUP = 300, TIME_BETWEEN_POPUP = 60;
     const int MostRaises = 3;
 
+    /// <summary>So long a notice lies over the top of the screen.</summary>
+    const float NoticeSeconds = 6;
+
     /// <summary>In the order in which they are tried.</summary>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<GoldInapp, GameObject?> Notice, Func<bool> IsDue);
 
@@ -35,7 +38,8 @@ public partial class GoldInapp
 
     void CheckReminders()
     {
-        if (isShowNotiPopup)
+        // The buttons of the home screen have red dots for the same things.
+        if (isShowNotiPopup || HomeController.instanceExists)
             return;
         isShowNotiPopup = true;
         if (DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
@@ -54,7 +58,10 @@ public partial class GoldInapp
         MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);
         MGEncryptedData.SetFloat(due.TimeKey, SinceStart);
         MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SinceStart);
-        SlideIn(due.Notice(this));
+        GameObject? notice = due.Notice(this);
+        SlideIn(notice);
+        yield return Wait.RealSeconds(NoticeSeconds);
+        notice?.SetActive(false);
     }
 
     static bool IsRaised(Reminder reminder) =>

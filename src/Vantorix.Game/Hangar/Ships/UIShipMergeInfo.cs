@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>A merged ship with the two that make it, and how they do so in battle.</summary>
+public sealed class UIShipMergeInfo : SingletonPopup<UIShipMergeInfo>
+{
+    public Image imgMain = null!, imgSub1 = null!, imgSub2 = null!;
+    public Text txtNameShip = null!, txtInfo = null!;
+
+    public void Show(int ship)
+    {
+        int[] parts = Ships.Requires(ship);
+        (imgMain.Sprite, imgSub1.Sprite, imgSub2.Sprite) = (Picture(ship), Picture(parts[0]), Picture(parts[1]));
+        txtNameShip.Value = UIUpgradeShip.NameOf(ship, 0);
+        txtInfo.Value = LocalizationManager.Instance.GetLocalizedValue("merge_info", UIUpgradeShip.NameOf(parts[0], 0), UIUpgradeShip.NameOf(parts[1], 0));
+        Show();
+    }
+
+    static Sprite Picture(int ship) => Sprite.Load(ShipLooks.SpriteOf(ship));
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
