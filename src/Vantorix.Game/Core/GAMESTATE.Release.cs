@@ -13,7 +13,6 @@ public partial class GAMESTATE
     /// <summary>The campaign level that opens matches against other players.</summary>
     public static int LEVEL_PVP_UNLOCK = 12;
 
-    public static int seasonUniverseX = 2;
     public static int versionMiniEvent = 114;
 
     /// <summary>Part of every key that belongs to the big event: the next one begins with nothing.</summary>

@@ -29,6 +29,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews || EventShop.Stones.HasVideo),
         Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews),
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
+        new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/5", HomeWays.Universe.Go)
+        {
+            Level = HomeWays.Universe.Level,
+            HasNews = static () => UniverseXManager.Instance.HasRewards,
+        },
         new("campaign_pass", "icons/pass", static () => true, static () => TimeSpan.Zero, static () => "", static () => UIClearedCampaign.Instance.Show())
         {
             HasNews = static () => NewbieEventManager.HasClearedClaims,

@@ -37,7 +37,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
 
     void ShowAll()
     {
-        foreach (UIUniverseXTalentItem row in recyclableScrollRect.Content!.GameObject.GetAll<UIUniverseXTalentItem>())
+        foreach (UIUniverseXTalentItem row in recyclableScrollRect.Content!.GameObject.GetAllInChildren<UIUniverseXTalentItem>())
             row.UpdateUI();
     }
 

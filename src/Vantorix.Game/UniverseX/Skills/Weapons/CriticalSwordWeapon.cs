@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A combo of blades thrust from the ship. While it strikes, bullets near the ship are cut down. Every third combo of a master ends in a ring of light.</summary>
 sealed class CriticalSwordWeapon : WeaponSkill
 {
-    const float Distance = 7.5f, Seconds = 0.36f, GuardSeconds = 0.08f;
+    const float Distance = 9.5f, Seconds = 0.42f, GuardSeconds = 0.08f;
     const int CombosToRing = 3;
 
     SkillSteps? combo;
@@ -51,7 +51,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
             slashCounter = 0;
             Blast("UniverseX/Blasts/SwordRing", ShipPosition);
         }
-        Thrust(0, 1.8f, 10, 0.3f);
+        Thrust(0, 1.8f, 11, 0.33f);
     }
 
     public override void OnHit(SkillShot shot, IDamageable target) => Hurt(target, IDamageable.HitImpactType.Penetrate);
