@@ -12,6 +12,9 @@ sealed class BattleCensus
     /// <summary>The wave at which each ship was lost, and to what.</summary>
     public List<string> Deaths { get; } = [];
 
+    /// <summary>The ship's power when a boss comes.</summary>
+    public int PowerAtBoss { get; private set; }
+
     public double EarlyKills { get; private set; }
 
     public bool IsOver => run?.Result != null;
@@ -56,6 +59,8 @@ sealed class BattleCensus
         bool hasBoss = GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
         int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);
         int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
+        if (hasBoss && bossUpdates == 0)
+            PowerAtBoss = PlayerController.Instance.levelBull + 1;
         if (hasBoss)
             bossUpdates++;
         else if (enemies + rocks == 0)

@@ -16,7 +16,7 @@ static class WinsBench
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
-        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss  lost ships by wave (to a bullet, a ramming enemy, a stone)");
+        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss power  lost ships by wave (to a bullet, a ramming enemy, a stone)");
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
             int fleet = words.Contains("new") ? 1 : level;
@@ -58,6 +58,6 @@ static class WinsBench
             .Select(static wave => $"{wave.Key}:{wave.Count()}"));
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
         return string.Create(CultureInfo.InvariantCulture,
-            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.Emptiness),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
+            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.Emptiness),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0} {Mean(static b => b.PowerAtBoss),5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
     }
 }

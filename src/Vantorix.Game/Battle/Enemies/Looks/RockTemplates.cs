@@ -18,6 +18,8 @@ static class RockTemplates
         Stone rock = thing.Add<Stone>();
         GameObject body = Build.Child(thing, "Body");
         rock.mSpriteRenderer = Build.Picture(body, $"rocks/rock-{firstKind}-small");
+        // They kill by touch: a lit edge tells them from the sky.
+        (rock.mSpriteRenderer.Effects.GlowWidth, rock.mSpriteRenderer.Effects.GlowColor) = (7, Color.Hex("#FF9A50D0"));
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
         rock.sprites = [.. Sizes.SelectMany(size => new[] { Sprite.Load($"rocks/rock-{firstKind}-{size}"), Sprite.Load($"rocks/rock-{firstKind + 1}-{size}") })];
         rock.sprIronStone = Sprite.Load("rocks/iron-large");

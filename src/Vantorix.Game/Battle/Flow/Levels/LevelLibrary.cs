@@ -40,8 +40,10 @@ public static class LevelLibrary
     {
         const float AtStart = 9;
         const int FullAt = 8;
+        const float BeforeBossStrength = 0.8f;
         float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
-        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
+        float strength = start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
+        return IsBossLevel(level) ? strength * BeforeBossStrength : strength;
     }
 
     static float StrengthOf(float at)
@@ -77,6 +79,11 @@ public static class LevelLibrary
         return Written.TryGetValue(level, out List<WavePlan>? plans) && wave <= plans.Count ? plans[wave - 1] : Grow(level, wave);
     }
 
+    /// <summary>The first waves are plain ones, and who must still face a boss is spared on the way.</summary>
+    const int Plain = 3;
+    const float BeforeBoss = 0.5f;
+    static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0"];
+
     static WavePlan Grow(int level, int wave)
     {
         Region region = Regions.Find(r => level >= r.From && level <= r.To) ?? Regions[^1];
@@ -90,7 +97,11 @@ public static class LevelLibrary
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
-        plan.Calm(Math.Min(1, 0.15f + 0.12f * wave));
+        // What is special comes once the ship has some power.
+        if (wave <= Plain)
+            PlainOptions.ForEach(plan.Set);
+        float share = Math.Min(1, 0.15f + 0.12f * wave);
+        plan.Calm(IsBossLevel(level) ? share * BeforeBoss : share);
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;
