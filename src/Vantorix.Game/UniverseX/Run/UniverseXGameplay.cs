@@ -81,6 +81,9 @@ public sealed partial class UniverseXGameplay : Component
         UniverseXEnemySpawner.Instance?.Rest();
         Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
         Go(STEP.Box);
+        // Somebody who has never got through a wave has never seen a box.
+        if (Mode.chapterData[0].HighestWave == 0 && Wave <= 1)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("unix_open_box"), 2.5f);
     }
 
     public void OnBoxOpened()

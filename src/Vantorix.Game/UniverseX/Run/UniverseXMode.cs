@@ -7,6 +7,9 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override int Revives => 0;
 
+    /// <summary>Its own screen counts the waves; the banner would lie over the box.</summary>
+    public override string? WaveTitle(int wave, int waves) => null;
+
     /// <summary>Not over the cards, nor while a box opens.</summary>
     public override bool CanPause => UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming };
 
