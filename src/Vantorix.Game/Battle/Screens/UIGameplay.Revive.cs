@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>The revives of a battle.</summary>
@@ -5,7 +7,10 @@ public partial class UIGameplay
 {
     /// <summary>Revives taken in this battle.</summary>
     public int countRelife;
-    public bool isShowSaveMe, isShowReviveBoss, isActiveTimeSave, isClickSaveVideo, isSaveSpecial;
+    public bool isShowSaveMe, isShowReviveBoss;
+
+    /// <summary>Drones that come now were promised with a revive, and fight at full power.</summary>
+    public bool isSaveSpecial;
 
     public static event Action? OnPlayerRelife;
 
@@ -26,13 +31,48 @@ public partial class UIGameplay
         dialogSaveMe?.SetActive(false);
     }
 
-    public void ClickRelifeFree()
+    public void ClickRelifeFree() => TakeRevive(ReviveOffer.Free);
+
+    /// <summary>Too little money leads to the shop's card and back; a video that is broken off leaves the offer as it was.</summary>
+    public void TakeRevive(ReviveOffer offer)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         AnalysticManager.Instance.ClickSaveMe();
+        if (!isShowSaveMe)
+            return;
+        if (offer.IsVideo)
+        {
+            ItemManager.SetCountClickVideoReward();
+            AnalysticManager.Instance.VideoPopupClick(PlacementName.SaveMe);
+            IronSourceManager.ShowVideoAds(AfterVideo(offer), PlacementName.SaveMe);
+        }
+        else if (offer.IsFree || Purchase.TryPay(offer.Price, Spending.Revive) != null)
+        {
+            Revive(offer);
+        }
+    }
+
+    IEnumerator AfterVideo(ReviveOffer offer)
+    {
+        ItemManager.SetDailyVideoWatched(1);
+        AnalysticManager.Instance.VideoWatched(PlacementName.SaveMe);
+        if (this.IsAlive() && isShowSaveMe)
+            Revive(offer);
+        yield break;
+    }
+
+    void Revive(ReviveOffer offer)
+    {
+        if (GameManager.Instance.dieByBossCampaign != 0)
+            AnalysticManager.Instance.Click_Revive_Boss(GameManager.levelScene, offer.Name);
         HideSaveMe();
-        countRelife++;
+        if (offer.Counts)
+            countRelife++;
         GameManager.Instance.Relife();
+        offer.Brings?.Invoke();
+        GameManager.Instance.hud?.UpdateBoosters();
+        if (pilotSquadActive == (int)PilotSquad.Jupiter)
+            PlayerController.Instance.LevelBullUp(2);
         OnPlayerRelife?.Invoke();
     }
 }

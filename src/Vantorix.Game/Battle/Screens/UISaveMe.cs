@@ -2,27 +2,23 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Offers another life while a ring runs out.</summary>
-[Unbuilt("prices and special offers of revives: all are free")]
-public partial class UISaveMe : Component
+/// <summary>Offers another life while a ring runs out. It stands still as long as a card or a question lies over it.</summary>
+public sealed class UISaveMe : Component
 {
+    const float FadeIn = 0.35f;
+
     public static UISaveMe? instance;
 
-    public Button btnRelifeFree = null!, btnSkip = null!;
+    public Button btnSkip = null!;
+    public ReviveAnswer[] answers = [];
     public Image imgAround = null!;
     public Text txtCountdown = null!, txtCountSave = null!;
-
-    const float FadeIn = 0.35f;
 
     public float timeRun;
 
     protected override void Wake() => instance = this;
 
-    protected override void Start()
-    {
-        btnRelifeFree.OnClick.Set(() => UIGameplay.instance?.ClickRelifeFree());
-        btnSkip.OnClick.Set(ClickSkip);
-    }
+    protected override void Start() => btnSkip.OnClick.Set(ClickSkip);
 
     protected override void OnEnable()
     {
@@ -31,10 +27,16 @@ public partial class UISaveMe : Component
         group.TweenAlpha(1, FadeIn);
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         timeRun = ItemManager.time_save_me_count;
+        AnalysticManager.Instance.ShowSaveMe();
+        List<ReviveOffer> offers = ReviveOffers.Find();
+        for (int i = 0; i < answers.Length; i++)
+            answers[i].Show(i < offers.Count ? offers[i] : null);
     }
 
     protected override void Update()
     {
+        if (PopupManager.Instance.popupStacks.Count > 0)
+            return;
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / ItemManager.time_save_me_count, 0, 1);
         txtCountdown.Value = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
@@ -50,5 +52,28 @@ public partial class UISaveMe : Component
             GameManager.Instance.ShowEndLess();
         else
             UIGameplay.instance?.ShowInappPopup(0);
+    }
+}
+
+/// <summary>A way back into the battle, with its price.</summary>
+public sealed class ReviveAnswer : Component
+{
+    public Button button = null!;
+    public Image icon = null!, money = null!;
+    public Text cost = null!;
+
+    public void Show(ReviveOffer? offer)
+    {
+        GameObject.SetActive(offer != null);
+        if (offer == null)
+            return;
+        bool isGold = offer.Price.Gold > 0;
+        icon.Sprite = Sprite.Load(offer.Picture);
+        money.GameObject.SetActive(offer.Price != default);
+        money.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
+        cost.Value = offer.Price == default ? LocalizationManager.Instance.GetLocalizedValue("battle_free")
+            : (isGold ? offer.Price.Gold : offer.Price.Crystals).ToString("N0", CultureInfo.InvariantCulture);
+        cost.Color = Purchase.Affords(offer.Price) ? Color.Hex("#FFE08A") : PriceTag.Missing;
+        button.OnClick.Set(() => UIGameplay.instance?.TakeRevive(offer));
     }
 }

@@ -1,0 +1,116 @@
+namespace Vantorix.Game;
+
+/// <summary>One way back into the battle: what it costs, and what it brings beside the ship.</summary>
+public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true)
+{
+    public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/ad-video", IsVideo: true);
+
+    public bool IsFree => this == Free;
+
+    public static ReviveOffer Gold(int gold) => new("Gold", "icons/heart", new Price(gold));
+    public static ReviveOffer Crystals(int crystals) => new("Crystal", "icons/heart", new Price(Crystals: crystals));
+}
+
+/// <summary>Which ways back a lost ship is offered. The first one of a battle is the cheapest, and a last one near the end has its own price.</summary>
+static class ReviveOffers
+{
+    const int FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, PlainShare = 80, LastShip = 9;
+
+    /// <summary>By revives already taken.</summary>
+    static readonly int[] CrystalPrices = [1, 1, 2, 4, 8], SurpriseChances = [10, 8, 6, 4, 0];
+
+    /// <summary>From that boss on, at a campaign's boss.</summary>
+    static readonly (int Boss, int Gold)[] BossGold = [(36, 70000), (28, 60000), (21, 50000), (15, 40000), (10, 30000), (6, 20000), (3, 10000), (1, 5000)];
+    static readonly (int Boss, int Crystals)[] BossCrystals = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)], WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
+
+    static GameManager Battle => GameManager.Instance;
+    static UIGameplay Screen => UIGameplay.instance!;
+    static int Taken => Math.Min(Screen.countRelife, CrystalPrices.Length - 1);
+
+    static int From((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
+
+    public static List<ReviveOffer> Find()
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) < 2 || MGEncryptedData.GetInt("SubBattle") == 1)
+            return [ReviveOffer.Free];
+        if (GameManager.relifeInlevel)
+            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. Surprise()];
+        if (Battle.isDailyChallenge)
+            return [IronSourceManager.IsRewardVideoAvailable() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
+        List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice())];
+        offers.AddRange(Surprise());
+        if (offers.Count == 1 && IronSourceManager.IsRewardVideoAvailable())
+            offers.Add(ReviveOffer.Video);
+        return offers;
+    }
+
+    static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[Taken];
+
+    static int GoldPrice()
+    {
+        ReviveGold prices = new();
+        return Battle.isTournament ? prices.TourReviveGold(ItemManager.tournamentLeague)
+            : Battle.endless ? prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone)
+            : Battle.isEvent ? prices.EventReviveGold(GameManager.levelScene)
+            : Battle.isHeroMode ? prices.HeroModeReviveGold(GameManager.levelScene)
+            : prices.CampainReviveGold(GameManager.levelScene, Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign);
+    }
+
+    /// <summary>The last chance of a battle that is nearly won.</summary>
+    static List<ReviveOffer> AtTheEnd()
+    {
+        int boss = Battle.dieByBossCampaign;
+        if (boss != 0 && (Rng.Range(0, 100) < PlainShare || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises))
+            return [ReviveOffer.Crystals(From(BossCrystals, boss)), ReviveOffer.Gold(From(BossGold, boss))];
+        int price = boss != 0 ? From(BossCrystals, boss) : From(WaveCrystals, GameManager.levelScene / 4);
+        List<ReviveOffer> boosters =
+        [
+            new("Shield", "icons/booster-shield", new Price(Crystals: 2 * price), Brings: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, 0), Counts: false),
+            new("Bomb", "icons/booster-bomb", new Price(Crystals: 2 * price), Brings: static () => ItemManager.activeBoom = true, Counts: false),
+            new("Life", "icons/booster-life", new Price(Crystals: 3 * price), Brings: TakeLife, Counts: false),
+        ];
+        boosters.RemoveAt(Rng.Range(0, boosters.Count));
+        return boosters;
+    }
+
+    static void TakeLife()
+    {
+        ItemManager.life = true;
+        Player.Instance.safeZone?.SetActive(true);
+    }
+
+    /// <summary>Now and then the ship comes back as a better one, or with two drones.</summary>
+    static IEnumerable<ReviveOffer> Surprise()
+    {
+        if (!Battle.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises || Rng.Range(0, 100) >= SurpriseChances[Taken])
+            yield break;
+        bool hasGold = DecodeData.Get(GAMESTATE.GOLD) >= SurpriseGold, hasCrystals = DecodeData.Get(GAMESTATE.CRYSTAl) >= SurpriseCrystals;
+        Price price = hasGold && (!hasCrystals || Rng.Range(0, 2) == 0) ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
+        int ship = PlayerController.Instance.typeBull;
+        if (ship < LastShip && Rng.Range(0, 2) == 1)
+        {
+            int better = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
+            yield return new("Special", "icons/random-ship", price, Brings: () => Board(better));
+        }
+        else
+        {
+            yield return new("Special", "icons/random-drone", price, Brings: SendDrones);
+        }
+    }
+
+    static void Board(int ship)
+    {
+        PlayerController.Instance.UpdateLevelBull(ship, false);
+        Player.Instance.ChangePlayer(ship);
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    static void SendDrones()
+    {
+        int first = Rng.Range(0, SyncDataUtil.MAX_DRONE), second = (first + Rng.Range(1, SyncDataUtil.MAX_DRONE)) % SyncDataUtil.MAX_DRONE;
+        Screen.isSaveSpecial = true;
+        BonusMiniController.ShowDrone(first);
+        BonusMiniController.ShowDrone(second);
+        Screen.Invoke(static () => Screen.isSaveSpecial = false, 1);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Tests;
+
+public class ReviveTests
+{
+    static UIGameplay Screen => UIGameplay.instance!;
+
+    static List<ReviveOffer> LoseShip()
+    {
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(1.5f);
+        Assert.True(Screen.isShowSaveMe);
+        return ReviveOffers.Find();
+    }
+
+    static void Begin(int level, int gold, int crystals) => TestBattle.Begin(level, before: () =>
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(GAMESTATE.GOLD, gold);
+        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+    });
+
+    [Fact]
+    public void The_first_battles_forgive_later_ones_ask_more_each_time()
+    {
+        Begin(1, 0, 0);
+        Assert.Equal([ReviveOffer.Free], LoseShip());
+
+        Begin(20, 5000, 10);
+        ReviveOffer gold = LoseShip()[0];
+        Assert.Equal(new Price(2000), gold.Price);
+        Screen.TakeRevive(gold);
+        TestShip.Run(0.2f);
+        Assert.Equal((3000, GameManager.State.Playing), (DecodeData.Get(GAMESTATE.GOLD), GameManager.state));
+        ReviveOffer crystals = LoseShip()[0];
+        Assert.Equal(new Price(Crystals: 1), crystals.Price);
+        Screen.TakeRevive(crystals);
+        Assert.Equal(9, DecodeData.Get(GAMESTATE.CRYSTAl));
+    }
+
+    [Fact]
+    public void Who_cannot_pay_keeps_his_money_and_his_time()
+    {
+        Begin(20, 100, 0);
+        ReviveOffer gold = LoseShip()[0];
+        Screen.TakeRevive(gold);
+        TestShip.Run(0.5f);
+        float left = UISaveMe.instance!.timeRun;
+        TestShip.Run(1);
+        Assert.Equal((100, true, left), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, UISaveMe.instance!.timeRun));
+    }
+}
