@@ -32,6 +32,8 @@ public partial class MGBossController
             gun.shotDelayMult = waits;
         foreach (MGShuffleShot barrage in shuffleShots)
             barrage.fixedGapMult = waits;
+        foreach (MGLaserMatrix matrix in laserMatrices)
+            matrix.timeMult = waits;
         foreach (MGBombDetonator detonator in detonators)
             detonator.gapMult = waits;
         SetMoverSpeed(speed);

@@ -43,6 +43,7 @@ public partial class MGBossController : MGBaseModule
     Animator[] animators = [];
     MGSpin[] spinners = [];
     MGShuffleShot[] shuffleShots = [];
+    MGLaserMatrix[] laserMatrices = [];
     MGBombDetonator[] detonators = [];
     MGBossMove? mover;
     BossMinimove? miniMove;
@@ -77,6 +78,7 @@ public partial class MGBossController : MGBaseModule
         animators = [.. GetAllInChildren<Animator>(inactive: true)];
         spinners = [.. GetAllInChildren<MGSpin>(inactive: true)];
         shuffleShots = [.. GetAllInChildren<MGShuffleShot>(inactive: true)];
+        laserMatrices = [.. GetAllInChildren<MGLaserMatrix>(inactive: true)];
         detonators = [.. GetAllInChildren<MGBombDetonator>(inactive: true)];
         miniMove = GetInChildren<BossMinimove>(inactive: true);
         mover = GetInChildren<MGBossMove>(inactive: true);

@@ -1,0 +1,131 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Sends balls to places all over the field. Thin lines lead to them for a moment; then lightning strikes them one after another, and
+/// who stands on the way dies.
+/// </summary>
+public class MGBossLightningMatrix : Component
+{
+    public string ballTemplate = "Bosses/Common/LightningBall";
+    public Transform[] ballSpawnPoints = [];
+    public int[] maxBalls = [14, 20];
+    public float spawnGap = 0.1f, aimTime = 1, detonateGap = 0.1f;
+    public int nRows = 5, nCols = 3;
+    public float cellWidth = 2, lineRadius = 0.2f;
+
+    public List<MGBossLightningMatrix_Ball> balls = [];
+    public List<Vector2> cells = [];
+
+    Routine? attack;
+
+    protected override void OnEnable() => Activate(true);
+
+    protected override void OnDisable() => Activate(false);
+
+    public void Activate(bool isOn)
+    {
+        attack?.Stop();
+        if (isOn)
+            attack = StartRoutine(ReleaseBalls());
+        else
+            balls.ForEach(static ball => ball.Explode());
+    }
+
+    /// <summary>The grid lies in the middle of the field, wherever the boss is.</summary>
+    public void InitMatrix()
+    {
+        cells = [];
+        for (int row = 0; row < nRows; row++)
+        {
+            for (int column = 0; column < nCols; column++)
+                cells.Add(new Vector2(column - (nCols - 1) / 2f, row - (nRows - 1) / 2f) * cellWidth);
+        }
+    }
+
+    IEnumerator ReleaseBalls()
+    {
+        InitMatrix();
+        balls = [];
+        for (int count = Math.Min(Rng.Range(maxBalls[0], maxBalls[1] + 1), cells.Count); count > 0; count--)
+        {
+            MGBossLightningMatrix_Ball ball = Pools.Spawn<MGBossLightningMatrix_Ball>(ballTemplate, Rng.Pick(ballSpawnPoints).Position);
+            balls.Add(ball);
+            int cell = Rng.Range(0, cells.Count);
+            ball.targetPos = cells[cell];
+            cells.RemoveAt(cell);
+            yield return Wait.Seconds(spawnGap);
+        }
+        balls.ForEach(ball => ball.AimFrom(Transform));
+        yield return Wait.Seconds(aimTime);
+        balls.Shuffle();
+        foreach (MGBossLightningMatrix_Ball ball in balls)
+        {
+            Strike(ball);
+            yield return Wait.Seconds(detonateGap);
+            ball.Explode();
+        }
+    }
+
+    void Strike(MGBossLightningMatrix_Ball ball)
+    {
+        Vector2 from = Transform.Position, way = ball.Transform.Position - from;
+        ball.ShowLightning(from);
+        if (way != Vector2.Zero)
+            GameManager.CircleCastKillPlayer(from, lineRadius, Vector2.Normalize(way), way.Length());
+    }
+}
+
+/// <summary>Glides to its place and waits there. Once it bursts, it burns for a while.</summary>
+public class MGBossLightningMatrix_Ball : Component
+{
+    public GameObject fxBall = null!, fxExplosion = null!;
+    public LineRenderer lrDetonate = null!;
+    public Collider col = null!;
+
+    /// <summary>Shows where the lightning will run.</summary>
+    public MGBoxCol2DLine aim = null!;
+    public float explosionDur = 2, moveSpeed = 2;
+    public Vector2 targetPos;
+
+    bool isExploding;
+
+    protected override void OnEnable()
+    {
+        (isExploding, col.Enabled, lrDetonate.Enabled) = (false, false, false);
+        fxBall.SetActive(true);
+        fxExplosion.SetActive(false);
+        aim.GameObject.SetActive(false);
+    }
+
+    protected override void LateUpdate() =>
+        Transform.Position += (targetPos - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed, 0, 1);
+
+    public void AimFrom(Transform source)
+    {
+        aim.target = source;
+        aim.GameObject.SetActive(true);
+    }
+
+    public void ShowLightning(Vector2 from)
+    {
+        aim.GameObject.SetActive(false);
+        lrDetonate.SetPoints(from, Transform.Position);
+        lrDetonate.Enabled = true;
+        SoundManager.Instance.PlaySoundFx("boss-zap", 1, 0.05f);
+    }
+
+    public void Explode()
+    {
+        if (isExploding || !GameObject.Active)
+            return;
+        (isExploding, col.Enabled, lrDetonate.Enabled) = (true, true, false);
+        aim.GameObject.SetActive(false);
+        fxBall.SetActive(false);
+        fxExplosion.SetActive(true);
+        Invoke(Leave, explosionDur);
+    }
+
+    void Leave() => PoolUtils.Despawn(Transform);
+}

@@ -1,0 +1,68 @@
+namespace Vantorix.Tests;
+
+public class BossMatrixTests
+{
+    readonly TestShip ship = new();
+
+    public BossMatrixTests()
+    {
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
+    }
+
+    static MGBossLightningMatrix Storm(int balls)
+    {
+        GameObject thing = new("Storm", active: false) { Transform = { Position = new Vector2(0, 6) } };
+        MGBossLightningMatrix storm = thing.Add<MGBossLightningMatrix>();
+        (storm.ballSpawnPoints, storm.maxBalls, storm.nRows, storm.nCols) = ([thing.Transform], [balls, balls], 1, 3);
+        return storm;
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Lightning_kills_who_stands_on_its_way_to_a_ball(float x, bool dies)
+    {
+        MGBossLightningMatrix storm = Storm(99);
+        ship.Controller.Transform.Position = new Vector2(x, 3);
+        ship.State.ClearInvulStatus();
+        int deaths = ship.State.timesDied;
+        storm.GameObject.SetActive(true);
+        TestShip.Run(0.9f);
+        Assert.Equal([-2, 0, 2], storm.balls.Select(static ball => ball.targetPos.X).Order());
+        Assert.Equal(deaths, ship.State.timesDied);
+        TestShip.Run(1.5f);
+        Assert.Equal(dies, ship.State.timesDied > deaths || ship.State.isDie);
+    }
+
+    [Fact]
+    public void A_storm_that_is_called_off_bursts_its_balls_and_leaves_nothing()
+    {
+        MGBossLightningMatrix storm = Storm(3);
+        storm.GameObject.SetActive(true);
+        TestShip.Run(0.15f);
+        storm.GameObject.SetActive(false);
+        Assert.Equal(2, storm.balls.Count(static ball => ball.col.Enabled));
+        TestShip.Run(2.5f);
+        Assert.Equal((2, 0), (storm.balls.Count, Pools.Live(storm.ballTemplate)));
+    }
+
+    [Fact]
+    public void Each_laser_warns_before_it_burns_and_keeps_its_bosss_pace()
+    {
+        GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
+        MGLaserMatrix matrix = grid.Get<MGLaserMatrix>()!;
+        (matrix.chargeTime, matrix.timeMult) = (1, 0.5f);
+        grid.SetActive(true);
+        MGLaserMatrixBeam beam = matrix.sequences[0].beams[0];
+        TestShip.Run(0.4f);
+        Assert.Equal((true, false), (beam.laser.Active, beam.ray.Active));
+        TestShip.Run(0.3f);
+        Assert.Equal((false, true), (beam.laser.Active, beam.ray.Active));
+        grid.SetActive(false);
+        grid.SetActive(true);
+        Assert.False(beam.ray.Active);
+    }
+}
