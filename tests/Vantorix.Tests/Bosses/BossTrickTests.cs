@@ -61,4 +61,23 @@ public class BossTrickTests
         MGEggSpawnManager.spawned["brood"][0].Get<Enemy>()!.Kill();
         Assert.Equal(hatched - 1, MGEggSpawnManager.spawned["brood"].Count);
     }
+
+    [Theory]
+    [InlineData(0, 105)]
+    [InlineData(3.5f, 100)]
+    public void A_worm_gives_its_boss_what_it_drank_from_a_near_ship(float away, float health)
+    {
+        MGSpawnWorms nest = new GameObject("Nest").Add<MGSpawnWorms>();
+        Enemy boss = new GameObject("Boss").Add<Enemy>();
+        (boss.hp, boss.maxHp, nest.healTarget) = (100, 1000, boss);
+        nest.Spawn();
+        MGWorm worm = nest.worms.Single();
+        (worm.nav.Enabled, worm.maxHealPercent, worm.chargeTime, worm.enemy.Transform.Position) = (false, 0.5f, 1, Vector2.Zero);
+        ship.Controller.Transform.Position = new Vector2(away, 0);
+        ship.State.SetInvul(99);
+        TestShip.Run(1);
+        worm.Transform.Position = new Vector2(0, -6);
+        TestShip.Run(4);
+        Assert.Equal((health, 0), (MathF.Round(boss.hp), Pools.Live(nest.wormTemplate)));
+    }
 }

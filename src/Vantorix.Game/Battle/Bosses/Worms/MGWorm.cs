@@ -1,0 +1,124 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Crawls down the field. While the ship is near it sucks strength out of it and swells; once it has come far enough down, it
+/// gives its boss what it has drunk.
+/// </summary>
+public class MGWorm : Component
+{
+    public MGSpawnWorms? spawner;
+    public Enemy enemy = null!;
+    public Enemy? healTarget;
+    public SineWaveMove nav = null!;
+    public MGWebber webber = null!;
+    public Collider col = null!;
+
+    /// <summary>Shown at the ship while it is sucked at.</summary>
+    public GameObject psChargeLink = null!;
+    public string healTemplate = "Bosses/Common/WormGift";
+
+    /// <summary>Percent of the target's health after so many seconds near the ship; it goes on from there.</summary>
+    public float maxHealPercent = 5, chargeTime = 3;
+    public float actualHealPercent;
+    public float initScale = 0.7f, fatAddScale = 0.55f;
+
+    /// <summary>Share of the lower half of the screen after which it is there.</summary>
+    public float finishShare = 0.7f;
+    public float fadeTime = 1;
+
+    /// <summary>Its body, head first.</summary>
+    public List<Transform> nodes = [];
+    public string nodeTemplate = "Bosses/Common/WormNode";
+    public int nodeCount = 6;
+    public float headNextY = 0.03f, bodyNextY = 0.2f, maxBendAngle = 45, nodeMoveSpeed = 7, nodeRotaSpeed = 7, pulseTime = 1;
+
+    (Vector2 At, float Turn)[] places = [];
+    bool isFinished;
+
+    public float chargeProgress => actualHealPercent / maxHealPercent;
+
+    protected override void Wake()
+    {
+        while (nodes.Count < nodeCount)
+        {
+            GameObject node = Templates.Create(nodeTemplate);
+            node.Transform.SetParent(Transform);
+            foreach (SpriteRenderer part in node.GetAllInChildren<SpriteRenderer>())
+                part.Order -= nodes.Count;
+            nodes.Add(node.Transform);
+        }
+        places = new (Vector2, float)[nodes.Count];
+    }
+
+    protected override void OnEnable()
+    {
+        (actualHealPercent, isFinished, col.Enabled, nav.Enabled, webber.Enabled) = (0, false, true, true, true);
+        SetFade(0);
+        for (int i = 0; i < nodes.Count; i++)
+            places[i] = (i == 0 ? Transform.Position : Behind(i - 1), Transform.Rotation);
+    }
+
+    protected override void OnDisable() => spawner?.worms.Remove(this);
+
+    Vector2 Behind(int node) =>
+        places[node].At + Angles.Direction(places[node].Turn + 90) * (node == 0 ? headNextY : bodyNextY);
+
+    protected override void LateUpdate()
+    {
+        Follow();
+        bool isDrinking = webber.isLinked && !isFinished;
+        psChargeLink.SetActive(isDrinking);
+        if (isDrinking)
+        {
+            actualHealPercent += maxHealPercent / chargeTime * Time.Delta;
+            psChargeLink.Transform.Position = TheShip.Transform!.Position;
+        }
+        if (!isFinished && Transform.Position.Y <= -finishShare * GameManager.screenHalfHeight)
+            OnFinishLifeCycle();
+    }
+
+    /// <summary>Each node hangs behind the one before it; a swelling runs down the body.</summary>
+    void Follow()
+    {
+        places[0] = (Transform.Position, nodes[0].Rotation);
+        for (int i = 1; i < nodes.Count; i++)
+        {
+            (Vector2 at, float turn) = places[i];
+            Vector2 anchor = Behind(i - 1), way = at - anchor;
+            float ahead = places[i - 1].Turn, wanted = way.LengthSquared() < 1e-6f ? ahead : Angles.Of(way) - 90;
+            wanted = ahead + Math.Clamp(Angles.Delta(ahead, wanted), -maxBendAngle, maxBendAngle);
+            turn += Angles.Delta(turn, wanted) * Math.Min(1, nodeRotaSpeed * Time.Delta);
+            at += (anchor - at) * Math.Min(1, nodeMoveSpeed * Time.Delta);
+            places[i] = (at, turn);
+            (nodes[i].Position, nodes[i].Rotation) = (at, turn);
+        }
+        for (int i = 0; i < nodes.Count; i++)
+        {
+            double pulse = 1.1 - 0.1 * Math.Cos((Time.Now / pulseTime - (double)i / nodes.Count) * Math.PI);
+            float taper = 1 - 0.4f * i / nodes.Count;
+            nodes[i].LocalScale = new Vector2((float)pulse * taper * (initScale + chargeProgress * fatAddScale));
+        }
+    }
+
+    public void OnFinishLifeCycle()
+    {
+        (isFinished, col.Enabled, webber.Enabled) = (true, false, false);
+        if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
+        {
+            float gift = actualHealPercent * target.maxHp * 0.01f;
+            Transform light = Pools.Spawn(healTemplate, Transform.Position).Transform;
+            light.TweenPosition(target.Transform.Position, 0.7f).Ease(Ease.InQuad).OnComplete(() =>
+            {
+                if (target.IsAlive())
+                    target.GradAddHealth(gift);
+            });
+        }
+        Tween.Value(0, 1, fadeTime, SetFade, this).OnComplete(() => PoolUtils.Despawn(Transform));
+    }
+
+    void SetFade(float progress)
+    {
+        foreach (SpriteRenderer part in nodes.SelectMany(static node => node.GameObject.GetAllInChildren<SpriteRenderer>()))
+            part.Effects.Dissolve = progress;
+    }
+}
