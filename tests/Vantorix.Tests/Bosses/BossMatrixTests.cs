@@ -65,4 +65,29 @@ public class BossMatrixTests
         grid.SetActive(true);
         Assert.False(beam.ray.Active);
     }
+
+    [Fact]
+    public void Stars_join_one_after_another_and_go_after_their_last_figure()
+    {
+        GameObject figures = new("Figures", active: false);
+        MGElectroMatrix matrix = figures.Add<MGElectroMatrix>();
+        matrix.nodeContainer = figures.Transform;
+        matrix.waypointLists = [.. new[] { 3, 2 }.Select(places =>
+        {
+            Transform figure = new GameObject("Figure", parent: figures.Transform).Transform;
+            for (int i = 0; i < places; i++)
+                new GameObject("Place", parent: figure).Transform.LocalPosition = new Vector2(i, places);
+            return figure;
+        })];
+        (matrix.loops, matrix.lingerDelay, matrix.swapDelay, matrix.disableDelay) = (1, 1, 1, 1);
+        figures.SetActive(true);
+        List<int> links = [];
+        for (int second = 0; figures.Active && second < 20; second++)
+        {
+            TestShip.Run(1);
+            links.Add(matrix.nodes.Count(static node => node.lineBox.GameObject.Active));
+        }
+        Assert.Equal((3, 2, false), (matrix.nodes.Count, links.Max(), figures.Active));
+        Assert.Contains(0, links[2..^1]);
+    }
 }

@@ -1,0 +1,155 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Nodes that float into a figure and join themselves to a chain, one link after another. It stays for a while, falls apart, and forms anew
+/// elsewhere.
+/// </summary>
+public class MGElectroMatrix : Component
+{
+    /// <summary>Further figures after the first; -1 goes on for ever.</summary>
+    public int loops = -1, curLoops = -1;
+    public float disableDelay = 6, lingerDelay = 4, swapDelay = 3;
+    public Transform nodeContainer = null!;
+    public string nodeTemplate = "Bosses/Common/ElectroNode";
+
+    /// <summary>Each figure is an object whose children are its places, in order.</summary>
+    public Transform[] waypointLists = [];
+    public List<Transform> curWPLists = [];
+    public Transform? curList;
+    public List<MGElectroMatrix_Node> nodes = [];
+    public bool playOnEnable = true, isFirstTime = true, isPlaying;
+
+    protected override void Wake()
+    {
+        for (int i = 0; i < waypointLists.Max(static figure => figure.ChildCount); i++)
+        {
+            MGElectroMatrix_Node node = Templates.Create(nodeTemplate).Get<MGElectroMatrix_Node>()!;
+            node.GameObject.SetActive(false);
+            node.Transform.SetParent(nodeContainer);
+            (node.owner, node.index) = (this, i);
+            nodes.Add(node);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        isFirstTime = true;
+        if (playOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable()
+    {
+        isPlaying = false;
+        nodes.ForEach(static node => node.GameObject.SetActive(false));
+    }
+
+    public void Play()
+    {
+        if (isPlaying)
+            return;
+        isPlaying = true;
+        SwapWaypoints();
+        curLoops = isFirstTime ? loops : curLoops - 1;
+        isFirstTime = false;
+        StartRoutine(Link());
+    }
+
+    /// <summary>No figure comes again before all were there.</summary>
+    public void SwapWaypoints()
+    {
+        if (curWPLists.Count == 0)
+            curWPLists.AddRange(waypointLists);
+        curList = Rng.Pick(curWPLists);
+        curWPLists.Remove(curList);
+        for (int i = 0; i < nodes.Count; i++)
+        {
+            if (i < curList.ChildCount)
+                nodes[i].targetPos = curList.Child(i).Position;
+            if (isFirstTime && i < curList.ChildCount)
+                nodes[i].Transform.Position = (Transform.Parent ?? Transform).Position;
+            nodes[i].GameObject.SetActive(i < curList.ChildCount);
+        }
+    }
+
+    IEnumerator Link()
+    {
+        yield return Wait.Seconds(0.7f);
+        List<MGElectroMatrix_Node> chain = nodes.FindAll(static node => node.GameObject.Active);
+        for (int i = 1; i < chain.Count; i++)
+        {
+            chain[i - 1].Prepare(chain[i]);
+            yield return Wait.Seconds(chain[i - 1].linkNextDelay);
+            chain[i - 1].Link();
+        }
+        if (curLoops == 0)
+        {
+            yield return Wait.Seconds(disableDelay);
+            chain.ForEach(static node => node.Disappear());
+            yield return Wait.Seconds(0.5f);
+            GameObject.SetActive(false);
+            yield break;
+        }
+        yield return Wait.Seconds(lingerDelay);
+        chain.ForEach(static node => node.ClearLink());
+        yield return Wait.Seconds(swapDelay);
+        isPlaying = false;
+        Play();
+    }
+}
+
+/// <summary>Floats at its place. Its line leads to the next node: thin while it forms, then it kills.</summary>
+public class MGElectroMatrix_Node : Component
+{
+    public string acLinked = "boss-zap";
+    public MGElectroMatrix? owner;
+    public int index = -1;
+
+    /// <summary>The line that forms, and the one that hurts.</summary>
+    public MGBoxCol2DLine prepLine = null!, lineBox = null!;
+    public Transform floatContainer = null!;
+    public float linkNextDelay = 1, moveSpeed = 1.5f, floatRange = 0.25f, floatDur = 1;
+    public Vector2 targetPos;
+
+    protected override void OnEnable()
+    {
+        ClearLink();
+        floatContainer.LocalScale = new Vector2(0.01f);
+        floatContainer.TweenScale(1, 0.4f).Ease(Ease.OutElastic).Delay(0.3f);
+        Float();
+    }
+
+    void Float() => floatContainer.TweenLocalPosition(new Vector2(Rng.Range(-floatRange, floatRange), Rng.Range(-floatRange, floatRange)), floatDur)
+        .Ease(Ease.InOutQuad).OnComplete(Float);
+
+    protected override void OnDisable() => Tweens.KillAll(floatContainer);
+
+    protected override void Update() => Transform.Position += (targetPos - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed, 0, 1);
+
+    public void Prepare(MGElectroMatrix_Node next)
+    {
+        prepLine.target = lineBox.target = next.floatContainer;
+        prepLine.GameObject.SetActive(true);
+    }
+
+    public void Link()
+    {
+        prepLine.GameObject.SetActive(false);
+        lineBox.GameObject.SetActive(true);
+        SoundManager.Instance.PlaySoundFx(acLinked, 0.6f, 0.05f);
+    }
+
+    public void ClearLink()
+    {
+        prepLine.GameObject.SetActive(false);
+        lineBox.GameObject.SetActive(false);
+    }
+
+    public void Disappear()
+    {
+        ClearLink();
+        floatContainer.TweenScale(0.01f, 0.3f).OnComplete(() => GameObject.SetActive(false));
+    }
+}
