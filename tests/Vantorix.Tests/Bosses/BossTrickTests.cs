@@ -80,4 +80,27 @@ public class BossTrickTests
         TestShip.Run(4);
         Assert.Equal((health, 0), (MathF.Round(boss.hp), Pools.Live(nest.wormTemplate)));
     }
+
+    [Fact]
+    public void A_snake_closes_up_over_a_dead_link_and_gathers_again_after_it_has_spread()
+    {
+        GameObject wave = Templates.Create("Bosses/B04");
+        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
+        MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
+        (boss.Get<MGBossMove>()!.Enabled, snake.matrixLoopCount) = (false, 1);
+        boss.Transform.Position = new Vector2(0, 3);
+        TestShip.Run(4);
+        float length = Length();
+        snake.nodes[3].Get<MGBaseModule>()!.DisableModule(true);
+        TestShip.Run(2);
+        Assert.InRange(Length(), length * 0.6f, length * 0.95f);
+        snake.UseSkill_Matrix();
+        TestShip.Run(1.5f);
+        Assert.Equal(5, snake.splittedNodes.Count);
+        Assert.True(snake.splittedNodes.Min(node => Vector2.Distance(node.place, snake.nodes[0].place)) > 1);
+        TestShip.Run(4);
+        Assert.InRange(Length(), length * 0.6f, length * 0.95f);
+
+        float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
+    }
 }

@@ -1,0 +1,138 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A body of nodes that winds after its head and closes up when one dies. At its boss's word they leave it, spread over the field, and
+/// strike from there; then they come back.
+/// </summary>
+[Priority(10)]
+public class MGSnake : Component
+{
+    /// <summary>Head first, tail last.</summary>
+    public List<MGSnakeNode> nodes = [];
+
+    /// <summary>Units a second; three times as fast from far away.</summary>
+    public float nodeMoveSpeed = 7, nodeRotaSpeed = 9;
+
+    /// <summary>Each figure is an object whose children are its places.</summary>
+    public Transform[] splitMatrix = [];
+    public int matrixLoopCount = 3;
+    public float baseMatrixMoveDur = 1, aimTime = 1.1f, holdTime = 0.35f;
+    public bool isSplitted;
+    public List<MGSnakeNode> splittedNodes = [];
+
+    float Pace => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
+
+    protected override void OnEnable() => nodes.ForEach(static node => node.place = node.Transform.Position);
+
+    protected override void OnDisable()
+    {
+        isSplitted = false;
+        splittedNodes.Clear();
+    }
+
+    protected override void LateUpdate()
+    {
+        MGSnakeNode ahead = nodes[0];
+        ahead.place = ahead.Transform.Position;
+        for (int i = 1; i < nodes.Count; i++)
+        {
+            MGSnakeNode node = nodes[i];
+            if (node.IsDead)
+                continue;
+            if (!splittedNodes.Contains(node))
+            {
+                Follow(node, ahead);
+                ahead = node;
+            }
+            (node.Transform.Position, node.Transform.Rotation) = (node.place, node.turn);
+        }
+    }
+
+    void Follow(MGSnakeNode node, MGSnakeNode ahead)
+    {
+        Vector2 way = ahead.place - node.place;
+        float length = way.Length(), reach = (node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
+        if (length < 1e-4f)
+            return;
+        float most = nodeMoveSpeed * Time.Delta * (length > 3 * reach ? 3 : 1);
+        node.place += way / length * Math.Clamp(length - reach, 0, most);
+        node.turn += Angles.Delta(node.turn, Angles.Of(way) + 90) * Math.Min(1, nodeRotaSpeed * Time.Delta);
+    }
+
+    public void UseSkill_Matrix()
+    {
+        if (!isSplitted)
+            StartRoutine(Split());
+    }
+
+    IEnumerator Split()
+    {
+        isSplitted = true;
+        for (int i = 0; i < matrixLoopCount; i++)
+        {
+            splittedNodes = [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+            List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
+            places.Shuffle();
+            float time = baseMatrixMoveDur * Pace;
+            for (int n = 0; n < splittedNodes.Count; n++)
+                splittedNodes[n].FlyTo(places[n].Position, time);
+            yield return Wait.Seconds(time);
+            splittedNodes.ForEach(static node => node.Aim(true));
+            yield return Wait.Seconds(aimTime * Pace);
+            splittedNodes.ForEach(static node => node.Aim(false));
+            yield return Wait.Seconds(holdTime * Pace);
+            splittedNodes.ForEach(static node => node.Fire());
+        }
+        yield return Wait.Seconds(0.4f);
+        splittedNodes.Clear();
+        isSplitted = false;
+    }
+}
+
+/// <summary>A part of the snake. Away from its body it aims at the ship: a line shows where it will strike.</summary>
+public class MGSnakeNode : Component
+{
+    /// <summary>Half the gap to its neighbours, in the size of the snake.</summary>
+    public float size = 0.23f;
+    public SkarvelBaseShot? shot;
+    public GameObject? matrixShotWarn;
+    public float trackSpeed = 5;
+
+    internal Vector2 place;
+    internal float turn;
+    bool isTrackingPlayer;
+    MGBaseModule? part;
+
+    public bool IsDead => (part ??= Get<MGBaseModule>()) is { isDead: true };
+
+    public void FlyTo(Vector2 to, float seconds)
+    {
+        Vector2 from = place;
+        turn = Angles.Of(to - from) + 90;
+        Tween.Value(0, 1, seconds, share => place = Vector2.Lerp(from, to, share), this).Ease(Ease.InOutQuad);
+    }
+
+    public void Aim(bool isOn)
+    {
+        isTrackingPlayer = isOn && !IsDead;
+        if (isOn)
+            matrixShotWarn?.SetActive(!IsDead);
+    }
+
+    public void Fire()
+    {
+        matrixShotWarn?.SetActive(false);
+        if (!IsDead)
+            shot?.Shot();
+    }
+
+    protected override void Update()
+    {
+        if (matrixShotWarn is { Active: true } && IsDead)
+            matrixShotWarn.SetActive(false);
+        if (isTrackingPlayer && TheShip.Transform is { } ship)
+            turn += Angles.Delta(turn, Angles.Of(ship.Position - place) + 90) * Math.Min(1, trackSpeed * Time.Delta);
+    }
+}
