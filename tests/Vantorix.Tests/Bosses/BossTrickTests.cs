@@ -84,14 +84,14 @@ public class BossTrickTests
     [Fact]
     public void A_snake_closes_up_over_a_dead_link_and_gathers_again_after_it_has_spread()
     {
-        GameObject wave = Templates.Create("Bosses/B04");
+        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
         MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
         (boss.Get<MGBossMove>()!.Enabled, snake.matrixLoopCount) = (false, 1);
         boss.Transform.Position = new Vector2(0, 3);
         TestShip.Run(4);
         float length = Length();
-        snake.nodes[3].Get<MGBaseModule>()!.DisableModule(true);
+        snake.nodes[3].Get<MGBaseModule>()!.Kill(false);
         TestShip.Run(2);
         Assert.InRange(Length(), length * 0.6f, length * 0.95f);
         snake.UseSkill_Matrix();
@@ -102,5 +102,29 @@ public class BossTrickTests
         Assert.InRange(Length(), length * 0.6f, length * 0.95f);
 
         float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
+    }
+
+    [Fact]
+    public void In_a_ball_game_the_bat_returns_the_ball_and_one_that_passes_the_boss_hurts_him()
+    {
+        ship.Controller.frontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<MGShield>();
+        GameObject wave = Templates.Create(BossBook.WaveOf(11, 1));
+        MGPongGame game = wave.GetInChildren<MGPongGame>(inactive: true)!;
+        TestShip.Run(0.1f);
+        game.mgbc.canTakeDamage = true;
+        game.StartGame();
+        TestShip.Run(2.3f);
+        MGPongBall ball = game.ball;
+        Assert.Equal((false, true), (ship.Controller.canMoveY, ball.isMoving));
+        float health = game.mgbc.hp;
+        (ball.Transform.Position, ball.rig.Velocity) = (new Vector2(0, -4), new Vector2(0, -8));
+        (ship.Controller.frontShield.Transform.Position, game.mover!.Enabled) = (new Vector2(0.3f, -4.2f), false);
+        TestShip.Run(0.2f);
+        Assert.True(ball.rig.Velocity.Y > 0);
+        (ball.Transform.Position, ball.rig.Velocity) = (new Vector2(3, 4.8f), new Vector2(0, 8));
+        TestShip.Run(0.2f);
+        Assert.True(ball.rig.Velocity.Y < 0 && game.mgbc.hp < health);
+        game.StopGame();
+        Assert.Equal((true, false), (ship.Controller.canMoveY, ball.GameObject.Active));
     }
 }
