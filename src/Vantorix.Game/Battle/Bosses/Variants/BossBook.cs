@@ -10,6 +10,9 @@ public static class BossBook
 {
     public const int Tiers = 3;
 
+    /// <summary>Two at once leave less room, so their bullets are slower.</summary>
+    const float PairBullets = 0.85f;
+
     const int FirstMiniBoss = 600, MiniBosses = 20, MiniBodies = 8;
     static readonly string[] MiniBlood = ["", "blood-crimson", "blood-frost"];
 
@@ -79,7 +82,7 @@ public static class BossBook
         variant.breath = entry.Element;
         variant.spawnCount = entry.Copies;
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
-        variant.bulletSpeedMult = bullets + 0.002f * boss;
+        variant.bulletSpeedMult = (bullets + 0.002f * boss) * (entry.Copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
         variant.shipDropOnRematch = [2 + boss % 7, 0];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
