@@ -127,4 +127,21 @@ public class BossTrickTests
         game.StopGame();
         Assert.Equal((true, false), (ship.Controller.canMoveY, ball.GameObject.Active));
     }
+
+    [Fact]
+    public void A_mender_heals_the_weakest_part_until_it_is_shot()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
+        MGUFOBot mender = wave.GetInChildren<MGUFOBot>(inactive: true)!;
+        TestShip.Run(0.1f);
+        MGBaseModule part = mender.boss.phaseObjects[0][2];
+        mender.boss.phaseObjects[0][1].hp *= 0.9f;
+        float hurt = part.hp = part.maxHp / 2;
+        TestShip.Run(6);
+        Assert.True(part.hp > hurt);
+        mender.enemy.Kill();
+        hurt = part.hp;
+        TestShip.Run(2);
+        Assert.Equal((hurt, false), (part.hp, mender.GameObject.Active));
+    }
 }
