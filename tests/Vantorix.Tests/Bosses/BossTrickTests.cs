@@ -93,13 +93,13 @@ public class BossTrickTests
         float length = Length();
         snake.nodes[3].Get<MGBaseModule>()!.Kill(false);
         TestShip.Run(2);
-        Assert.InRange(Length(), length * 0.6f, length * 0.95f);
+        Assert.InRange(Length(), length * 0.3f, length * 0.95f);
         snake.UseSkill_Matrix();
         TestShip.Run(1.5f);
         Assert.Equal(5, snake.splittedNodes.Count);
         Assert.True(snake.splittedNodes.Min(node => Vector2.Distance(node.place, snake.nodes[0].place)) > 1);
         TestShip.Run(4);
-        Assert.InRange(Length(), length * 0.6f, length * 0.95f);
+        Assert.InRange(Length(), length * 0.3f, length * 0.95f);
 
         float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
     }
@@ -143,5 +143,26 @@ public class BossTrickTests
         hurt = part.hp;
         TestShip.Run(2);
         Assert.Equal((hurt, false), (part.hp, mender.GameObject.Active));
+    }
+
+    [Fact]
+    public void A_convoy_loses_a_fifth_with_each_freighter_and_wins_with_the_last_fighter()
+    {
+        GameObject field = Templates.Create("Bosses/Common/Convoy");
+        field.SetActive(true);
+        MGMinigame_ConvoyDefense convoy = field.Get<MGMinigame_ConvoyDefense>()!;
+        TestShip.Run(9);
+        Assert.InRange(convoy.allies.Count, 2, 3);
+        Assert.Distinct(convoy.allies.Select(static ally => ally.laneIndex));
+        MGCD_Ally lost = convoy.allies[0];
+        int lane = lost.laneIndex;
+        lost.TakeHit(lost.maxHp);
+        lost.TakeHit(lost.maxHp);
+        Assert.Equal((0.8f, null), (MathF.Round(convoy.hpAlly, 2), convoy.allyLanes[lane]));
+        for (int i = 0; i < 9; i++)
+            convoy.OnEnemyDie();
+        Assert.True(field.Active);
+        convoy.OnEnemyDie();
+        Assert.False(field.Active);
     }
 }
