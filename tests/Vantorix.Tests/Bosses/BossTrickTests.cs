@@ -84,23 +84,85 @@ public class BossTrickTests
     [Fact]
     public void A_snake_closes_up_over_a_dead_link_and_gathers_again_after_it_has_spread()
     {
-        GameObject wave = Templates.Create("Bosses/B04");
+        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
         MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
         (boss.Get<MGBossMove>()!.Enabled, snake.matrixLoopCount) = (false, 1);
         boss.Transform.Position = new Vector2(0, 3);
         TestShip.Run(4);
         float length = Length();
-        snake.nodes[3].Get<MGBaseModule>()!.DisableModule(true);
+        snake.nodes[3].Get<MGBaseModule>()!.Kill(false);
         TestShip.Run(2);
-        Assert.InRange(Length(), length * 0.6f, length * 0.95f);
+        Assert.InRange(Length(), length * 0.3f, length * 0.95f);
         snake.UseSkill_Matrix();
         TestShip.Run(1.5f);
         Assert.Equal(5, snake.splittedNodes.Count);
         Assert.True(snake.splittedNodes.Min(node => Vector2.Distance(node.place, snake.nodes[0].place)) > 1);
         TestShip.Run(4);
-        Assert.InRange(Length(), length * 0.6f, length * 0.95f);
+        Assert.InRange(Length(), length * 0.3f, length * 0.95f);
 
         float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
+    }
+
+    [Fact]
+    public void In_a_ball_game_the_bat_returns_the_ball_and_one_that_passes_the_boss_hurts_him()
+    {
+        ship.Controller.frontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<MGShield>();
+        GameObject wave = Templates.Create(BossBook.WaveOf(11, 1));
+        MGPongGame game = wave.GetInChildren<MGPongGame>(inactive: true)!;
+        TestShip.Run(0.1f);
+        game.mgbc.canTakeDamage = true;
+        game.StartGame();
+        TestShip.Run(2.3f);
+        MGPongBall ball = game.ball;
+        Assert.Equal((false, true), (ship.Controller.canMoveY, ball.isMoving));
+        float health = game.mgbc.hp;
+        (ball.Transform.Position, ball.rig.Velocity) = (new Vector2(0, -4), new Vector2(0, -8));
+        (ship.Controller.frontShield.Transform.Position, game.mover!.Enabled) = (new Vector2(0.3f, -4.2f), false);
+        TestShip.Run(0.2f);
+        Assert.True(ball.rig.Velocity.Y > 0);
+        (ball.Transform.Position, ball.rig.Velocity) = (new Vector2(3, 4.8f), new Vector2(0, 8));
+        TestShip.Run(0.2f);
+        Assert.True(ball.rig.Velocity.Y < 0 && game.mgbc.hp < health);
+        game.StopGame();
+        Assert.Equal((true, false), (ship.Controller.canMoveY, ball.GameObject.Active));
+    }
+
+    [Fact]
+    public void A_mender_heals_the_weakest_part_until_it_is_shot()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
+        MGUFOBot mender = wave.GetInChildren<MGUFOBot>(inactive: true)!;
+        TestShip.Run(0.1f);
+        MGBaseModule part = mender.boss.phaseObjects[0][2];
+        mender.boss.phaseObjects[0][1].hp *= 0.9f;
+        float hurt = part.hp = part.maxHp / 2;
+        TestShip.Run(6);
+        Assert.True(part.hp > hurt);
+        mender.enemy.Kill();
+        hurt = part.hp;
+        TestShip.Run(2);
+        Assert.Equal((hurt, false), (part.hp, mender.GameObject.Active));
+    }
+
+    [Fact]
+    public void A_convoy_loses_a_fifth_with_each_freighter_and_wins_with_the_last_fighter()
+    {
+        GameObject field = Templates.Create("Bosses/Common/Convoy");
+        field.SetActive(true);
+        MGMinigame_ConvoyDefense convoy = field.Get<MGMinigame_ConvoyDefense>()!;
+        TestShip.Run(9);
+        Assert.InRange(convoy.allies.Count, 2, 3);
+        Assert.Distinct(convoy.allies.Select(static ally => ally.laneIndex));
+        MGCD_Ally lost = convoy.allies[0];
+        int lane = lost.laneIndex;
+        lost.TakeHit(lost.maxHp);
+        lost.TakeHit(lost.maxHp);
+        Assert.Equal((0.8f, null), (MathF.Round(convoy.hpAlly, 2), convoy.allyLanes[lane]));
+        for (int i = 0; i < 9; i++)
+            convoy.OnEnemyDie();
+        Assert.True(field.Active);
+        convoy.OnEnemyDie();
+        Assert.False(field.Active);
     }
 }

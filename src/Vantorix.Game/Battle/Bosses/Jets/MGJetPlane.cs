@@ -35,6 +35,8 @@ public class MGJetPlane : Component
         set => speed = value.Length() <= maxSpeed ? value : Vector2.Normalize(value) * maxSpeed;
     }
 
+    protected override void Wake() => enemy.onKilled.Add(static () => MGMinigame_ConvoyDefense.instance?.OnEnemyDie());
+
     protected override void OnEnable() => (speed, fireEnabled, isFiring) = (Vector2.Zero, false, false);
 
     protected override void OnDisable()
@@ -79,12 +81,14 @@ public class MGJetPlane : Component
 
     protected override void Update()
     {
-        if (TheShip.Body is not { isDie: false } || !target.IsAlive())
+        if (TheShip.Body is not { isDie: false })
             return;
+        if (!target.IsAlive() || !target.GameObject.Active)
+            target = MGJetTarget.Choose()!;
         bool isInside = GameManager.IsInsideScreen(Transform.Position);
         if (gotInScreen && !isInside)
         {
-            Spawn(target, fromOutside: true);
+            Spawn(MGJetTarget.Choose()!, fromOutside: true);
             return;
         }
         gotInScreen |= isInside;

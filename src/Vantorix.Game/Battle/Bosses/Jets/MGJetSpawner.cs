@@ -40,7 +40,7 @@ public class MGJetSpawner : Component
         jet.enemy.SetHp(health);
         (jet.spawner, jet.normalTurnRate, jet.snapTurnRate) = (this, normalTurnRate, snapTurnRate);
         planes.Add(jet);
-        jet.Spawn(TheShip.Transform!, fromOutside: false);
+        jet.Spawn(MGJetTarget.Choose()!, fromOutside: false);
     }
 
     /// <summary>Without the carrier they fall.</summary>

@@ -10,13 +10,16 @@ public static class BossBook
 {
     public const int Tiers = 3;
 
+    /// <summary>Two at once leave less room, so their bullets are slower.</summary>
+    const float PairBullets = 0.85f;
+
     const int FirstMiniBoss = 600, MiniBosses = 20, MiniBodies = 8;
     static readonly string[] MiniBlood = ["", "blood-crimson", "blood-frost"];
 
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, int Copies, ElementType Element);
+    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, string Never, int Copies, ElementType Element);
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -79,13 +82,14 @@ public static class BossBook
         variant.breath = entry.Element;
         variant.spawnCount = entry.Copies;
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
-        variant.bulletSpeedMult = bullets + 0.002f * boss;
+        variant.bulletSpeedMult = (bullets + 0.002f * boss) * (entry.Copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
         variant.shipDropOnRematch = [2 + boss % 7, 0];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
-        if (tier == 1)
-            variant.disabledShots = [.. entry.Late.Split('/').Select(static phase => new IntList { list = [.. Numbers(phase)] })];
+        variant.disabledShots = [.. Phases(entry.Never).Zip(Phases(tier == 1 ? entry.Late : "//"), static (never, late) => new IntList { list = [.. never, .. late] })];
     }
+
+    static IEnumerable<IEnumerable<int>> Phases(string text) => text.Split('/').Select(Numbers);
 
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
@@ -99,7 +103,7 @@ public static class BossBook
                 continue;
             Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
-                options.GetValueOrDefault("late", ""), (int)Number(options, "copies"),
+                options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), (int)Number(options, "copies"),
                 Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None"))));
         }
     }

@@ -34,6 +34,8 @@ static class PlayerShip
         AddBars(thing, state);
         AddEffects(thing, controller, state);
         AddShields(thing, state);
+        controller.frontShieldContainer = ShipLooks.Child(thing, "Front").Transform;
+        controller.frontShieldTemplate = "Ship/FrontShield";
         state.miniShip = [.. MiniShipManager.Create().miniships.Select(static drone => drone.GameObject)];
         ShipGuns.Add(thing, controller, state);
         ShipStates.Add(thing, controller, state);

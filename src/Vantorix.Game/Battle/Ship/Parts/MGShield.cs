@@ -10,6 +10,9 @@ public class MGShield : Component
     public bool isEngaged;
     public ParticleSystem? psShield, psImpact;
     public Collider? col;
+
+    /// <summary>Shown while it is up.</summary>
+    public GameObject? look;
     public Color cOn, cOff;
 
     Tween? twnFade;
@@ -29,6 +32,7 @@ public class MGShield : Component
         isEngaged = engaged;
         if (col != null)
             col.Enabled = engaged;
+        look?.SetActive(engaged);
         if (psShield == null)
             return;
         twnFade?.Kill();

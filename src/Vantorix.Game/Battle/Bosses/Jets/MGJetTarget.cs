@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>Jets hunt what bears this; the higher its priority, the more often.</summary>
+public class MGJetTarget : Component
+{
+    static readonly List<MGJetTarget> Marked = [];
+
+    static MGJetTarget() => World.OnSceneEnd(Marked.Clear);
+
+    public int priority = 1;
+
+    protected override void OnEnable() => Marked.AddDistinct(this);
+
+    protected override void OnDisable() => Marked.Remove(this);
+
+    /// <summary>One of those on the screen; the ship where none is marked.</summary>
+    public static Transform? Choose()
+    {
+        List<MGJetTarget> seen = Marked.FindAll(static target => GameManager.IsInsideScreen(target.Transform.Position));
+        int roll = Rng.Range(0, seen.Sum(static target => target.priority) + 1);
+        foreach (MGJetTarget target in seen)
+        {
+            roll -= target.priority;
+            if (roll <= 0)
+                return target.Transform;
+        }
+        return TheShip.Transform;
+    }
+}

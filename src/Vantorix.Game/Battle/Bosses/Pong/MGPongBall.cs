@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+/// <summary>Flies between two bats and two walls, quicker with every stroke. Where a bat meets it decides its way.</summary>
+public class MGPongBall : Component
+{
+    public static MGPongBall? instance;
+
+    static MGPongBall() => World.OnSceneEnd(static () => instance = null);
+
+    public Body rig = null!;
+    public Transform look = null!;
+    public ParticleSystem? psImpact;
+    public string acBounce = "hit-shield", acGoal = "explosion-medium";
+
+    /// <summary>Strikes at the ship when the ball has passed it.</summary>
+    public SkarvelBaseShot shot = null!;
+    public float minVelocity = 10, maxVelocity = 15, faster = 1.06f;
+
+    /// <summary>Least angle between its way and the horizontal.</summary>
+    public float minAngle = 20;
+    public float wallX = 3.3f, playerGoalY = -6.1f, enemyGoalY = 4.9f, batWidth = 1.7f, radius = 0.25f;
+    public bool isMoving;
+
+    internal MGPongGame game = null!;
+
+    protected override void Wake() => instance = this;
+
+    public void StartMoving(float angle, float delay)
+    {
+        GameObject.SetActive(true);
+        rig.Halt();
+        Transform.Position = Vector2.Zero;
+        look.LocalScale = Vector2.Zero;
+        look.TweenScale(1, delay * 0.25f).Ease(Ease.OutElastic).Delay(delay * 0.75f);
+        Invoke(() =>
+        {
+            isMoving = true;
+            rig.Velocity = Angles.Direction(90 + angle) * minVelocity;
+        }, delay * 1.1f);
+    }
+
+    public void StopMoving()
+    {
+        CancelInvoke();
+        isMoving = false;
+        rig.Halt();
+        GameObject.SetActive(false);
+    }
+
+    protected override void Update()
+    {
+        if (!isMoving || game.mgbc is not { isPlayingDieAnim: false })
+            return;
+        Vector2 at = Transform.Position, way = rig.Velocity;
+        if (MathF.Abs(at.X) > wallX && at.X * way.X > 0)
+            Bounce(way with { X = -way.X });
+        else if (way.Y < 0 && Meets(TheShip.Controls?.frontShield?.Transform, at, way))
+            Return(at.X - TheShip.Transform!.Position.X, 1);
+        else if (way.Y > 0 && Meets(game.mover?.obstructor.Transform, at, way))
+            Return(at.X - game.mover!.obstructor.Transform.Position.X, -1);
+        else if (at.Y < playerGoalY && way.Y < 0)
+            OnGoal(false);
+        else if (at.Y > enemyGoalY && way.Y > 0)
+            OnGoal(true);
+    }
+
+    /// <summary>Within this frame or the last it crossed the bat's height.</summary>
+    bool Meets(Transform? bat, Vector2 at, Vector2 way)
+    {
+        if (bat == null)
+            return false;
+        float past = (at.Y - bat.Position.Y) * MathF.Sign(way.Y) + radius;
+        return past >= 0 && past < 2 * Time.Delta * MathF.Abs(way.Y) + radius && MathF.Abs(at.X - bat.Position.X) < batWidth / 2 + radius;
+    }
+
+    void Return(float offset, int up) =>
+        Bounce(Angles.Direction(90 - Math.Clamp(offset / (batWidth / 2), -1, 1) * 52) * new Vector2(1, up) * rig.Velocity.Length() * faster);
+
+    void Bounce(Vector2 way)
+    {
+        float speed = Math.Clamp(way.Length(), minVelocity, maxVelocity), least = MathF.Sin(minAngle * Angles.ToRadians) * speed;
+        if (MathF.Abs(way.Y) < least)
+            way.Y = way.Y < 0 ? -least : least;
+        rig.Velocity = Vector2.Normalize(way) * speed;
+        psImpact?.Play();
+        SoundManager.Instance.PlaySoundFx(acBounce, 1, 0.03f);
+    }
+
+    public void OnGoal(bool isEnemyGoal)
+    {
+        MGDebug.Log("bosses", isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
+        rig.Velocity = rig.Velocity with { Y = -rig.Velocity.Y };
+        Bounce(Vector2.Normalize(rig.Velocity) * minVelocity);
+        SoundManager.Instance.PlaySoundFx(acGoal);
+        if (!isEnemyGoal)
+        {
+            shot.Shot();
+            return;
+        }
+        game.mgbc.animEvent?.OnBurst("Core");
+        game.mgbc.TakeDamageByBomb(game.goalDamage);
+        CameraFollow.Instance?.ShakeContainer(0.4f, 0.4f, 10, 90, false, true);
+    }
+}
