@@ -112,6 +112,8 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
             CloseEventDetail();
         else if (chests.IsRevealing)
             chests.CloseReveal();
+        else if (isEvent)
+            LeaveEventWheel();
         else
             base.Hide();
     }

@@ -93,6 +93,15 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void An_owed_good_that_nobody_knows_any_more_keeps_no_other_back()
+    {
+        OwedGoods.Add(new PackGood("FORGOTTEN_GOOD", 1), "t1");
+        OwedGoods.Add(new PackGood("PIECE", 5), "t1");
+        OwedGoods.PayAll();
+        Assert.Equal((5, 1), (ItemManager.GetPiece(), OwedGoods.Count));
+    }
+
+    [Fact]
     public void The_purse_starts_with_ten_dollars_gets_one_a_day_and_never_goes_below_nothing()
     {
         Assert.Equal(1000, PlayMoney.Held);
