@@ -10,6 +10,7 @@ Dictionary<string, Action> benches = new()
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,
+    ["updates"] = UpdatesBench.Run,
     ["wins"] = () => WinsBench.Run(args[1..]),
 };
 
