@@ -22,6 +22,7 @@ public partial class MGBossController : MGBaseModule
     public bool actionsEnabled = true;
 
     public bool isJumping, isUsingBeam;
+    public BossTrick? trick;
 
     /// <summary>For each phase the chance to jump.</summary>
     public float[] jumpRate = [0, 0, 0];

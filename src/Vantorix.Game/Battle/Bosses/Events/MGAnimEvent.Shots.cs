@@ -45,7 +45,7 @@ public partial class MGAnimEvent
 
     public void OnFire(string shotName)
     {
-        if (!GameManager.isPlaying || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot))
+        if (!GameManager.isPlaying || owner is { trick.IsWorking: true } || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot))
             return;
         if ((owner is { isJumping: true } && !jumpingShotIds.Contains(shotName)) || !shot.IsAlive() || !shot.GameObject.Active)
             return;
@@ -88,11 +88,13 @@ public partial class MGAnimEvent
         if (owner is not { actionsEnabled: true } boss || IsOfOldPhase(boss))
             return;
         boss.mainShotCount++;
-        if (boss.isJumping)
+        if (boss.isJumping || boss.trick is { IsWorking: true })
             return;
         if (IsTimeForAnother(boss))
         {
             boss.mainShotCount = 0;
+            if (boss.trick?.Begin() == true)
+                return;
             boss.SwitchShotType(-1, "");
         }
         else if (boss.manualMainShot)

@@ -19,7 +19,7 @@ public static class BossBook
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, string Never, int Copies, ElementType Element);
+    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, string Never, string Trick, int Copies, ElementType Element);
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -79,7 +79,7 @@ public static class BossBook
         (float health, float bullets, float pace) = ByTier[tier - 1];
         (variant.template, variant.palette, variant.bossId) = (BodyOf(boss), entry.Palette, "B" + boss);
         variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
-        variant.breath = entry.Element;
+        (variant.breath, variant.trick) = (entry.Element, entry.Trick);
         variant.spawnCount = entry.Copies;
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * (entry.Copies > 1 ? PairBullets : 1);
@@ -103,7 +103,7 @@ public static class BossBook
                 continue;
             Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
-                options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), (int)Number(options, "copies"),
+                options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"),
                 Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None"))));
         }
     }

@@ -67,6 +67,8 @@ public partial class MGBossVariant
             CallAt(boss, call);
         if (breath != ElementType.None && boss.GetInChildren<BossBreath>() == null)
             Templates.Create("Bosses/Common/Breath", parent: boss.Transform).Get<BossBreath>()!.element = breath;
+        if (trick != "" && boss.trick == null)
+            BossTrick.Give(boss, trick);
         DisableShots(boss);
         ChangeShots(copy);
         boss.InitModuleProperties();

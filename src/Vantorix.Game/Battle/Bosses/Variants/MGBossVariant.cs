@@ -15,6 +15,9 @@ public partial class MGBossVariant : Component
     /// <summary>What it breathes, beside its own shots.</summary>
     public ElementType breath;
 
+    /// <summary>An attack that its body does not have.</summary>
+    public string trick = "";
+
     /// <summary>A pair whose last one is replaced by a greater one.</summary>
     public bool grief;
     public int spawnCount = 1;
