@@ -52,6 +52,7 @@ public static partial class GameStart
         HomeErrand.Register,
         GiftBoxes.Register,
         EventLevels.Register,
+        ChallengeLevels.Register,
         TypicalPlayers.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),

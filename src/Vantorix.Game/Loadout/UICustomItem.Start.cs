@@ -25,8 +25,10 @@ public partial class UICustomItem
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockRecieptNot();
-        if (!EnergyTimeManager.CheckEnoughEnergy(isEndless ? endlessCost : ItemManager.costEnergyCampaign))
+        if (!EnergyTimeManager.CheckEnoughEnergy(challenge != null ? ChallengeEnergy : isEndless ? endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
+        else if (challenge != null)
+            PlayChallenge(challenge);
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
@@ -67,16 +69,8 @@ public partial class UICustomItem
 
     public void PlayCampaign()
     {
-        if (index == 2 && Stars <= 1)
-        {
-            ToastManager.instance.Show(Words(LocalizationKey.msg_pass_hard_mode_first));
+        if (!HasPassedEasier(Stars))
             return;
-        }
-        if (index == 1 && Stars <= 0)
-        {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_pass_medium"));
-            return;
-        }
         if (index > 0 && totalStars < conditionStar)
         {
             UINotEnoughStar.Instance.Show(totalStars, conditionStar);
@@ -86,6 +80,14 @@ public partial class UICustomItem
         GAMESTATE.scrollLevelFirstTime = false;
         AnalysticManager.Instance.PlayCampaignType(Level, index);
         Fly(BattleMode.Campaign, ItemManager.costEnergyCampaign);
+    }
+
+    /// <summary>Each difficulty opens the next; a locked one says so.</summary>
+    bool HasPassedEasier(int passed)
+    {
+        if (index > passed)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(index == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+        return index <= passed;
     }
 
     /// <summary>Pays and leaves; a second press finds the loadout closing.</summary>

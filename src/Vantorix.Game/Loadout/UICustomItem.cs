@@ -48,7 +48,9 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         btnNext.OnClick.Set(() => ChangeMode(1));
         btnClose.GameObject.SetActive(!MustFly);
         totalStars = ItemManager.GetAllCurrentStar();
-        if (!isEndless)
+        if (challenge != null)
+            StartChallenge(challenge);
+        else if (!isEndless)
             StartCampaign();
         ShowBoosters();
     }
@@ -67,7 +69,10 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         index = Math.Clamp(index + step, 0, 2);
-        UpdateUI();
+        if (challenge != null)
+            ShowChallenge(challenge);
+        else
+            UpdateUI();
         modePlate.Transform.LocalScale = Vector2.One;
         modePlate.Transform.PunchScale(new Vector2(0.08f), 0.25f, 2).Unscaled();
     }
@@ -75,15 +80,20 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     static readonly (LocalizationKey Name, string Plate)[] Modes =
         [(LocalizationKey.btn_medium, "ui/button-success"), (LocalizationKey.btn_hard, "ui/button-primary"), (LocalizationKey.title_crazy_mode, "ui/button-danger")];
 
-    public void UpdateUI()
+    void ShowDifficulty(int passed)
     {
         btnBack.GameObject.SetActive(index > 0);
         btnNext.GameObject.SetActive(index < 2);
         txtMode.Value = Words(Modes[index].Name);
         modePlate.Sprite = Sprite.Load(Modes[index].Plate);
-        GameManager.difficultLevelCampaign = index;
         for (int i = 0; i < stars.Length; i++)
-            stars[i].Sprite = Sprite.Load(i < Stars ? "ui/star-on" : "ui/star-off");
+            stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
+    }
+
+    public void UpdateUI()
+    {
+        ShowDifficulty(Stars);
+        GameManager.difficultLevelCampaign = index;
         stoneDrop.SetActive(index > 0);
         txtStoneDrop.Value = "+" + 30 * index;
         stoneBonus.SetActive(index == 0 && Level >= BossEvery && Level % BossEvery == 0);

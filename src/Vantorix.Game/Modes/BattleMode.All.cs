@@ -5,7 +5,7 @@ public partial class BattleMode
     /// <summary>A field without a battle.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
-    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode();
+    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
     public static readonly BattleMode[] All =
@@ -18,7 +18,7 @@ public partial class BattleMode
         new EventMode(),
         new TournamentMode(),
         new HellMode(),
-        new DailyChallengeMode(),
+        Challenge,
         new PlanetMode(GamePlayMode.Terra, "EnemyHero"),
         new PlanetMode(GamePlayMode.Biotox, "EnemyBiotox"),
         new PlanetMode(GamePlayMode.Hydron, "EnemyHydron"),

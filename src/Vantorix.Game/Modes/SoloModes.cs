@@ -11,18 +11,6 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override bool Lost(GameManager battle) => true;
 }
 
-[Unbuilt("the daily challenge")]
-sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
-{
-    public override bool HasItems => true;
-    public override int Revives => 1;
-    public override object[] Reported => [GameManager.levelScene];
-    public override void Load(GameManager battle) => GameManager.LoadDailyChallenge();
-    public override void Preload(LevelManager waves) => waves.PreloadChallenge();
-    public override void Show(LevelManager waves) => waves.ShowNext();
-    public override bool Won(GameManager battle) => true;
-}
-
 [Unbuilt("the planets")]
 sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {

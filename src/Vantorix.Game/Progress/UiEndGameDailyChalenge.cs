@@ -11,7 +11,7 @@ public class UiEndGameDailyChalenge : Component
     public List<GameObject> typeReward = [];
 
     public List<Image> imgStone = [];
-    public Text txtNameChallenge = null!, txtTotalRewardGold = null!, txtTotalRewardCrystal = null!, txtTotalRewardTicket = null!, txtTotalRewardPiece = null!;
+    public Text txtNameChallenge = null!, txtResult = null!, txtTotalRewardGold = null!, txtTotalRewardCrystal = null!, txtTotalRewardTicket = null!, txtTotalRewardPiece = null!;
     public Button btnHome = null!;
 
     /// <summary>Set before the panel is shown.</summary>
@@ -43,6 +43,7 @@ public class UiEndGameDailyChalenge : Component
             return;
         int gold = GoldFor(ItemManager.totalRewardGold, GAMESTATE.Us.userLv, ItemManager.DificultMode);
         GoldInapp.UpdateGold(gold, CollectGold.DailyChalenge);
+        GameManager.goldMake = gold;
         ShowBlock(0, txtTotalRewardGold, gold);
     }
 
@@ -104,12 +105,14 @@ public class UiEndGameDailyChalenge : Component
 
     protected override void Start()
     {
+        txtResult.Key = isWin ? "popup_victory" : "popup_defeat";
         GameManager.Instance.UpdateEndingGameProfile(isWin);
         UIGameplay.instance?.uiDoubleGold?.Show();
         btnHome.OnClick.Set(ClickHome);
         SoundManager.instance.PlayMusic(isWin ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
         if (isWin)
-            MGEncryptedData.SetInt("PassDifficultDailyChallenge" + ItemManager.typeChallenge, ItemManager.DificultMode + 1);
+            card.Passed = Math.Max(card.Passed, ItemManager.DificultMode + 1);
     }
 
     public void ClickHome()

@@ -15,13 +15,13 @@ public partial class LocalizationTests
     private static partial Regex Placeholder();
 
     [Fact]
-    public void A_new_language_is_told_at_once_kept_and_filled_up_with_English()
+    public void A_new_language_is_told_at_once_and_kept()
     {
         LocalizationManager texts = LocalizationManager.Instance;
         int told = 0;
         texts.OnLanguageSettingChangeEvent += () => told++;
         texts.ChangeLaguage(LanguageSetting.Korean);
-        Assert.Equal((1, "예", "Bronze"), (told, texts.GetLocalizedValue(LocalizationKey.btn_yes), texts.GetLocalizedValue("title_rank_bronze")));
+        Assert.Equal((1, "예"), (told, texts.GetLocalizedValue(LocalizationKey.btn_yes)));
         World.Tick();
         TestProfile.Restart();
         texts = LocalizationManager.Instance;
@@ -33,15 +33,19 @@ public partial class LocalizationTests
     }
 
     [Fact]
-    public void A_broken_file_of_texts_costs_only_its_own()
+    public void A_broken_file_of_texts_costs_only_its_own_and_English_fills_in()
     {
         string usual = Assets.Root, folder = Directory.CreateTempSubdirectory().FullName;
         Directory.CreateDirectory(Path.Combine(folder, "Texts", "German"));
         File.WriteAllText(Path.Combine(folder, "Texts", "German.json"), "{\"items\":[{\"key\":\"a\",\"value\":\"A\"}]}");
         File.WriteAllText(Path.Combine(folder, "Texts", "German", "More.json"), "{\"items\":[\n{\"key\":\"b\" \"value\":\"B\"}]}");
+        File.WriteAllText(Path.Combine(folder, "Texts", "English.json"), "{\"items\":[{\"key\":\"a\",\"value\":\"-\"},{\"key\":\"b\",\"value\":\"B\"}]}");
         try
         {
             Assets.Root = folder;
+            LocalizationManager texts = LocalizationManager.Instance;
+            texts.ChangeLaguage(LanguageSetting.German);
+            Assert.Equal(("A", "B"), (texts.GetLocalizedValue("a"), texts.GetLocalizedValue("b")));
             Assert.Equal(["a"], LocalizationManager._LoadLocalizedText("German").Keys);
             Assert.Contains(DataErrors.All, line => line.StartsWith("Texts/German/More.json:2:"));
         }

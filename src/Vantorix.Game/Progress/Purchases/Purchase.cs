@@ -21,6 +21,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Matrix = new(SpendGold.ItemInGame, SpendCrystal.RunMatrix, PieceSource.NONE, TransactionSource.Matrix),
         MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti },
         MatrixOffer = Matrix with { Crystals = SpendCrystal.BuyMatrixEndgame, Source = TransactionSource.MatrixEndGame },
+        Challenge = new(SpendGold.DailyChallenge, SpendCrystal.DailyChallenge, PieceSource.NONE, TransactionSource.DailyChalenge),
         Revive = new(SpendGold.Relife, SpendCrystal.Relife, PieceSource.NONE, TransactionSource.None),
         ShipRank = Upgrade with { Gold = SpendGold.RankUp, Source = TransactionSource.UpShip },
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },

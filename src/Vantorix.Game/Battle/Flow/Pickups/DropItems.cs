@@ -117,8 +117,22 @@ public sealed class ItemCrystalDrop : DropItem
     protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
 }
 
-[Unbuilt("the looks of the daily challenge's rewards")]
-public partial class ItemDropRewarDailyChalenge : Component
+/// <summary>A prize of the daily challenge. It is the player's already: the item only shows it.</summary>
+public sealed class ItemDropRewarDailyChalenge : DropItem
 {
-    public void SetReward(TypeChallenge typeChallenge, int totalGold) { }
+    const int LargeCoin = 100;
+
+    public SpriteRenderer sprItem = null!;
+
+    protected override float WaitCollect => 0.01f;
+
+    public void SetReward(TypeChallenge typeChallenge, int totalGold) => sprItem.Sprite = Sprite.Load(typeChallenge switch
+    {
+        TypeChallenge.Crystal => "pickups/crystal",
+        TypeChallenge.Ticket => "icons/ticket-drone",
+        TypeChallenge.Piece => "icons/piece",
+        _ => totalGold >= LargeCoin ? "pickups/gold-l" : "pickups/gold-m",
+    });
+
+    protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
 }

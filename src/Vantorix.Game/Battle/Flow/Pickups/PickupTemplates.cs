@@ -24,11 +24,7 @@ static class PickupTemplates
         Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky", static (item, picture) => item.sprBonus = picture));
         Templates.Register("BonusCrystal", static thing => Drop<ItemCrystalDrop>(thing, "pickups/crystal"));
         Templates.Register("BonusEvolve", static thing => Drop<ItemEvolveController>(thing, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture));
-        Templates.Register("BonusDailyChalenge", static thing =>
-        {
-            thing.Add<ItemDropRewarDailyChalenge>();
-            Look(thing, "pickups/frame");
-        });
+        Templates.Register("BonusDailyChalenge", static thing => Drop<ItemDropRewarDailyChalenge>(thing, "pickups/gold-m", static (prize, picture) => prize.sprItem = picture));
     }
 
     static void ShipBonus(GameObject thing)

@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The daily challenge: its own difficulties, an entrance fee, and a ship that the card draws.
+public partial class UICustomItem
+{
+    public GameObject payRow = null!, shipRow = null!;
+
+    /// <summary>The ships of a card; a missing one leads to the hangar.</summary>
+    public Button[] challengeShips = [];
+
+    DailyChallenge? challenge;
+    bool isFreeTurn;
+
+    int ChallengeEnergy => ItemManager.costEnergyCampaign * (index + 1);
+
+    static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;
+
+    internal void Show(DailyChallenge card, bool isFree)
+    {
+        (challenge, isFreeTurn) = (card, isFree);
+        ItemManager.typeChallenge = card.Kind;
+        ItemManager.isShowBoosterPopup = true;
+        Show(null, true, null);
+    }
+
+    void StartChallenge(DailyChallenge card)
+    {
+        LoadoutBoosters.TakeLast();
+        txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(card.Title);
+        index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, 2);
+        btnSpaceship.GameObject.SetActive(false);
+        payRow.SetActive(false);
+        shipRow.SetActive(true);
+        for (int i = 0; i < challengeShips.Length; i++)
+        {
+            int ship = card.Ships[i];
+            bool isAllowed = card.Allows(ship);
+            challengeShips[i].OnClick.Set(() =>
+            {
+                if (!isAllowed)
+                    GoToShip(ship);
+            });
+            challengeShips[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load($"pickups/ship-{ship:00}");
+            challengeShips[i].Transform.Find("Lock")!.GameObject.SetActive(!isAllowed);
+        }
+        ShowChallenge(card);
+    }
+
+    void ShowChallenge(DailyChallenge card)
+    {
+        ShowDifficulty(card.Passed);
+        if (!card.HasDifficulties)
+        {
+            btnBack.GameObject.SetActive(false);
+            btnNext.GameObject.SetActive(false);
+        }
+        MGEncryptedData.SetInt(DifficultyKey(card), index);
+        txtEnergy.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void GoToShip(int ship)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        LoadoutBoosters.GiveBackAll();
+        isClickPlay = true;
+        ItemManager.shipRecommend = ship;
+        Hide(static () => WaitScene.LoadScene("Upgrade"));
+    }
+
+    void PlayChallenge(DailyChallenge card)
+    {
+        if (isClickPlay || card.Left <= 0 || !HasPassedEasier(card.Passed))
+            return;
+        int ship = card.DrawShip();
+        if (ship == 0)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_condition_daily"));
+            return;
+        }
+        // Boosters may have been bought since the card was pressed.
+        string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);
+        if (token == null)
+            return;
+        card.Left--;
+        DailyChallenge.Token = token;
+        GameManager.levelScene = (int)card.Kind;
+        (ItemManager.startShip, ItemManager.DificultMode) = (ship - 1, index);
+        (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
+        ItemManager.totalRewardStone.Clear();
+        ItemManager.listLuckWave.Clear();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(card.Kind, index, 0, token);
+        AnalysticManager.Instance.PlayDailyChallenge(card.Kind.ToString());
+        Fly(BattleMode.Challenge, ChallengeEnergy);
+    }
+}

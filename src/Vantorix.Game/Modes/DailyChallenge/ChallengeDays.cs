@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>Which two cards a day opens, and the turns that each new day brings.</summary>
+public static class ChallengeDays
+{
+    const string RefilledKey = "LastTimeDailyChalenge2", SundayKey = "TypeSunDay";
+    const int Drawn = 0;
+
+    /// <summary>Places of the cards from 1, by weekday from Sunday, which draws one of the first three.</summary>
+    static readonly (int First, int Second)[] Open = [(Drawn, 5), (1, 2), (1, 3), (2, 4), (3, 4), (1, 4), (2, 3)];
+
+    static readonly DateTime Never = new(2020, 2, 10);
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    /// <summary>Once a day; a clock that went back brings nothing.</summary>
+    public static void Refill()
+    {
+        DateTime last = ItemManager.ReadTimestamp(RefilledKey, Never);
+        if (Now.Date <= last.Date)
+            return;
+        ItemManager.WriteTimestamp(RefilledKey, Now);
+        foreach (DailyChallenge card in DailyChallenge.All)
+            card.Left = card.Turns;
+        DecodeData.Set(SundayKey, Drawn);
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>On their second to fourth day new players see one card only.</summary>
+    public static bool IsForBeginner => ItemManager.GetDayTotalPlay() is >= 2 and <= 4;
+
+    public static int[] OpenPlaces()
+    {
+        if (IsForBeginner)
+            return [ItemManager.GetDayTotalPlay() - 1];
+        (int first, int second) = Open[(int)Now.DayOfWeek];
+        return [first == Drawn ? Sunday() : first, second];
+    }
+
+    static int Sunday()
+    {
+        if (DecodeData.Get(SundayKey, Drawn) == Drawn)
+            DecodeData.Set(SundayKey, Rng.Range(1, 4));
+        return DecodeData.Get(SundayKey, Drawn);
+    }
+}

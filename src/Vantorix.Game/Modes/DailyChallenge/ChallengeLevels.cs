@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>The waves of the daily challenge: each card takes them from its own stretch of the campaign, two for every place.</summary>
+static class ChallengeLevels
+{
+    const int Waves = 15, WavesOfLevel = 8, FirstBoss = 8;
+
+    public static void Register() => Templates.Register("LevelDailyChallenge", static thing =>
+    {
+        LevelManager sequencer = thing.Add<LevelManager>();
+        sequencer.waveLength = Waves;
+        sequencer.dataChallengeGold = From(9);
+        sequencer.dataChallengeCrystal = From(17);
+        sequencer.dataChallengeTicket = From(21);
+        sequencer.dataChallengeStone = From(33);
+        sequencer.dataChallengePiece = From(45);
+        thing.Add<Outriders>();
+    });
+
+    static List<DataLevelChallenge> From(int level) => [.. Enumerable.Range(1, Waves).Select(wave => wave is FirstBoss or Waves
+        ? new DataLevelChallenge { ramdom1 = Boss(level, wave), ramdom2 = Boss(level + BossRecord.LevelsEach, wave) }
+        : new DataLevelChallenge { ramdom1 = Ordinary(level + wave * 5 % 7, wave), ramdom2 = Ordinary(level + wave * 3 % 8, wave + 3) })];
+
+    static string Boss(int level, int wave) => $"{(level + wave) / BossRecord.LevelsEach * BossRecord.LevelsEach}-1";
+
+    /// <summary>The last waves of boss levels are bosses.</summary>
+    static string Ordinary(int level, int wave) => $"{(LevelLibrary.IsBossLevel(level) ? level + 1 : level)}-{1 + wave % WavesOfLevel}";
+}

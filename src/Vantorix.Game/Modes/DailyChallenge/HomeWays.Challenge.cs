@@ -1,0 +1,6 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Challenge = new("home_challenge", "icons/target", HomePlace.Middle, 40) { Level = 20, Scene = "DailyChallenge" };
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A card of the daily challenge: what it pays in, its price, and the turns that are left.</summary>
+public sealed class UiTypeDailyChallenge : Component
+{
+    public Image icon = null!, iconPrice = null!;
+    public Text txtName = null!, txtPrice = null!, txtRemainingTurn = null!;
+    public GameObject ojMask = null!, ojFreeTurn = null!, ojPrice = null!;
+    public Button btnPlay = null!, btnPlayByAds = null!;
+
+    DailyChallenge card = null!;
+
+    static string Say(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
+
+    /// <summary>Gold and crystals can be played for a video as well.</summary>
+    bool HasVideo => card.Kind <= TypeChallenge.Crystal && card.Left > 0 && !card.IsFree;
+
+    internal void Show(DailyChallenge card, bool isOpen)
+    {
+        this.card = card;
+        icon.Sprite = Rewards.Icon(card.Prize);
+        txtName.Value = Say(card.Title);
+        ojMask.SetActive(!isOpen);
+        btnPlay.GameObject.SetActive(isOpen);
+        btnPlayByAds.GameObject.SetActive(isOpen && HasVideo);
+        txtRemainingTurn.Value = isOpen ? $"{Say("txt_turn")} {(card.Left > 0 ? card.Left.ToString(CultureInfo.InvariantCulture) : Say("clan_txt88"))}" : "";
+        ojFreeTurn.SetActive(card.IsFree);
+        ojPrice.SetActive(!card.IsFree);
+        iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
+        txtPrice.Value = Math.Max(card.Price.Gold, card.Price.Crystals).ToString("N0", CultureInfo.InvariantCulture);
+        btnPlay.Interactable = card.Left > 0;
+        btnPlay.OnClick.Set(() => Play(card.IsFree));
+        btnPlayByAds.OnClick.Set(PlayByAds);
+        if (btnPlayByAds.GameObject.ActiveSelf)
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.DailyChallenge);
+    }
+
+    /// <summary>The loadout charges; here it only must be affordable.</summary>
+    void Play(bool isFree)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!isFree && !GoldInapp.CheckCrystal(card.Price.Crystals))
+            UIDialogBuyItem.ShowNotEnoughCrystal(card.Price.Crystals);
+        else if (!isFree && !GoldInapp.CheckGold(card.Price.Gold))
+            UIDialogBuyItem.CallShowGoldEnough(card.Price.Gold);
+        else
+            UICustomItem.Instance.Show(card, isFree);
+    }
+
+    void PlayByAds()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.DailyChallenge);
+        IronSourceManager.ShowVideoAds(DoneVideo(), PlacementName.DailyChallenge);
+    }
+
+    IEnumerator DoneVideo()
+    {
+        AnalysticManager.Instance.VideoWatched(PlacementName.DailyChallenge);
+        if (this.IsAlive())
+            Play(isFree: true);
+        yield break;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantorix.Tests;
+
+public sealed class DailyChallengeTests : IDisposable
+{
+    static readonly DateTime Sunday = new(2027, 1, 3, 12, 0, 0, DateTimeKind.Utc);
+
+    public DailyChallengeTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        GoTo(Sunday);
+    }
+
+    public void Dispose()
+    {
+        DeviceClock.Device = static () => DateTime.UtcNow;
+        World.Reset();
+    }
+
+    static void GoTo(DateTime day)
+    {
+        DeviceClock.Device = () => day;
+        ChallengeDays.Refill();
+    }
+
+    [Fact]
+    public void Each_day_opens_two_cards_and_brings_its_turns_once()
+    {
+        int[] drawn = ChallengeDays.OpenPlaces();
+        Assert.InRange(drawn[0], 1, 3);
+        Assert.Equal(5, drawn[1]);
+        Assert.Equal(drawn, ChallengeDays.OpenPlaces());
+        int[][] week = [[1, 2], [1, 3], [2, 4], [3, 4], [1, 4], [2, 3]];
+        for (int day = 1; day <= week.Length; day++)
+        {
+            GoTo(Sunday.AddDays(day));
+            Assert.Equal(week[day - 1], ChallengeDays.OpenPlaces());
+        }
+        DailyChallenge gold = DailyChallenge.Of(TypeChallenge.Gold);
+        gold.Left = 0;
+        GoTo(Sunday.AddDays(5));
+        Assert.Equal(0, gold.Left);
+        GoTo(Sunday.AddDays(7));
+        Assert.Equal(2, gold.Left);
+    }
+
+    /// <summary>The first turn of a day is free, the second is paid once, however often the button is pressed.</summary>
+    [Theory]
+    [InlineData(2, true, 0)]
+    [InlineData(1, false, 5000)]
+    public void A_turn_costs_what_its_card_says(int left, bool isFree, int paid)
+    {
+        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
+        card.Left = left;
+        GoldInapp.UpdateGold(6000, CollectGold.Campaign);
+        int gold = GoldInapp.gold, energy = ItemManager.GetPVPEnergy();
+        Assert.Equal(isFree, card.IsFree);
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(card, card.IsFree);
+        World.Tick();
+        loadout.btnStart.OnClick.Raise();
+        loadout.btnStart.OnClick.Raise();
+        Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, GoldInapp.gold, ItemManager.GetPVPEnergy()));
+        Assert.InRange(ItemManager.startShip, 0, 1);
+    }
+
+    /// <summary>A locked difficulty neither flies nor costs anything.</summary>
+    [Fact]
+    public void The_next_difficulty_opens_with_a_win()
+    {
+        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(card, isFree: true);
+        World.Tick();
+        loadout.btnNext.OnClick.Raise();
+        loadout.btnStart.OnClick.Raise();
+        Assert.Equal(2, card.Left);
+        card.Passed = 1;
+        loadout.btnStart.OnClick.Raise();
+        Assert.Equal((1, 1), (card.Left, ItemManager.DificultMode));
+    }
+}
