@@ -1,7 +1,23 @@
 namespace Vantorix.Tests;
 
-public class WheelEventTests
+public class WheelTests
 {
+    [Theory]
+    [InlineData(0, 0, 15, true)]
+    [InlineData(60, 0, 15, false)]
+    [InlineData(60, 1, 15, false)]
+    [InlineData(60, 1, 20, true)]
+    public void The_home_screen_tells_of_a_free_turn_that_can_be_taken(int secondsToWait, int matrixTurns, int level, bool tells)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        ItemManager.SetSpinFree(1);
+        ItemManager.SetSpinVideo(1);
+        (ItemManager.secFreeSpin, MatrixBoard.FreeTurns) = (secondsToWait, matrixTurns);
+        Assert.Equal(tells, SpinController.HasNews);
+    }
+
     [Fact]
     public void The_back_key_leaves_the_events_wheel_for_the_lucky_one_and_only_then_the_popup()
     {
