@@ -19,6 +19,21 @@ public class WheelTests
     }
 
     [Fact]
+    public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        int went = 0;
+        UISpinEndgame.Show(() => went++);
+        TestShip.Run(0.5f);
+        UISpinEndgame popup = UISpinEndgame.Instance;
+        popup.btnSkip.OnClick.Raise();
+        popup.btnSkip.OnClick.Raise();
+        TestShip.Run(1);
+        Assert.Equal(1, went);
+    }
+
+    [Fact]
     public void The_back_key_leaves_the_events_wheel_for_the_lucky_one_and_only_then_the_popup()
     {
         TestProfile.Fresh();
