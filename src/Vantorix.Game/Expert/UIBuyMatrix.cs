@@ -101,13 +101,13 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         Hide(() => UIRewardAll.instance.Show(rewards));
     }
 
-    /// <summary>What is being revealed is seen to its end.</summary>
-    public void ClickClose()
+    /// <summary>The cross and the back key refuse. What is being revealed is seen to its end.</summary>
+    public override void Hide()
     {
-        if (isBought)
+        if (isBought || !IsShowed)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         AnalysticManager.Instance.PopupMatrixEndgameCancel(1, pack);
-        Hide();
+        base.Hide();
     }
 }

@@ -51,6 +51,15 @@ public sealed partial class SpinController
         ShowLuckyWheel();
     }
 
+    /// <summary>The turns that were not taken are given up; the lucky wheel is there again.</summary>
+    void LeaveEventWheel()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        CloseEventWheel();
+        CheckShowButton();
+        CheckEventButtons();
+    }
+
     void CheckEventButtons()
     {
         btnEventCrystal.GameObject.SetActive(isEvent && !IsTurning);

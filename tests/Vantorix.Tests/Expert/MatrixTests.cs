@@ -29,6 +29,21 @@ public class MatrixTests
     }
 
     [Fact]
+    public void A_piece_bought_after_a_battle_is_shown_to_who_presses_the_back_key_at_once()
+    {
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
+        UIBuyMatrix offer = UIBuyMatrix.Instance;
+        offer.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S);
+        TestShip.Run(0.5f);
+        offer.btnBuy.OnClick.Raise();
+        offer.Hide();
+        Assert.True(offer.IsShowed);
+        TestShip.Run(4);
+        Assert.False(UIBuyMatrix.hasInstance);
+        Assert.NotNull(GameObject.Find("[UIRewardAll]/Result"));
+    }
+
+    [Fact]
     public void Each_board_covers_all_kinds_of_common_prizes_and_offers_nothing_that_is_owned()
     {
         foreach (MatrixItem skin in MatrixItem.Of(MatrixRank.RANK_S).Where(static item => item.IsInPieces))

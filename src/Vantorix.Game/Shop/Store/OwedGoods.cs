@@ -36,15 +36,18 @@ public static class OwedGoods
         RewardList rewards = new(transaction);
         foreach (PackGood good in goods)
         {
-            int before = good.Owned;
+            int? before = null;
             try
             {
+                before = good.Owned;
                 good.Grant(rewards, TransactionSource.IAP);
             }
-            catch (Exception error) when (good.Owned == before)
+            catch (Exception error)
             {
-                Log.Error($"{good} of purchase {transaction} is still owed: {error}");
-                Add(good, transaction);
+                bool isOwed = before == null || good.Owned == before;
+                Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {(isOwed ? "is still owed" : "came, but not without a fault")}: {error}");
+                if (isOwed)
+                    Add(good, transaction);
             }
         }
         return rewards;

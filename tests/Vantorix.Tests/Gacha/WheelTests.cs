@@ -1,0 +1,52 @@
+namespace Vantorix.Tests;
+
+public class WheelTests
+{
+    [Theory]
+    [InlineData(0, 0, 15, true)]
+    [InlineData(60, 0, 15, false)]
+    [InlineData(60, 1, 15, false)]
+    [InlineData(60, 1, 20, true)]
+    public void The_home_screen_tells_of_a_free_turn_that_can_be_taken(int secondsToWait, int matrixTurns, int level, bool tells)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        ItemManager.SetSpinFree(1);
+        ItemManager.SetSpinVideo(1);
+        (ItemManager.secFreeSpin, MatrixBoard.FreeTurns) = (secondsToWait, matrixTurns);
+        Assert.Equal(tells, SpinController.HasNews);
+    }
+
+    [Fact]
+    public void The_back_key_leaves_the_events_wheel_for_the_lucky_one_and_only_then_the_popup()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000);
+        ItemManager.SetFirstSpinDetail(1);
+        MGEncryptedData.SetInt("NumSpin", 5);
+        SpinController.Show();
+        TestShip.Run(0.5f);
+        SpinController popup = SpinController.Instance;
+
+        Rng.Seed(Enumerable.Range(1, 100).First(static seed =>
+        {
+            Rng.Seed(seed);
+            return WheelTable.Lucky.Slots[WheelTable.Lucky.Draw()].IsShip;
+        }));
+        popup.btnOwn.OnClick.Raise();
+        popup.Hide();
+        TestShip.Run(5.5f);
+        Assert.True(popup.btnEventCrystal.GameObject.ActiveSelf);
+
+        popup.Hide();
+        Assert.Equal((true, false, true), (popup.IsShowed, popup.btnEventCrystal.GameObject.ActiveSelf, popup.btnOwn.GameObject.ActiveSelf));
+        popup.Hide();
+        Assert.False(popup.IsShowed);
+    }
+}
