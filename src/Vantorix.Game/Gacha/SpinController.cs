@@ -72,7 +72,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         CountDown();
         tabSpin.notice.SetActive(btnFree.GameObject.ActiveSelf || btnVideo.GameObject.ActiveSelf);
         tabChest.notice.SetActive(Chests.IsAnyReady);
-        tabMatrix.notice.SetActive(MatrixBoard.FreeTurns > 0);
+        tabMatrix.notice.SetActive(HasMatrixTurn);
     }
 
     void ClickTab(Type page)
@@ -99,7 +99,9 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     }
 
     /// <summary>Something free waits here.</summary>
-    public static bool HasNews => Chests.IsAnyReady || ItemManager.GetSpinFree() == 0 || ItemManager.GetSpinVideo() == 0;
+    public static bool HasNews => Chests.IsAnyReady || ItemManager.secFreeSpin <= 0 || ItemManager.GetSpinVideo() == 0 || HasMatrixTurn;
+
+    static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeWays.Level >= LevelOfMatrix;
 
     /// <summary>Not while a wheel turns. What lies open inside closes first.</summary>
     public override void Hide()

@@ -47,8 +47,11 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
+    /// <summary>The first answer counts, also when a second tap comes while the panel closes.</summary>
     void Answer(Action? action)
     {
+        if (!IsShowed)
+            return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Hide(action);
     }

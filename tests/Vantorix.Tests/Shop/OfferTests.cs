@@ -69,6 +69,18 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Two_quick_taps_rent_one_ship_and_pay_once()
+    {
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
+        UIRentGun.Show();
+        TestShip.Run(0.5f);
+        UIRentGun popup = UIRentGun.Instance;
+        popup.btnDay.OnClick.Raise();
+        popup.btnHour.OnClick.Raise();
+        Assert.Equal((40, Noon.AddDays(1)), (DecodeData.Get(GAMESTATE.CRYSTAl), RentedShip.Ends));
+    }
+
+    [Fact]
     public void The_starter_pack_pays_one_day_at_a_time()
     {
         ItemManager.SetDayTotalPlay();

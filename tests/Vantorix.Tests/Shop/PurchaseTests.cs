@@ -81,6 +81,19 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Two_quick_taps_on_the_stores_card_buy_once()
+    {
+        int answers = 0;
+        InAppManager.Buy("crystal3", _ => answers++);
+        TestShip.Run(0.5f);
+        UIStoreCard card = UIStoreCard.Instance;
+        card.btnBuy.OnClick.Raise();
+        card.btnBuy.OnClick.Raise();
+        TestShip.Run(1);
+        Assert.Equal((1, 501, 20), (answers, PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+    }
+
+    [Fact]
     public void Owed_goods_come_once_at_the_next_start()
     {
         OwedGoods.Add(new PackGood("PIECE", 5), "t1");

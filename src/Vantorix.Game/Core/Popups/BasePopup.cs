@@ -125,10 +125,11 @@ public abstract partial class BasePopup : Component
         AnimateHide();
     }
 
-    /// <summary>Closes without an answer and then calls back.</summary>
+    /// <summary>Closes without an answer and then calls back. A second tap that brings nothing new takes nothing from the first.</summary>
     public void Hide(Action? hideCompletedCallback)
     {
-        this.hideCompletedCallback = hideCompletedCallback;
+        if (IsShowed || hideCompletedCallback != null)
+            this.hideCompletedCallback = hideCompletedCallback;
         HidePlainly();
     }
 

@@ -51,8 +51,11 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         goods.Show(held);
     }
 
+    /// <summary>The first answer counts, also when a second tap comes while the panel closes.</summary>
     void Answer(Action? action)
     {
+        if (!IsShowed)
+            return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         (yes, no) = (null, null);
         Hide(action);

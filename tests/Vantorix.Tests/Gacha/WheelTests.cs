@@ -1,7 +1,38 @@
 namespace Vantorix.Tests;
 
-public class WheelEventTests
+public class WheelTests
 {
+    [Theory]
+    [InlineData(0, 0, 15, true)]
+    [InlineData(60, 0, 15, false)]
+    [InlineData(60, 1, 15, false)]
+    [InlineData(60, 1, 20, true)]
+    public void The_home_screen_tells_of_a_free_turn_that_can_be_taken(int secondsToWait, int matrixTurns, int level, bool tells)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        ItemManager.SetSpinFree(1);
+        ItemManager.SetSpinVideo(1);
+        (ItemManager.secFreeSpin, MatrixBoard.FreeTurns) = (secondsToWait, matrixTurns);
+        Assert.Equal(tells, SpinController.HasNews);
+    }
+
+    [Fact]
+    public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        int went = 0;
+        UISpinEndgame.Show(() => went++);
+        TestShip.Run(0.5f);
+        UISpinEndgame popup = UISpinEndgame.Instance;
+        popup.btnSkip.OnClick.Raise();
+        popup.btnSkip.OnClick.Raise();
+        TestShip.Run(1);
+        Assert.Equal(1, went);
+    }
+
     [Fact]
     public void The_back_key_leaves_the_events_wheel_for_the_lucky_one_and_only_then_the_popup()
     {
