@@ -32,6 +32,13 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),
         BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
         StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone };
+
+    public static Spending Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch
+    {
+        TypeExchange.GOLD => SpendCrystal.ExchangeGold,
+        TypeExchange.ITEM => SpendCrystal.ExchangeItem,
+        _ => SpendCrystal.ExchangeMatrix,
+    }, PieceSource.NONE, TransactionSource.Exchange);
 }
 
 /// <summary>

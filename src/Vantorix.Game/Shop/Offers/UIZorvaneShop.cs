@@ -32,7 +32,7 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
         page = tab;
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == tab);
-        shelf.Show(() => ZorvaneShop.PacksOf(tab), ZorvaneShop.GiftOf(tab));
+        shelf.Show(() => ZorvaneShop.PacksOf(tab), [ZorvaneShop.GiftOf(tab)]);
     }
 
     protected override void Update() => txtTimeRefresh.Value = LocalizationManager.Instance.GetLocalizedValue("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TimeFromToGoogle.Instance.Now));

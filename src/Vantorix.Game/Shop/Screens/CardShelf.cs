@@ -8,11 +8,12 @@ public sealed class CardShelf : Component
 
     Func<IEnumerable<ShopOffer>> offers = static () => [];
     IReadOnlyList<ShopGift> gifts = [];
+    IReadOnlyList<CrystalTrade> trades = [];
 
-    /// <summary>What is free stands first.</summary>
-    public void Show(Func<IEnumerable<ShopOffer>> offers, params IReadOnlyList<ShopGift> gifts)
+    /// <summary>What is free stands first, then what costs crystals.</summary>
+    public void Show(Func<IEnumerable<ShopOffer>> offers, IReadOnlyList<ShopGift>? gifts = null, IReadOnlyList<CrystalTrade>? trades = null)
     {
-        (this.offers, this.gifts) = (offers, gifts);
+        (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? []);
         Fill();
         scroll.Normalized = Vector2.UnitY;
     }
@@ -25,6 +26,8 @@ public sealed class CardShelf : Component
             rows.Child(i).GameObject.DestroyNow();
         foreach (ShopGift gift in gifts)
             Templates.Create("UI/ShopVideo", parent: rows).Get<ShopVideo>()!.Show(gift);
+        foreach (CrystalTrade trade in trades)
+            Templates.Create("UI/ExchangeCard", parent: rows).Get<ExchangeItemButton>()!.Show(trade, Fill);
         foreach (ShopOffer offer in offers())
             Templates.Create("UI/ShopCard", parent: rows).Get<ShopCard>()!.Show(offer, Fill);
     }

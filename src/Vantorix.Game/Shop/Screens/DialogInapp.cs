@@ -63,7 +63,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         {
             ShowVip();
             return ShopShelves.Of(tab);
-        }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] });
+        }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, CrystalExchange.Of(tab));
     }
 
     protected override void Update() => tabs[(int)ShopShelves.Tab.Gold].notice.SetActive(ShopGifts.IsGoldReady);

@@ -26,6 +26,8 @@ public sealed class UICards : SingletonPopup<UICards>
 /// <summary>A card in the colour of its level, and the way to the next one.</summary>
 public sealed class CardCell : Component
 {
+    const float QuickTap = 0.6f;
+
     static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
 
     public Image picture = null!;
@@ -48,6 +50,9 @@ public sealed class CardCell : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);
             picture.Transform.PunchScale(new Vector2(0.25f), 0.5f, 2).Unscaled();
             bought();
+            // The next level may cost crystals: a second quick tap was not meant for it.
+            btnBuy.Interactable = false;
+            Invoke(() => btnBuy.Interactable = true, QuickTap, unscaled: true);
         });
         Refresh();
     }

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>Goods for crystals.</summary>
+/// <param name="SkinPack">Which of the three packs of this week's skin it is; 0 for other goods.</param>
+public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, int SkinPack = 0)
+{
+    /// <summary>A pack of the skin is sold once while its week lasts.</summary>
+    public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBuyed(SkinPack) == 1;
+
+    /// <summary>Pays, marks and hands over in one step. None when there are not enough crystals.</summary>
+    public RewardList? Buy()
+    {
+        if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), Spending.Exchange(Kind)) is not { } token)
+            return null;
+        if (SkinPack > 0)
+            ItemManager.SetSkinMatrixBuyed(SkinPack, 1);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnExchangeItem(Kind, Price, token);
+        RewardList rewards = new(token);
+        Good.Grant(rewards, TransactionSource.Exchange);
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+}
+
+/// <summary>What the shop gives for crystals: gold by the level that the player has reached, tens of boosters, and pieces of the week's skin.</summary>
+public static class CrystalExchange
+{
+    const int MostGold = 2500, Boosters = 10;
+
+    static readonly (int Price, TypeRewardAll Good)[] Items =
+    [
+        (9, TypeRewardAll.ITEM_POWER), (12, TypeRewardAll.ITEM_SUPER), (12, TypeRewardAll.ITEM_SLOW), (15, TypeRewardAll.ITEM_SHIELD), (15, TypeRewardAll.ITEM_LIFE),
+        (18, TypeRewardAll.ITEM_MISSILE), (40, TypeRewardAll.TICKET_MINISHIP),
+    ];
+
+    static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
+
+    public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) => tab switch
+    {
+        ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
+        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixSaling()), .. Items.Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
+        _ => [],
+    };
+
+    /// <summary>More crystals at once bring more for each.</summary>
+    public static CrystalTrade[] Gold(int reward)
+    {
+        int gold = Math.Min(5 * reward, MostGold);
+        return [Trade(1, Math.Max(1000, gold / 100 * 100)), Trade(10, Math.Max(12_000, gold * 12 / 1000 * 1000)), Trade(100, Math.Max(140_000, gold * 140 / 10_000 * 10_000))];
+
+        static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
+    }
+
+    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 ? [] :
+        SkinPacks.Select((pack, i) => new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1));
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Goods for crystals on a shelf of the shop.</summary>
+public sealed class ExchangeItemButton : Component
+{
+    public Text txtTitle = null!, txtPrice = null!;
+    public GoodsView goods = null!;
+    public GameObject soldOut = null!;
+    public Button btnBuy = null!;
+
+    CrystalTrade trade = null!;
+    Action bought = null!;
+
+    public void Show(CrystalTrade trade, Action bought)
+    {
+        (this.trade, this.bought) = (trade, bought);
+        txtTitle.Value = ItemInfo.Of(trade.Good.Picture).Name;
+        txtPrice.Value = trade.Price.ToString(CultureInfo.InvariantCulture);
+        goods.Show([trade.Good]);
+        soldOut.SetActive(trade.IsSoldOut);
+        btnBuy.OnClick.Set(ClickExchange);
+    }
+
+    public void ClickExchange()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (trade.IsSoldOut)
+            return;
+        if (!GoldInapp.CheckCrystal(trade.Price))
+            UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
+        else
+            UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy);
+    }
+
+    void Buy()
+    {
+        if (trade.Buy() is not { } rewards)
+            return;
+        UIRewardAll.instance.Show(rewards);
+        bought();
+    }
+}

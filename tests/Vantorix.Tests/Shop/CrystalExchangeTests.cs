@@ -1,0 +1,42 @@
+namespace Vantorix.Tests;
+
+public sealed class CrystalExchangeTests : IDisposable
+{
+    public CrystalExchangeTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        DecodeData.Set(GAMESTATE.LEVEL, 40);
+    }
+
+    public void Dispose() => World.Reset();
+
+    [Theory]
+    [InlineData(300, 1500, 18_000, 210_000)]
+    [InlineData(100, 1000, 12_000, 140_000)]
+    public void Gold_grows_with_the_level_and_has_a_floor(int reward, int one, int ten, int hundred) =>
+        Assert.Equal([one, ten, hundred], CrystalExchange.Gold(reward).Select(static trade => trade.Good.Amount));
+
+    /// <summary>Whatever is on the shelves is paid once and handed over; a pack of the week's skin is there once.</summary>
+    [Fact]
+    public void Every_trade_pays_what_it_shows()
+    {
+        ItemManager.ResetNowDayMatrix();
+        CrystalTrade[] trades = [.. CrystalExchange.Of(ShopShelves.Tab.Gold), .. CrystalExchange.Of(ShopShelves.Tab.Items)];
+        Assert.Equal(13, trades.Length);
+        foreach (CrystalTrade trade in trades)
+        {
+            GoldInapp.UpdateCrystal(trade.Price - GoldInapp.crystal - 1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
+            Assert.Null(trade.Buy());
+            GoldInapp.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
+            int owned = trade.Good.Owned;
+            Assert.NotNull(trade.Buy());
+            Assert.Equal(0, GoldInapp.crystal);
+            if (trade.SkinPack == 0)
+                Assert.Equal(owned + trade.Good.Amount, trade.Good.Owned);
+            Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
+        }
+        Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!.Collected);
+    }
+}
