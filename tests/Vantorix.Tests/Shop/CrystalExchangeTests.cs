@@ -39,4 +39,26 @@ public sealed class CrystalExchangeTests : IDisposable
         }
         Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixSaling()))!.Collected);
     }
+
+    /// <summary>Closed without a choice, the panel comes again with the next start, and pays once.</summary>
+    [Fact]
+    public void Pieces_of_choice_wait_for_the_choice()
+    {
+        GameStart.Register();
+        PackGoods.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
+        World.Tick();
+        TestProfile.Restart();
+        ItemManager.InitInstance();
+        Assert.Equal(1, OwedGoods.Count);
+        OwedGoods.PayAll();
+        World.Tick();
+        MatrixItem wanted = MatrixItem.Of(MatrixRank.RANK_A)[2];
+        UISelectMatrixPiece picker = UISelectMatrixPiece.Instance;
+        picker.btnOk.OnClick.Raise();
+        Assert.Equal(0, wanted.Collected);
+        picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
+        picker.btnOk.OnClick.Raise();
+        picker.btnOk.OnClick.Raise();
+        Assert.Equal((10, 0), (wanted.Collected, OwedGoods.Count));
+    }
 }

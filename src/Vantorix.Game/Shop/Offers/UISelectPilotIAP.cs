@@ -14,7 +14,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     public Transform pilots = null!;
     public Button btnDone = null!, btnClose = null!;
 
-    readonly List<PilotChoice> choices = [];
+    readonly List<ChoiceCell> choices = [];
     Action? chosen;
     int selected;
 
@@ -47,11 +47,10 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         btnClose.OnClick.Set(Hide);
         btnDone.OnClick.Set(Done);
         btnDone.Interactable = false;
-        for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
+        for (int i = 1; i <= SyncDataUtil.MAX_PILOT; i++)
         {
-            PilotChoice choice = Templates.Create("UI/PilotChoice", parent: pilots).Get<PilotChoice>()!;
-            choice.Show(pilot, Select);
-            choices.Add(choice);
+            int pilot = i;
+            choices.Add(ChoiceCell.Add(pilots, Sprite.Load($"pilots/pilot-{pilot:D2}"), "", PilotManager.GetPilotUnlock(pilot) == 1, () => Select(pilot)));
         }
     }
 
@@ -74,22 +73,5 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         else
             ItemManager.SetPilotMonthly(selected);
         Hide(chosen);
-    }
-}
-
-/// <summary>A pilot's face; one who is owned cannot be chosen.</summary>
-public sealed class PilotChoice : Component
-{
-    public Image picture = null!;
-    public GameObject select = null!, owned = null!;
-    public Button button = null!;
-
-    public void Show(int pilot, Action<int> choose)
-    {
-        bool isOwned = PilotManager.GetPilotUnlock(pilot) == 1;
-        picture.Sprite = Sprite.Load($"pilots/pilot-{pilot:D2}");
-        owned.SetActive(isOwned);
-        button.Interactable = !isOwned;
-        button.OnClick.Set(() => choose(pilot));
     }
 }

@@ -23,8 +23,16 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, ItemManager.GetTypeRewardItemA, MatrixRank.RANK_A),
         ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, ItemManager.GetTypeRewardItemB, MatrixRank.RANK_B),
         [UISelectPilotIAP.Owed] = new(static _ => TypeRewardAll.RANDOM_PILOT, static (_, rewards) => UISelectPilotIAP.Pay(rewards)),
+        ["CHOICE_B"] = Chosen(MatrixRank.RANK_B),
+        ["CHOICE_A"] = Chosen(MatrixRank.RANK_A),
+        ["CHOICE_S"] = Chosen(MatrixRank.RANK_S),
+        ["CHOICE_EXPERT"] = Chosen(MatrixRank.EXPERT_ITEM),
         ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)),
     };
+
+    /// <summary>The ledger owes it until the player has picked the item.</summary>
+    static SpecialGood Chosen(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
+        (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken));
 
     public static SpecialGood? Find(string name)
     {

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>One of several things to be chosen. What is owned already cannot be.</summary>
+public sealed class ChoiceCell : Component
+{
+    public Image picture = null!;
+    public Text words = null!;
+    public GameObject select = null!, owned = null!;
+    public Button button = null!;
+
+    public static ChoiceCell Add(Transform parent, Sprite? picture, string words, bool isOwned, Action choose)
+    {
+        ChoiceCell cell = Templates.Create("UI/ChoiceCell", parent: parent).Get<ChoiceCell>()!;
+        (cell.picture.Sprite, cell.words.Value) = (picture, words);
+        cell.owned.SetActive(isOwned);
+        cell.button.Interactable = !isOwned;
+        cell.button.OnClick.Set(choose);
+        return cell;
+    }
+}

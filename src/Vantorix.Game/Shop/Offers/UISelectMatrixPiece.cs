@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The item whose pieces a pack brings is the player's choice. Until then the ledger owes them: whoever closes the panel is asked
+/// again when the game starts.
+/// </summary>
+public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
+{
+    static readonly Dictionary<MatrixRank, string> Owed = new()
+    {
+        [MatrixRank.RANK_B] = "CHOICE_B", [MatrixRank.RANK_A] = "CHOICE_A", [MatrixRank.RANK_S] = "CHOICE_S", [MatrixRank.EXPERT_ITEM] = "CHOICE_EXPERT",
+    };
+
+    public Transform items = null!;
+    public Button btnOk = null!, btnClose = null!;
+
+    readonly List<ChoiceCell> cells = [];
+    MatrixRank rank;
+    int pieces;
+    MatrixItem? selected;
+
+    public static void Owe(MatrixRank rank, int pieces, string transaction)
+    {
+        OwedGoods.Add(new PackGood(Owed[rank], pieces), transaction);
+        UISelectMatrixPiece popup = Instance;
+        (popup.rank, popup.pieces) = (rank, pieces);
+        popup.Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnOk.OnClick.Set(ClickOK);
+        btnOk.Interactable = false;
+        MatrixItem[] choice = [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
+        // Who has all of them may still take pieces: they are paid for.
+        bool isAnyLeft = choice.Any(static item => !item.IsOwned);
+        foreach (MatrixItem item in choice)
+            cells.Add(ChoiceCell.Add(items, Rewards.Icon(item.Reward), $"{item.Collected}/{item.Needed}", isAnyLeft && item.IsOwned, () => Select(item, Array.IndexOf(choice, item))));
+    }
+
+    void Select(MatrixItem item, int place)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        selected = item;
+        btnOk.Interactable = true;
+        for (int i = 0; i < cells.Count; i++)
+            cells[i].select.SetActive(i == place);
+    }
+
+    void ClickOK()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (selected == null || OwedGoods.Take(Owed[rank]) is not { } transaction)
+            return;
+        RewardList rewards = new(transaction);
+        MatrixPieces.Add(rank, selected.Number, selected.Reward, pieces, rewards);
+        MGEncryptedData.Save(false);
+        Hide(() => UIRewardAll.instance.Show(rewards));
+    }
+}
