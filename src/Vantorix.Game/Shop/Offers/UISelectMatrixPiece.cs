@@ -8,7 +8,10 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 {
     static readonly Dictionary<MatrixRank, string> Owed = new()
     {
-        [MatrixRank.RANK_B] = "CHOICE_B", [MatrixRank.RANK_A] = "CHOICE_A", [MatrixRank.RANK_S] = "CHOICE_S", [MatrixRank.EXPERT_ITEM] = "CHOICE_EXPERT",
+        [MatrixRank.RANK_B] = "CHOICE_B",
+        [MatrixRank.RANK_A] = "CHOICE_A",
+        [MatrixRank.RANK_S] = "CHOICE_S",
+        [MatrixRank.EXPERT_ITEM] = "CHOICE_EXPERT",
     };
 
     public Transform items = null!;
