@@ -5,7 +5,7 @@ public partial class BattleMode
     /// <summary>A field without a battle.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
-    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode();
+    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
     public static readonly BattleMode[] All =
@@ -13,7 +13,7 @@ public partial class BattleMode
         Campaign,
         Endless,
         new BossCampaignMode(),
-        new MiniBossMode(),
+        SmallBosses,
         new BossRushMode(),
         new EventMode(),
         new TournamentMode(),

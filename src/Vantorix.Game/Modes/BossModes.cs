@@ -28,13 +28,6 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     }
 }
 
-sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
-{
-    public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
-    public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
-    public override bool Won(GameManager battle) => true;
-}
-
 sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
 {
     public override object[] Reported => [NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum];

@@ -38,7 +38,7 @@ public sealed class PurchaseTests : IDisposable
     static int ItemPieces => Enumerable.Range(0, 5).Sum(static rank => Enumerable.Range(0, 99).Sum(item => ItemManager.GetValueItem(rank, item)));
 
     [Fact]
-    public void Every_product_pays_its_row_and_nothing_is_owed()
+    public void Every_product_pays_its_row_and_owes_only_what_is_chosen()
     {
         Assert.Equal(266, ProductCatalog.All.Count);
         FlashSaleManager.currentSkinFlash = SkinMatrixSale.SKIN4_3;
@@ -58,7 +58,7 @@ public sealed class PurchaseTests : IDisposable
             int drawnPieces = pack.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES")).Sum(static good => good.Amount);
             bool ships = pack.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
             if (!result.success || !arrived || !ships || Stones - stones != drawnStones || ItemPieces - pieces != drawnPieces
-                || OwedGoods.Count != 0 || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars)
+                || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE")) || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars)
                 wrong.Add(product.Id);
         }
         Assert.Empty(wrong);

@@ -144,6 +144,8 @@ public partial class Player : Component
         AchivermentManager.UpdateData();
     }
 
+    const int SmallBossPower = 4;
+
     void TakeStartPower(GameManager battle)
     {
         // At power 1 all ships look alike: who tries one out sees what it can do.
@@ -154,6 +156,9 @@ public partial class Player : Component
         }
         bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
         playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
+        // No wave comes before the first small boss, so nothing brings power until it is there.
+        if (battle.miniBossMode)
+            playerCtrl.LevelBullUp(SmallBossPower);
         if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)
             playerCtrl.LevelBullUp(1);
     }

@@ -1,0 +1,39 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds.</summary>
+sealed class BossSupplies : Component
+{
+    const float Top = 4, Side = 3, Soonest = 4, Latest = 11;
+
+    protected override void Start() => StartRoutine(Send());
+
+    IEnumerator Send()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Rng.Range(Soonest, Latest));
+            if (GameManager.state == GameManager.State.Playing && TheShip.Controls is { } ship)
+                Drop(ship, new Vector2(Rng.Range(-Side, Side), Top), Rng.Range(0, 100));
+        }
+    }
+
+    static void Drop(PlayerController ship, Vector2 at, int draw)
+    {
+        if (draw < 50 && !ship.isMaxLevelBull)
+            Pools.Spawn<BonusController>("Bonus", at).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        else if (draw is < 25 or (>= 50 and < 80))
+            DropShip(ship, at);
+        else if (draw >= 25 && ItemManager.countAvaiableMini > 0)
+            Pools.Spawn<BonusMiniController>("BonusMini", at).SetType(Rng.Range(0, ItemManager.countAvaiableMini));
+    }
+
+    static void DropShip(PlayerController ship, Vector2 at)
+    {
+        int kind = BonusController.GetRandomType(ship.typeBull, ship.levelBull);
+        Enemy.AddFilterShipByWave(ref kind);
+        if (BonusController.IsShip(kind))
+            Pools.Spawn<BonusController>("Bonus", at).SetType(kind, false, -1);
+    }
+}

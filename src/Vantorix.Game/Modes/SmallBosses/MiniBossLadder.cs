@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>Twenty stages of small bosses. The first win of each pays its prize; replays and defeats pay gold for every boss that fell.</summary>
+public static class MiniBossLadder
+{
+    public const int FirstLevel = 24;
+    const int GoldOfBoss = 100, FirstStars = 40, MoreStars = 15;
+
+    static readonly Prize[] Prizes =
+    [
+        new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.GOLD, 6000),
+        new(TypeRewardAll.CRYSTAL, 4), new(TypeRewardAll.GOLD, 8000), new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.GOLD, 10_000), new(TypeRewardAll.CRYSTAL, 6),
+        new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.TICKET_MATRIX, 1), new(TypeRewardAll.CRYSTAL, 8), new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.TICKET_MATRIX, 1), new(TypeRewardAll.MYTHICAL_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.TICKET_MATRIX, 2), new(TypeRewardAll.MYTHICAL_CHEST, 2),
+    ];
+
+    public static int Stages => Prizes.Length;
+    public static int Cleared => ItemManager.GetMiniBossStage();
+
+    public static Prize PrizeOf(int stage) => Prizes[stage - 1];
+    public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
+
+    /// <summary>Returns the gold that the result counts. A prize shows among what was found.</summary>
+    public static int Pay(int stage, bool isWon, int fallen)
+    {
+        if (!isWon || stage != Cleared + 1)
+        {
+            int gold = GoldOfBoss * fallen;
+            GoldInapp.UpdateGold(gold, CollectGold.BossReward);
+            return gold;
+        }
+        string token = MGUtils.NewId_FromRandomLong();
+        Prize prize = PrizeOf(stage);
+        new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
+        ItemManager.SetMiniBossStage(1, true, token);
+        MGEncryptedData.Save(false);
+        if (prize.Id == TypeRewardAll.GOLD)
+            return prize.Amount;
+        UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
+        return 0;
+    }
+
+    public static void Fly() => WaitScene.LoadScene(BattleMode.SmallBosses.Loading);
+
+    /// <summary>Pays the energy of a stage, or says what is missing.</summary>
+    public static bool TryPay(int stage)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (stage > Cleared + 1)
+            ToastManager.instance.Show(texts.GetLocalizedValue("small_bosses_locked", stage - 1));
+        else if (ItemManager.GetAllCurrentStar() < StarsFor(stage))
+            ToastManager.instance.Show(texts.GetLocalizedValue("msg_require_star", StarsFor(stage)));
+        else if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+            PopupBonusEnergy.Show();
+        else
+        {
+            ItemManager.stageMiniSelect = stage;
+            return true;
+        }
+        return false;
+    }
+}

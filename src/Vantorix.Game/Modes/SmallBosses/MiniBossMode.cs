@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>A stage of the ladder of small bosses: as many of them as its number, one after the other.</summary>
+sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
+{
+    public override (string, string)? Title => (Say("small_bosses"), Say("small_bosses_stage", ItemManager.stageMiniSelect));
+    public override void Furnish() => new GameObject("Supplies").Add<BossSupplies>();
+    public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
+    public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
+
+    public override bool Won(GameManager battle)
+    {
+        GameManager.goldMake = MiniBossLadder.Pay(ItemManager.stageMiniSelect, isWon: true, ItemManager.stageMiniSelect);
+        return true;
+    }
+
+    public override bool Lost(GameManager battle)
+    {
+        GameManager.goldMake = MiniBossLadder.Pay(ItemManager.stageMiniSelect, isWon: false, GameManager.PassedWaves);
+        return true;
+    }
+
+    public override void Show(BattleResult result, int passed) => result.HideStars();
+
+    public override void Replay()
+    {
+        if (MiniBossLadder.TryPay(ItemManager.stageMiniSelect))
+            MiniBossLadder.Fly();
+    }
+
+    public override void Next()
+    {
+        ItemManager.isBackMiniBoss = true;
+        WaitScene.LoadScene(WayOut);
+    }
+}
