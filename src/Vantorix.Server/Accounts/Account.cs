@@ -12,6 +12,8 @@ public sealed class Account
 public sealed class Login
 {
     public string account = "", proof = "";
+
+    public static string Key(MGMonoAccount_AccountType kind, string name) => $"{kind}:{name}";
 }
 
 /// <summary>The account of a device, by the id that the device made for itself.</summary>

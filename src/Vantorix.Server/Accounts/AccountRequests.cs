@@ -18,13 +18,17 @@ public sealed class AccountRequests(Store store) : Requests
         string name = PlayerCards.Clean(request.sId, LongestName).ToLowerInvariant();
         if (name.Length < 2 || request.tk.Length is < 32 or > 200)
             throw new Refusal(ReplyStatus.Refused);
-        string key = $"{request.aT}:{name}";
+        string key = Login.Key(request.aT, name);
         Login login = store.Find<Login>(key) ?? Register(key, name, request);
         if (!IsProven(key, login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
-        store.Put(call.Device, new LinkedDevice { account = login.account });
+        if (IsOwnDevice(call))
+            store.Put(call.Device, new LinkedDevice { account = login.account });
         return Welcome<MGMonoAccount_LinkResponse>(login.account);
     }
+
+    /// <summary>Only the id is proven at the gate. Whoever could name another's device would draw its player into his own account.</summary>
+    bool IsOwnDevice(Call call) => call.Id == call.Device || store.Find<LinkedDevice>(call.Device)?.account == call.Id;
 
     Login Register(string key, string name, MGMonoAccount_LinkRequest request)
     {

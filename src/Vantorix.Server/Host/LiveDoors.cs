@@ -33,12 +33,18 @@ public sealed class LiveDoors(Turns turns, Gate gate, ServerLog log, IHostApplic
             return;
         }
         string place = door.Path + id;
-        if (open.AddOrUpdate(place, 1, static (_, n) => n + 1) <= MostOfOnePlayer)
-            await Talk(context, door, new Visitor(call, turns));
-        else
-            context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        if (open.AddOrUpdate(place, 0, static (_, n) => n - 1) == 0)
-            open.TryRemove(new(place, 0));
+        try
+        {
+            if (open.AddOrUpdate(place, 1, static (_, n) => n + 1) <= MostOfOnePlayer)
+                await Talk(context, door, new Visitor(call, turns));
+            else
+                context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        }
+        finally
+        {
+            if (open.AddOrUpdate(place, 0, static (_, n) => n - 1) == 0)
+                open.TryRemove(new(place, 0));
+        }
     }
 
     async Task Talk(HttpContext context, LiveDoor door, Visitor visitor)

@@ -5,6 +5,8 @@ namespace Vantorix.Server;
 /// <summary>What only this machine may ask: to move the clock, to mend a player's progress, and to make room for a newer server.</summary>
 static class OwnerDoors
 {
+    static readonly string[] Strangers = ["Origin", "Forwarded", "X-Forwarded-For", "Via"];
+
     public static void Open(WebApplication app)
     {
         ServerClock clock = app.Services.GetRequiredService<ServerClock>();
@@ -38,7 +40,12 @@ static class OwnerDoors
         });
     }
 
-    /// <summary>A web page in a browser on this machine is not the owner: browsers name the page that asks.</summary>
+    /// <summary>
+    /// Not the owner, though they come from this machine: a web page in a browser, which names its origin or its own host,
+    /// and strangers whom a proxy passes on.
+    /// </summary>
     static bool IsOwner(HttpContext context) =>
-        context.Connection.RemoteIpAddress is { } from && IPAddress.IsLoopback(from) && !context.Request.Headers.ContainsKey("Origin");
+        context.Connection.RemoteIpAddress is { } from && IPAddress.IsLoopback(from)
+        && context.Request.Host.Host is "127.0.0.1" or "localhost" or "[::1]"
+        && !Strangers.Any(context.Request.Headers.ContainsKey);
 }

@@ -15,7 +15,7 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        using MemoryStream body = new((int)(asked.ContentLength ?? 0));
+        using MemoryStream body = new((int)Math.Min(asked.ContentLength ?? 0, Limits.LongestMessage));
         await asked.Body.CopyToAsync(body, context.RequestAborted);
         ReadOnlyMemory<byte> message = body.GetBuffer().AsMemory(0, (int)body.Length);
         if (Messages.KindOf(message) is not { } kind)

@@ -28,9 +28,11 @@ public sealed class SaveRequests(Store store) : Requests
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 
-    /// <summary>Everything that is kept of the player goes, his name on the boards included.</summary>
+    /// <summary>Everything that is kept of the player goes, his name on the boards and his ways to sign in included.</summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
+        foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
+            store.Delete<Login>(Login.Key(kind, name));
         store.Forget(call.Id);
         return new();
     }
