@@ -108,4 +108,21 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(() => answers.Count > 0);
         Assert.Equal([false], answers);
     }
+
+    /// <summary>Whoever signs in under another's device must not draw that player into his account.</summary>
+    [Fact]
+    public void A_device_is_linked_only_by_its_own_player()
+    {
+        SignIn("thief", "victim", "the-thief");
+        Assert.Null(server.Find<LinkedDevice>("victim"));
+        SignIn("victim", "victim", "its-owner");
+        Assert.NotNull(server.Find<LinkedDevice>("victim"));
+
+        void SignIn(string player, string device, string name)
+        {
+            byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = name, tk = new string('k', 40) });
+            using HttpResponseMessage answer = server.Post(Doors.Game, request, (Doors.PlayerHeader, player), (Doors.DeviceHeader, device), (Doors.PasswordHeader, "the-secret-of-" + player));
+            answer.EnsureSuccessStatusCode();
+        }
+    }
 }
