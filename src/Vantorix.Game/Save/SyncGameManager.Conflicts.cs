@@ -89,6 +89,7 @@ public sealed partial class SyncGameManager
     public static void CreateNewGame(Action? callback)
     {
         canSave = false;
+        SaveBackup.Keep();
         MGEncryptedData.DeleteAll(false);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);

@@ -68,6 +68,27 @@ public class SupportTests
     }
 
     [Fact]
+    public void An_unreadable_paste_costs_neither_the_game_nor_the_way_back()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        Assert.True(SaveBackup.Replace("{}"));
+        Assert.False(SaveBackup.Replace("no data"));
+        Assert.True(SaveBackup.Restore());
+        Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
+    }
+
+    /// <summary>Refusing a new id must not put the present game in the place of the earlier one.</summary>
+    [Fact]
+    public void Only_a_new_game_that_begins_replaces_the_earlier_one()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        SyncGameManager.CreateNewGame(null);
+        new GameObject("Menu").Add<MGSecretManager>().OnClick_GenDeviceId();
+        Assert.True(SaveBackup.Restore());
+        Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
+    }
+
+    [Fact]
     public void The_data_editor_finds_changes_takes_out_and_undoes()
     {
         MGEncryptedData.SetInt("BigGoldInt", 7);

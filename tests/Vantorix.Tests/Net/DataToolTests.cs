@@ -40,6 +40,7 @@ public class DataToolTests
     [InlineData("Ships", "3,11", "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : 11")]
     [InlineData("Skins", "104", "Skin sai : 104")]
     [InlineData("Gold", "many", "Gold: many is no number")]
+    [InlineData("Gold", "-5", "Gold: -5 is no number")]
     [InlineData("Skins", "11, 103", null)]
     public void What_cannot_be_granted_is_refused(string field, string value, string? said)
     {

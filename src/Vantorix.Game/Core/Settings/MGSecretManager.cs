@@ -75,17 +75,12 @@ public sealed class MGSecretManager : Component
         DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(question), then, static () => { });
     }
 
-    public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () =>
-    {
-        SaveBackup.Keep();
-        SyncGameManager.CreateNewGame(null);
-    });
+    public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () => SyncGameManager.CreateNewGame(null));
 
     /// <summary>Another id is another player: it asks before anything is lost.</summary>
     public void OnClick_GenDeviceId()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        SaveBackup.Keep();
         SyncGameManager.InitInstance();
         MGCryptoLoader.RandomizeDeviceId();
     }

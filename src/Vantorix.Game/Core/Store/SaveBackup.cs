@@ -13,12 +13,16 @@ static class SaveBackup
         Prefs.Save();
     }
 
-    /// <summary>False when there is nothing to go back to.</summary>
-    public static bool Restore()
+    /// <summary>False when the new data cannot be read: then all stays as it was, the earlier data too.</summary>
+    public static bool Replace(string data)
     {
-        if (MGCryptography.Decrypt(Prefs.GetString(Key)) is not { Length: > 0 } earlier)
+        string before = MGEncryptedData.GetDataString();
+        if (!MGEncryptedData.SetDataString(data))
             return false;
-        Keep();
-        return MGEncryptedData.SetDataString(earlier);
+        Keep(before);
+        return true;
     }
+
+    /// <summary>False when there is nothing to go back to.</summary>
+    public static bool Restore() => MGCryptography.Decrypt(Prefs.GetString(Key)) is { Length: > 0 } earlier && Replace(earlier);
 }

@@ -50,7 +50,7 @@ public partial class MGDebugHotkey
 
     public void PastePlainData()
     {
-        if (!MGEncryptedData.SetDataString(Input.Clipboard))
+        if (!SaveBackup.Replace(Input.Clipboard))
         {
             Log.Error("FAILED TO LOAD PLAIN DATA FROM CLIPBOARD");
             return;

@@ -23,7 +23,7 @@ public sealed partial class MGDebugSetup
     /// <summary>What cannot be read leaves the store as it was.</summary>
     public void PasteData()
     {
-        if (!MGEncryptedData.SetDataString(ifPasteData != "" ? ifPasteData : Input.Clipboard))
+        if (!SaveBackup.Replace(ifPasteData != "" ? ifPasteData : Input.Clipboard))
         {
             Log.Error("FAILED TO SAVE DATA FROM CLIPBOARD");
             return;
@@ -33,7 +33,8 @@ public sealed partial class MGDebugSetup
         LoadFields();
     }
 
-    public void OnClickNewGame() => SyncGameManager.CreateNewGame(null);
+    public void OnClickNewGame() =>
+        DialogConfirm.Instance.Show("Begin a new game? The present one can be brought back once.", static () => SyncGameManager.CreateNewGame(null), static () => { });
 
     public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
 

@@ -90,7 +90,7 @@ public sealed class MGDataTool : Component
     {
         foreach ((string name, string text) in form)
         {
-            if (name is not ("Id" or "Ships" or "Drones" or "Skins") && text != "" && !int.TryParse(text, CultureInfo.InvariantCulture, out _))
+            if (name is not ("Id" or "Ships" or "Drones" or "Skins") && text != "" && !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _))
                 return $"{name}: {text} is no number";
         }
         if (Number("Level") > SyncDataUtil.MAX_LEVEL)
@@ -135,12 +135,12 @@ public sealed class MGDataTool : Component
         UpdateData(new() { id = found.id, data = record.ToJson(), version = found.version, lv = record.level, cp = record.combatPower });
     }
 
-    /// <summary>Only what is filled in. What the player owns already stays as it is.</summary>
+    /// <summary>Only what is filled in; a talent's 0 leaves it unchanged. What the player owns already stays as it is.</summary>
     public void UpdateNewData(SyncData record)
     {
         foreach ((string field, string key) in new[] { ("Gold", "GoldDC"), ("Crystals", "TotalCrystalDC"), ("Level", "LevelDC"), ("VIP", "VipDC") }.Concat(Cards.Select(static card => (card, card))))
         {
-            if (this[field] != "")
+            if (this[field] != "" && !(Number(field) == 0 && Cards.Contains(field)))
                 record.SetCode(key, Number(field));
         }
         if (this["VIP"] != "")
@@ -154,11 +154,16 @@ public sealed class MGDataTool : Component
         }
     }
 
-    void UpdateData(SavedDataVersioned changed)
+    void UpdateData(SavedDataVersioned changed, Action? done = null)
     {
         UpdateStutus("Updating data for User... " + changed.id);
         StringContent body = new(JsonSerializer.Serialize(changed, JsonSerializerOptions.Web), Encoding.UTF8, "application/json");
-        Call(HttpMethod.Post, Doors.Progress, body, answer => Finish(answer != null ? "Update data success" : "Update data error"));
+        Call(HttpMethod.Post, Doors.Progress, body, answer =>
+        {
+            if (answer != null)
+                done?.Invoke();
+            Finish(answer != null ? "Update data success" : "Update data error");
+        });
     }
 
     /// <summary>As long as the player has not played on.</summary>
@@ -167,8 +172,7 @@ public sealed class MGDataTool : Component
         if (before == null || isProgressing)
             return;
         isProgressing = true;
-        UpdateData(before);
-        before = null;
+        UpdateData(before, () => before = null);
     }
 
     void Finish(string message)
