@@ -129,9 +129,16 @@ public sealed partial class SpinController
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         SetInfoEventDetail();
-        int left = ItemManager.timeSpinEvent;
-        txtTimeEvent.Value = Words("txt_end_in", $"{left / 3600}h {left / 60 % 60}m");
+        ShowEventTime();
         eventDetail.SetActive(true);
+    }
+
+    void ShowEventTime()
+    {
+        int left = ItemManager.timeSpinEvent;
+        string words = Words("txt_end_in", $"{left / 3600}h {left / 60 % 60}m {left % 60}s");
+        if (left > 0 && txtTimeEvent.Value != words)
+            txtTimeEvent.Value = words;
     }
 
     void CloseEventDetail()

@@ -70,6 +70,8 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     protected override void Update()
     {
         CountDown();
+        if (eventDetail.ActiveSelf)
+            ShowEventTime();
         tabSpin.notice.SetActive(btnFree.GameObject.ActiveSelf || btnVideo.GameObject.ActiveSelf);
         tabChest.notice.SetActive(Chests.IsAnyReady);
         tabMatrix.notice.SetActive(HasMatrixTurn);
