@@ -11,7 +11,7 @@ public sealed partial class ClanHomeManager
 
     ClanEntry EntryOf(MemberInfo member)
     {
-        string about = $"{Say("clan_role_" + member.memberType)} · {Say("clan_own_points", Number(member.point))}";
+        string about = $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}";
         if (own!.member.memberType != MemberType.LEADER || member.userId == own.member.userId)
             return new(Avatars.Picture(member.avaOff), member.name, about);
         bool isSecond = member.memberType == MemberType.SUBLEADER;
@@ -54,6 +54,7 @@ public sealed partial class ClanHomeManager
         Do(new AcceptClanAidRequest { aidId = aid.aidId }, _ =>
         {
             QuesselRequestBehaviour.MinusClanAid(aid.aidType);
+            QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsOfAid);
             AnalysticManager.Instance.Cho(aid.aidType);
             MGEncryptedData.Save(false);
         });

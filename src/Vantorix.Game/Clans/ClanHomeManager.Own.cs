@@ -43,11 +43,7 @@ public sealed partial class ClanHomeManager
         btnAward.Interactable = own.member.point >= ClanRules.Awards[own.claimed];
     }
 
-    static void Earn()
-    {
-        AchivermentManager.getClanPoint += ClanRules.PointsEach;
-        AchivermentManager.UpdateData();
-    }
+    static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
 
     public void ClickAward() => Do(new ClaimAccumClanAwardRequest(), static answer => Give(ClanAwards.Pay(answer.claimed)));
 

@@ -37,8 +37,6 @@ public sealed partial class ClanHomeManager : Component
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
         SoundManager.Instance.PlayMenuMusicBg();
-        if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(Read);
         Read();
     }
 
@@ -128,7 +126,7 @@ public sealed partial class ClanHomeManager : Component
     {
         ClanChoice? choice = own!.clan != null ? null
             : own.asked.Contains(clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
-            : clan.memberCount < clan.maxSize ? new("btn_join", () => Do(new AskJoinClanRequest { clanId = clan.clanId })) : null;
+            : clan.memberCount < clan.maxSize ? new("btn_join", () => WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId }))) : null;
         return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice);
     }
 
@@ -141,6 +139,15 @@ public sealed partial class ClanHomeManager : Component
     public void ClickFound()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        PopupCreatClan.Instance.Show(wish => Do(new CreateClanRequest { clan = wish }, static _ => PopupCreatClan.Pay()));
+        WithName(() => PopupCreatClan.Instance.Show(wish => Do(new CreateClanRequest { clan = wish }, static _ => PopupCreatClan.Pay())));
+    }
+
+    /// <summary>Nobody joins without one: the others have to call him something.</summary>
+    static void WithName(Action next)
+    {
+        if (SyncDataUtil.GetNameUser("") == "")
+            UIInputName.Instance.Show(next);
+        else
+            next();
     }
 }

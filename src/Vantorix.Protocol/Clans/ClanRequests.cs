@@ -106,6 +106,11 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
     public int point { get; set; }
 }
 
+public sealed class VipDailyBenefitRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VIP_DAILY_BENEFIT)
+{
+    public int vip { get; set; }
+}
+
 public sealed class ClaimAccumClanAwardRequest() : ClanRequest<ClaimAccumClanAwardResponse>(ClanRequestType.CLAIM_ACCUM_CLAN_AWARD);
 
 public sealed class ClaimAccumClanAwardResponse : ClanBaseResponse

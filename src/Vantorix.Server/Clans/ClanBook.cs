@@ -14,7 +14,7 @@ public sealed class ClanMate
 {
     public MemberInfo member = new();
     public Dictionary<int, long> asked = [];
-    public int attended, donated, askedOn, gaveOn, gave, week, claimed;
+    public int attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 }
 

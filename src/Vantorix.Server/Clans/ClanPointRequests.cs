@@ -43,6 +43,17 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         return new();
     }
 
+    public ClanBaseResponse Honour(Call call, VipDailyBenefitRequest request)
+    {
+        const int PointsOfLevel = 10, HighestLevel = 12;
+        (Clan clan, ClanMate mate) = book.Own(call);
+        if (mate.honoured == book.Today)
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        mate.honoured = book.Today;
+        book.AddPoints(clan, mate, PointsOfLevel * Math.Clamp(request.vip, 0, HighestLevel));
+        return new();
+    }
+
     public ClaimAccumClanAwardResponse Claim(Call call, ClaimAccumClanAwardRequest request)
     {
         (_, ClanMate mate) = book.Own(call);
