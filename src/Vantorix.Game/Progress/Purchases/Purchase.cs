@@ -93,7 +93,7 @@ public static class Purchase
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)
-            UIDialogBuyItem.ShowEnough(TypeRewardAll.PIECE, price.Pieces - ItemManager.GetPiece());
+            UIDialogBuyItem.AskForPieces(price.Pieces - ItemManager.GetPiece());
         else if (Crystals < price.Crystals)
             UIDialogBuyItem.ShowNotEnoughCrystal(price.Crystals);
         else if (Gold < price.Gold)
