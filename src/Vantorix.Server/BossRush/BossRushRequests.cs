@@ -25,9 +25,14 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         store.Put(call.Id, player);
         return new()
         {
-            ss = season.Number, lg = player.League, p = player.Points, lv = player.Level,
-            cl = player.Awards.Count > 0, aw = player.Awards.FirstOrDefault() ?? new(),
-            tB = ServerClock.ToMilliseconds(season.Begin), tE = ServerClock.ToMilliseconds(season.End),
+            ss = season.Number,
+            lg = player.League,
+            p = player.Points,
+            lv = player.Level,
+            cl = player.Awards.Count > 0,
+            aw = player.Awards.FirstOrDefault() ?? new(),
+            tB = ServerClock.ToMilliseconds(season.Begin),
+            tE = ServerClock.ToMilliseconds(season.End),
         };
     }
 

@@ -43,7 +43,11 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
         IEnumerable<Rival> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
         rows.AddRange(company.Select(rival => new Row(rival.Id, new()
         {
-            n = rival.Name, cc = rival.Card.idCountry, ava = rival.Card.offlineAvatar, lg = player.League, p = PointsOf(rival, board, player.League, season, now),
+            n = rival.Name,
+            cc = rival.Card.idCountry,
+            ava = rival.Card.offlineAvatar,
+            lg = player.League,
+            p = PointsOf(rival, board, player.League, season, now),
         })));
         return [.. rows.OrderByDescending(static row => row.Score.p)];
     }

@@ -25,8 +25,14 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
     {
         GAMESTATE.raidLeague = new()
         {
-            season = reply.ss, league = reply.lg, point = reply.p, lvBoss = Math.Clamp(reply.lv, 1, RushLadder.Levels),
-            claimable = reply.cl, timeBegin = reply.tB, timeEnd = reply.tE, seasonReward = reply.aw,
+            season = reply.ss,
+            league = reply.lg,
+            point = reply.p,
+            lvBoss = Math.Clamp(reply.lv, 1, RushLadder.Levels),
+            claimable = reply.cl,
+            timeBegin = reply.tB,
+            timeEnd = reply.tE,
+            seasonReward = reply.aw,
         };
         DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
         DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);

@@ -5,7 +5,8 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 {
     /// <summary>Dollars that were left in the store. Half a year lies between it and the gift boxes.</summary>
     public static readonly SpendingGoals Anniversary = new(GAMESTATE.ANIVERSARY_PURCHASE_SPEND_CASH, GAMESTATE.ANIVERSARY_PURCHASE_QUEST_IS_CLAMED, 17, 25,
-        static all => all.anniversary, static (log, index, token) => log.OnClaimAniversaryPurchaseQuest(index, token)) { Month = 12 };
+        static all => all.anniversary, static (log, index, token) => log.OnClaimAniversaryPurchaseQuest(index, token))
+    { Month = 12 };
 
     /// <summary>Crystals, for a week of every month.</summary>
     public static readonly SpendingGoals Crystals = new(GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL, GAMESTATE.VNTXGIFTS_QUEST_IS_CLAMED, 22, 28,

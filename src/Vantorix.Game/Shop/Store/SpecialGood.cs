@@ -43,7 +43,8 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
 
     /// <summary>The ledger owes it until the player has picked the item.</summary>
     static SpecialGood Chosen(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
-        (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken)) { Drawing = DrawingOf(rank) };
+        (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken))
+    { Drawing = DrawingOf(rank) };
 
     public static SpecialGood? Find(string name)
     {
