@@ -44,14 +44,6 @@ sealed class EndlessMode : BattleMode
     }
 }
 
-sealed class TournamentMode : BattleMode
-{
-    public TournamentMode() : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
-    public override void Load(GameManager battle) => battle.LoadEndlessFamily();
-    public override void Preload(LevelManager waves) => waves.PreloadWithoutEnd(Id);
-    public override void Show(LevelManager waves) => waves.ShowTournamentWave();
-}
-
 [Unbuilt("matches")]
 sealed class MatchMode : BattleMode
 {

@@ -129,7 +129,6 @@ public partial class GameManager
         Screen?.HideUiObj();
         if (isTournament)
         {
-            TournamentHandler.checkUpdate = false;
             SendEndGameTournament();
             Screen?.dialogEndless?.SetActive(true);
             return;

@@ -5,9 +5,6 @@ namespace Vantorix.Game;
 // What the ship tells the battle.
 public partial class GameManager
 {
-    [Unbuilt("tournament reports")]
-    public void SendEndGameTournament() { }
-
     /// <summary>All enemies nearly stand still.</summary>
     public void SuperSlowAll(float duration)
     {

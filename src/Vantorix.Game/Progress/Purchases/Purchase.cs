@@ -32,7 +32,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),
         BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
         StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone },
-        BossRush = new(SpendGold.ItemInGame, SpendCrystal.BossRush, PieceSource.NONE, TransactionSource.BossRush);
+        BossRush = new(SpendGold.ItemInGame, SpendCrystal.BossRush, PieceSource.NONE, TransactionSource.BossRush),
+        Tournament = new(SpendGold.Tournament, SpendCrystal.Tournament, PieceSource.NONE, TransactionSource.Tournament);
 
     public static Spending Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch
     {

@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+public sealed class ReadTournamentConfigBehaviour : RequestBehaviour<ReadTournamentConfigRequest, ReadTournamentConfigResponse>
+{
+    const int Version = 3;
+
+    public void ReadConfig(int league, int viewed, Action<ReadTournamentConfigResponse?> done) =>
+        Ask(new() { league = league, viewLeague = viewed == league ? -1 : viewed, version = Version }, reply => done(reply?.config == null || reply.rankRewards == null ? null : reply), tries: 2);
+}
+
+/// <summary>Requests about one tournament.</summary>
+public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Resp> where Req : TournamentRequest where Resp : BaseResponse
+{
+    private protected void Ask(TournamentTimeInfo slot, int league, Req request, Action<Resp?> done)
+    {
+        (request.date, request.start, request.league) = (slot.Date, slot.StartTime, league);
+        Ask(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+    }
+}
+
+public sealed class PlayTournamentBehaviour : TournamentBehaviour<PlayTournamentRequest, PlayTournamentResponse>
+{
+    public void Play(TournamentTimeInfo slot, int league, int fee, Action<bool> done) => Ask(slot, league, new() { gold = fee }, reply => done(reply != null));
+}
+
+public sealed class ReadTournamentDetailBehaviour : TournamentBehaviour<ReadTournamentDetailRequest, ReadTournamentDetailResponse>
+{
+    const int Rows = 100;
+
+    public void ReadDetail(TournamentTimeInfo slot, int league, Action<TournamentDetail?> done) => Ask(slot, league, new() { size = Rows }, reply => done(reply?.detail));
+}
+
+public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTournamentRequest, UpdateTopTournamentResponse>
+{
+    const int Rows = 10;
+
+    /// <summary>True once the server has heard it, whatever it made of it.</summary>
+    internal void UpdateTournament(TournamentReport report, Action<bool> done) => Ask(new()
+    {
+        date = report.Date, start = report.Start, league = report.League, size = Rows,
+        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "" },
+    }, reply => done(reply != null), tries: 2);
+}
+
+public sealed class UpdateTopAllTournamentBehaviour : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
+{
+    public void UpdateScore(int points) => Ask(new() { score = new() { exchange = points, nickname = TournamentHandler.MyName } }, static _ => { });
+}
+
+public sealed class ReadTopAllTournamentBehaviour : RequestBehaviour<ReadTopAllTournamentRequest, ReadTopAllTournamentResponse>
+{
+    const int Rows = 100;
+
+    public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) => Ask(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2);
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static ReadTournamentConfigBehaviour ReadTournamentConfig => Sender<ReadTournamentConfigBehaviour>();
+    public static PlayTournamentBehaviour PlayTournament => Sender<PlayTournamentBehaviour>();
+    public static ReadTournamentDetailBehaviour ReadTournamentDetail => Sender<ReadTournamentDetailBehaviour>();
+    public static UpdateTopTournamentBehaviour UpdateTopTournament => Sender<UpdateTopTournamentBehaviour>();
+    public static UpdateTopAllTournamentBehaviour UpdateTopAllTournament => Sender<UpdateTopAllTournamentBehaviour>();
+    public static ReadTopAllTournamentBehaviour ReadTopAllTournament => Sender<ReadTopAllTournamentBehaviour>();
+}
+
+/// <summary>How far a flight came. It is stored until the server has heard of it.</summary>
+readonly record struct TournamentReport(string Date, string Start, int League, int Wave, string Time)
+{
+    const string Waiting = "TOURWAIT";
+
+    public static void Keep(TournamentReport report) =>
+        MGEncryptedData.SetString(Waiting, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{report.Date} {report.Start} {report.League} {report.Wave} {report.Time}"));
+
+    public static void Send(Action done)
+    {
+        string stored = MGEncryptedData.GetString(Waiting);
+        if (stored.Split(' ') is not [var date, var start, var league, var wave, var time] || !int.TryParse(league, out int number) || !int.TryParse(wave, out int waves))
+        {
+            done();
+            return;
+        }
+        QuesselRequestBehaviour.UpdateTopTournament.UpdateTournament(new(date, start, number, waves, time), isHeard =>
+        {
+            if (isHeard && MGEncryptedData.GetString(Waiting) == stored)
+                MGEncryptedData.SetString(Waiting, "");
+            done();
+        });
+    }
+}

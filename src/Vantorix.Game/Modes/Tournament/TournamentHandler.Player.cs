@@ -1,0 +1,74 @@
+using Kind = Vantorix.Protocol.RewardType;
+
+namespace Vantorix.Game;
+
+// The player in the tournament: the fee, the flight, the prize.
+public sealed partial class TournamentHandler
+{
+    /// <summary>From 1; 0 for who has no place.</summary>
+    public int MyTopPosition => !IsOwnLeague || mTourDetail?.records == null ? 0 : mTourDetail.records.FindIndex(static row => row.id == SyncGameManager.GetCurrentOrDeviceId(false)) + 1;
+
+    public Price Fee => mTourConfig == null ? default : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
+
+    /// <summary>Prizes of a place, without the points for the list of all times.</summary>
+    public IEnumerable<Prize> PrizesOf(int place) => (rankRewards.ElementAtOrDefault(place - 1)?.rewards ?? []).Select(static reward => new Prize(reward.rewardType switch
+    {
+        Kind.NORMAL_CHEST => TypeRewardAll.NORMAL_CHEST,
+        Kind.EPIC_CHEST => TypeRewardAll.EPIC_CHEST,
+        Kind.MYTHICAL_EPIC => TypeRewardAll.MYTHICAL_CHEST,
+        Kind.CRYSTAL => TypeRewardAll.CRYSTAL,
+        _ => TypeRewardAll.NONE,
+    }, (int)reward.amount)).Where(static prize => prize.Id != TypeRewardAll.NONE);
+
+    public int PointsOf(int place) =>
+        (int)(rankRewards.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
+
+    /// <summary>Tells the server first: a fee for a tournament that is just over is not taken.</summary>
+    public void JoinTournament(Action<bool> done)
+    {
+        if (mTourTimeInfo == null || State != EventState.OnGoing)
+        {
+            done(false);
+            return;
+        }
+        QuesselRequestBehaviour.PlayTournament.Play(mTourTimeInfo, MyLeague, mTourConfig!.req, done);
+        AnalysticManager.Instance.LeageTournament(MyLeague);
+    }
+
+    /// <summary>Stored before it is sent, so that no failure of the network loses it.</summary>
+    public void SendUserMatchInfo(int wave, string time)
+    {
+        if (mTourTimeInfo == null)
+            return;
+        MGEncryptedData.SetInt(BestWave, Math.Max(HighWave, wave));
+        string[] id = MGEncryptedData.GetString(CurrentId).Split(' ');
+        if (id.Length == 2)
+            TournamentReport.Keep(new(id[0], id[1], MyLeague, wave, time));
+        MGEncryptedData.Save(false);
+        TournamentReport.Send(UpdateOnlyTournamentDetail);
+    }
+
+    public bool IsShowClaimButton => State == EventState.OnRewarding && IsOwnLeague && MyTopPosition > 0 && MGEncryptedData.GetInt(Claimed + MyLeague) == 0
+        && (PointsOf(MyTopPosition) > 0 || PrizesOf(MyTopPosition).Any());
+
+    /// <summary>None when there is nothing, or nothing any more.</summary>
+    public RewardList? Claim()
+    {
+        if (!IsShowClaimButton)
+            return null;
+        int place = MyTopPosition, points = PointsOf(place);
+        RewardList rewards = new();
+        MGEncryptedData.SetInt(Claimed + MyLeague, 1);
+        foreach (Prize prize in PrizesOf(place))
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Tournament);
+        if (points > 0)
+        {
+            MGEncryptedData.SetInt(AllPoints, Points + points);
+            QuesselRequestBehaviour.UpdateTopAllTournament.UpdateScore(points);
+        }
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimRewardTournament(place, rewards.BindingToken);
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+}

@@ -1,0 +1,105 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Which tournament runs, how it stands, and how the player did. Its clock is the server's and goes on in every scene, so that a
+/// flight ends with its tournament.
+/// </summary>
+public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
+{
+    const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", Claimed = "claim", AllPoints = "ttscore", LastLeague = "lastLeague";
+    const int Leagues = 5;
+
+    public event Action<EventFireState>? OnTournamentEvent;
+
+    /// <summary>Something to show anew.</summary>
+    public event Action? OnTournamentStateChange;
+
+    IReadOnlyList<TournamentTimeInfo> slots = [];
+    IReadOnlyList<TournamentReward> rankRewards = [];
+
+    public TournamentConfig? mTourConfig { get; private set; }
+    public TournamentTimeInfo? mTourTimeInfo { get; private set; }
+    public TournamentDetail? mTourDetail { get; private set; }
+    public EventState State { get; private set; }
+
+    /// <summary>The last question to the server had no answer.</summary>
+    public bool IsOffline { get; private set; }
+
+    static DateTime Now => TimeFromToGoogle.Instance.UtcNow;
+
+    public static string MyName => SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player));
+
+    public static int MyLeague => ItemManager.tournamentLeague = Math.Clamp(ItemManager.tournamentLeague, 1, Leagues);
+
+    /// <summary>Others can be looked at, not flown in.</summary>
+    public int ViewedLeague { get; private set; }
+
+    public bool IsOwnLeague => ViewedLeague == MyLeague;
+
+    public TimeSpan Left => mTourTimeInfo == null ? TimeSpan.Zero : mTourTimeInfo.EndOf(State) - Now;
+
+    public static int HighWave => MGEncryptedData.GetInt(BestWave);
+    public static int Points => MGEncryptedData.GetInt(AllPoints);
+
+    /// <summary>Reads the day's tournaments, the way that league flies them.</summary>
+    public void LoadCurrentScate(int league = 0)
+    {
+        ViewedLeague = league == 0 ? MyLeague : league;
+        TournamentReport.Send(() => QuesselRequestBehaviour.ReadTournamentConfig.ReadConfig(MyLeague, ViewedLeague, reply =>
+        {
+            IsOffline = reply == null;
+            if (reply != null)
+            {
+                (mTourConfig, rankRewards, slots) = (reply.config, reply.rankRewards!, TournamentTimeInfo.ParseList(reply.config!));
+                MGEncryptedData.SetInt(LastLeague, MyLeague);
+                Choose();
+            }
+            OnTournamentStateChange?.Invoke();
+        }));
+    }
+
+    void Choose()
+    {
+        mTourTimeInfo = TournamentTimeInfo.Choose(slots, Now);
+        State = mTourTimeInfo?.StateAt(Now) ?? EventState.Ended;
+        if (State == EventState.OnGoing && MGEncryptedData.GetString(CurrentId) != mTourTimeInfo!.Id)
+            Forget(mTourTimeInfo.Id);
+        if (mTourTimeInfo != null)
+            ReadTournamentDetail();
+    }
+
+    /// <summary>A new tournament begins with nothing.</summary>
+    static void Forget(string id)
+    {
+        MGEncryptedData.SetString(CurrentId, id);
+        MGEncryptedData.SetInt(BestWave, 0);
+        for (int league = 1; league <= Leagues; league++)
+            MGEncryptedData.SetInt(Claimed + league, 0);
+    }
+
+    void ReadTournamentDetail() => QuesselRequestBehaviour.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, ViewedLeague, detail =>
+    {
+        mTourDetail = detail;
+        OnTournamentStateChange?.Invoke();
+    });
+
+    public static void UpdateOnlyTournamentDetail()
+    {
+        if (hasInstance && Instance.mTourTimeInfo != null)
+            Instance.ReadTournamentDetail();
+    }
+
+    protected override void Update()
+    {
+        if (mTourTimeInfo == null || mTourTimeInfo.StateAt(Now) == State)
+            return;
+        EventFireState reached = State switch { EventState.Coming => EventFireState.StartTournament, EventState.OnGoing => EventFireState.StartReward, _ => EventFireState.EndTournament };
+        mTourDetail = null;
+        OnTournamentEvent?.Invoke(reached);
+        Choose();
+        // After the last one of a day comes another day.
+        if (mTourTimeInfo == null)
+            LoadCurrentScate(ViewedLeague);
+        OnTournamentStateChange?.Invoke();
+    }
+}

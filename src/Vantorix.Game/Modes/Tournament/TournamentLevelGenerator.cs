@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+/// <summary>A wave of a tournament.</summary>
+public sealed class TourLevelInfo
+{
+    public string levelName = "";
+
+    /// <summary>0 for a wave without a boss.</summary>
+    public int bossHP;
+}
+
+/// <summary>Puts a tournament's flight together from the campaign's waves: every fifth one is a boss, each tougher than the last.</summary>
+public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
+{
+    const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, MostWave = 10, Difficulties = 3, MostDraws = 200;
+
+    /// <summary>By combat power: the levels that are drawn from, and the bosses' health.</summary>
+    static readonly (int First, int Last, int Health, int More)[] Ranges = [(10, 50, 1500, 750), (20, 75, 2000, 1000), (30, 90, 3000, 1500), (40, 105, 4500, 2250), (50, 120, 6500, 3250)];
+
+    public readonly List<TourLevelInfo> levels = [];
+
+    readonly HashSet<string> played = [];
+    (int First, int Last, int Health, int More) range = Ranges[0];
+
+    static TournamentLevelGenerator() => World.OnSceneEnd(static () =>
+    {
+        if (hasInstance)
+            Instance.levels.Clear();
+    });
+
+    public void Init(int cPRange) => range = Ranges[Math.Clamp(cPRange, 1, Ranges.Length) - 1];
+
+    /// <summary>Once a flight, however often its next waves are loaded.</summary>
+    public void GenerateLevel()
+    {
+        if (levels.Count > 0)
+            return;
+        played.Clear();
+        for (int bosses = 0; levels.Count < Entries;)
+        {
+            bool isBoss = levels.Count > 0 && levels.Count % BossEach == 0;
+            levels.Add(new() { levelName = isBoss ? Draw(DrawBoss) : Draw(DrawWave), bossHP = isBoss ? range.Health + range.More * ++bosses : 0 });
+        }
+    }
+
+    /// <summary>Nothing comes twice before nearly everything has come once.</summary>
+    string Draw(Func<string> draw)
+    {
+        string name = draw();
+        for (int draws = 1; !played.Add(name); draws++)
+        {
+            if (draws == MostDraws)
+                played.Clear();
+            name = draw();
+        }
+        return name;
+    }
+
+    string DrawWave()
+    {
+        bool isEasy = levels.Count < EasyWaves;
+        int last = isEasy ? Math.Max(range.First, LastEasyLevel) : range.Last, level;
+        do
+            level = Rng.Range(range.First, last + 1);
+        while (level % LevelsOfBoss == 0);
+        return $"Level{level}-{(isEasy ? levels.Count + 1 : Rng.Range(1, MostWave + 1))}";
+    }
+
+    string DrawBoss() => $"DataBossCampaign/LevelBoss{Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss}-{Rng.Range(1, Difficulties + 1)}";
+}

@@ -1,0 +1,152 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The scene of the tournaments: how the running one stands in each league, and the way into it.</summary>
+public sealed class TournamentManager : Component
+{
+    public Text txtState = null!, txtClock = null!, players = null!, rewards = null!, txtPlay = null!, txtPoints = null!;
+    public LeagueTab[] leagues = [];
+    public TourUserRankItem[] listRankItem = [];
+    public TourUserRankItem me = null!;
+    public GameObject board = null!, loading = null!;
+    public Button playButton = null!, claimButton = null!, btnLeaderBoard = null!;
+
+    bool isLeaving;
+
+    static TournamentHandler Tour => TournamentHandler.Instance;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMenuMusicBg();
+        for (int i = 0; i < leagues.Length; i++)
+        {
+            int league = i + 1;
+            leagues[i].button.OnClick.Set(() => View(league));
+        }
+        playButton.OnClick.Set(OnPlayNowButtonClick);
+        claimButton.OnClick.Set(OnClaimClick);
+        btnLeaderBoard.OnClick.Set(static () => UITourLeaderboard.Instance.Show());
+        Tour.LoadCurrentScate();
+        Refresh();
+    }
+
+    protected override void OnEnable() => Tour.OnTournamentStateChange += Refresh;
+
+    protected override void OnDisable()
+    {
+        if (TournamentHandler.hasInstance)
+            Tour.OnTournamentStateChange -= Refresh;
+    }
+
+    static void View(int league)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Tour.LoadCurrentScate(league);
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("Home");
+    }
+
+    void Refresh()
+    {
+        TournamentDetail? detail = Tour.mTourDetail;
+        for (int i = 0; i < leagues.Length; i++)
+            leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);
+        txtState.Value = Say(Tour.IsOffline ? "tour_no_server" : Tour.State switch
+        {
+            EventState.OnGoing => "tour_ends", EventState.OnRewarding => "tour_paying", EventState.Coming => "tour_next", _ => "tour_over",
+        });
+        loading.SetActive(!Tour.IsOffline && detail == null);
+        board.SetActive(detail != null);
+        (players.Value, rewards.Value) = (Number(detail?.players ?? 0), Number(detail?.rewards ?? 0));
+        txtPoints.Value = Number(TournamentHandler.Points);
+        playButton.GameObject.SetActive(detail != null && Tour.State == EventState.OnGoing && Tour.IsOwnLeague);
+        txtPlay.Value = Number(Tour.Fee.Gold + Tour.Fee.Crystals);
+        claimButton.GameObject.SetActive(Tour.IsShowClaimButton);
+        List<TournamentUserScore> rows = detail?.records ?? [];
+        for (int i = 0; i < listRankItem.Length; i++)
+        {
+            listRankItem[i].GameObject.SetActive(i < rows.Count);
+            if (i < rows.Count)
+                listRankItem[i].SetData(i + 1, rows[i], Tour.MyTopPosition == i + 1);
+        }
+        int place = Tour.MyTopPosition;
+        me.GameObject.SetActive(Tour.IsOwnLeague && detail != null);
+        me.SetData(place, place > 0 ? rows[place - 1] : new() { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "" }, isOwn: true);
+    }
+
+    internal static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    protected override void Update()
+    {
+        string time = Tour.IsOffline || Tour.mTourTimeInfo == null ? "" : EventTime.Text(Tour.Left);
+        if (txtClock.Value != time)
+            txtClock.Value = time;
+    }
+
+    /// <summary>Everything is there before anything is paid, and the server knows of the flight before it is.</summary>
+    void OnPlayNowButtonClick()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isLeaving || GAMESTATE.isWaitting)
+            return;
+        if (ItemManager.GetPVPEnergy() < ItemManager.costEnergyEndless)
+        {
+            PopupBonusEnergy.Show();
+            return;
+        }
+        if (!Purchase.Affords(Tour.Fee))
+        {
+            Purchase.TryPay(Tour.Fee, Spending.Tournament);
+            return;
+        }
+        UIWating.Instance.Show();
+        Tour.JoinTournament(isIn => UIWating.Instance.Hide(() => Fly(isIn)));
+    }
+
+    void Fly(bool isIn)
+    {
+        if (!this.IsAlive())
+            return;
+        if (!isIn || !ItemManager.TryPayEnergy(ItemManager.costEnergyEndless) || Purchase.TryPay(Tour.Fee, Spending.Tournament) is not { } token)
+        {
+            ToastManager.instance.Show(Say("tour_no_server"));
+            return;
+        }
+        isLeaving = true;
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnPlayTournament(token);
+        MGEncryptedData.Save(false);
+        WaitScene.LoadScene("LoadingGameTournament");
+    }
+
+    void OnClaimClick()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (Tour.Claim() is not { } won)
+            return;
+        if (won.Ids.Count > 0)
+            UIRewardAll.instance.Show(won);
+        Refresh();
+    }
+}
+
+/// <summary>A league to look at.</summary>
+public sealed class LeagueTab : Component
+{
+    public Button button = null!;
+    public GameObject own = null!;
+    public Image back = null!;
+
+    public void Show(bool isViewed, bool isOwn)
+    {
+        back.Sprite = Sprite.Load(isViewed ? "ui/panel-card-selected" : "ui/panel-card");
+        own.SetActive(isOwn);
+    }
+}

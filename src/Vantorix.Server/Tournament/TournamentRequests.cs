@@ -1,0 +1,152 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>Tournaments: who flies, how far, and who has earned points for the list of all times.</summary>
+public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals) : Requests
+{
+    const int MostRows = 100, LongestName = 30, MostWaves = 500, SecondsOfADay = 86_400, WavesOfRivals = 26, FewestSecondsOfWave = 3, Company = 60;
+    const string AllTimes = "tournaments";
+
+    sealed class Entry
+    {
+        public string Name = "", Country = "", Time = "00:00";
+        public int Wave, Paid;
+        public bool HasPoints;
+    }
+
+    sealed class Pool
+    {
+        public int Players, Gold;
+    }
+
+    sealed class Champion
+    {
+        public string Name = "", Country = "";
+    }
+
+    public ReadTournamentConfigResponse Config(Call call, ReadTournamentConfigRequest request)
+    {
+        int own = Math.Clamp(request.league, 1, TournamentDay.Leagues), viewed = request.viewLeague == -1 ? own : Math.Clamp(request.viewLeague, 1, TournamentDay.Leagues);
+        return new() { config = TournamentDay.At(clock.UtcNow, viewed), now = clock.UtcMilliseconds, league = own, rankRewards = TournamentDay.Rewards };
+    }
+
+    static string BoardOf(TournamentSlot slot, int league) => string.Create(CultureInfo.InvariantCulture, $"tour{slot.Start:yyyyMMddHHmm}/{league}");
+
+    static string KeyOf(string board, string player) => board + "/" + player;
+
+    static (TournamentSlot Slot, string Board) Find(TournamentRequest request) =>
+        TournamentDay.Find(request.date, request.start) is { } slot && request.league is >= 1 and <= TournamentDay.Leagues
+            ? (slot, BoardOf(slot, request.league)) : throw new Refusal(ReplyStatus.Refused);
+
+    public PlayTournamentResponse Play(Call call, PlayTournamentRequest request)
+    {
+        (TournamentSlot slot, string board) = Find(request);
+        if (!slot.IsOpenAt(clock.UtcNow))
+            throw new Refusal(ReplyStatus.Refused);
+        Entry entry = store.Get<Entry>(KeyOf(board, call.Id));
+        Pool pool = store.Get<Pool>(board);
+        if (entry.Paid == 0)
+            pool.Players++;
+        pool.Gold += TournamentDay.FeeOf(request.league);
+        entry.Paid++;
+        store.Put(KeyOf(board, call.Id), entry);
+        store.Put(board, pool);
+        return new() { players = pool.Players, rewards = pool.Gold };
+    }
+
+    /// <summary>The best flight counts. Who has not paid has no place, and nobody passes waves faster than they come.</summary>
+    public UpdateTopTournamentResponse Score(Call call, UpdateTopTournamentRequest request)
+    {
+        (TournamentSlot slot, string board) = Find(request);
+        Entry? entry = store.Find<Entry>(KeyOf(board, call.Id));
+        int seconds = SecondsOf(request.score.maTime), wave = Math.Clamp(request.score.wave, 0, Math.Min(MostWaves, 1 + seconds / FewestSecondsOfWave));
+        if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > TournamentDay.Play * 60 + 60)
+            throw new Refusal(ReplyStatus.Refused);
+        long score = ScoreOf(wave, seconds);
+        if (score > (store.ScoreOf(board, call.Id) ?? -1))
+        {
+            (entry.Name, entry.Country) = (PlayerCards.Clean(request.score.nickname, LongestName), request.score.countryCode.Length == 2 ? request.score.countryCode : "");
+            (entry.Wave, entry.Time) = (wave, TimeOf(seconds));
+            store.Put(KeyOf(board, call.Id), entry);
+            store.SetScore(board, call.Id, score);
+        }
+        return new() { detail = DetailOf(slot, board, request.size) };
+    }
+
+    static long ScoreOf(int wave, int seconds) => (long)wave * SecondsOfADay + seconds;
+
+    static int SecondsOf(string time) => time.Split(':') is [var minutes, var seconds] && int.TryParse(minutes, CultureInfo.InvariantCulture, out int m)
+        && int.TryParse(seconds, CultureInfo.InvariantCulture, out int s) && m is >= 0 and < 600 && s is >= 0 and < 60 ? 60 * m + s : 0;
+
+    static string TimeOf(int seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
+
+    public ReadTournamentDetailResponse Detail(Call call, ReadTournamentDetailRequest request)
+    {
+        (TournamentSlot slot, string board) = Find(request);
+        return new() { detail = DetailOf(slot, board, request.size) };
+    }
+
+    TournamentDetail DetailOf(TournamentSlot slot, string board, int size)
+    {
+        Pool pool = store.Get<Pool>(board);
+        int league = int.Parse(board[^1..], CultureInfo.InvariantCulture), company = rivals.All.Count(rival => ScoreOfRival(rival, slot, board) > 0);
+        return new()
+        {
+            players = pool.Players + company,
+            rewards = pool.Gold + company * TournamentDay.FeeOf(league),
+            records = [.. standings.Top(board, Math.Clamp(size, 0, MostRows), rival => ScoreOfRival(rival, slot, board)).Select(place => RowOf(place, board))],
+        };
+    }
+
+    TournamentUserScore RowOf(Place place, string board)
+    {
+        (int wave, int seconds) = ((int)(place.Score / SecondsOfADay), (int)(place.Score % SecondsOfADay));
+        if (rivals.Find(place.Id) is { } rival)
+            return new() { id = place.Id, nickname = rival.Name, countryCode = rival.Card.idCountry, wave = wave, maTime = TimeOf(seconds) };
+        Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
+        return new() { id = place.Id, nickname = entry.Name, countryCode = entry.Country, wave = entry.Wave, maTime = entry.Time };
+    }
+
+    /// <summary>Some dozens of them fly in each tournament. Whoever is in a league is good enough for it.</summary>
+    long ScoreOfRival(Rival rival, TournamentSlot slot, string board)
+    {
+        if (rival.Chance(board) > Company / (double)rivals.All.Count)
+            return 0;
+        double best = WavesOfRivals * (0.1 + 0.9 * rival.Chance(board, 100));
+        int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, (long)(best / Math.Pow(rival.Skill, 2)), board);
+        return wave == 0 ? 0 : ScoreOf(wave, (int)(wave * (22 + 12 * rival.Chance(board, 101))));
+    }
+
+    /// <summary>The place in the tournament that is being paid earns points, once.</summary>
+    public UpdateTopAllTournamentResponse AddPoints(Call call, UpdateTopAllTournamentRequest request)
+    {
+        TournamentSlot slot = TournamentDay.Current(clock.UtcNow);
+        for (int league = 1; league <= TournamentDay.Leagues && !slot.IsOpenAt(clock.UtcNow); league++)
+        {
+            string board = BoardOf(slot, league);
+            if (store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry || TournamentDay.PointsOf(standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board))) is not (> 0 and var points))
+                continue;
+            entry.HasPoints = true;
+            store.Put(KeyOf(board, call.Id), entry);
+            store.Put(call.Id, new Champion { Name = entry.Name, Country = entry.Country });
+            store.SetScore(AllTimes, call.Id, (store.ScoreOf(AllTimes, call.Id) ?? 0) + points);
+        }
+        return new();
+    }
+
+    public ReadTopAllTournamentResponse All(Call call, ReadTopAllTournamentRequest request) => new()
+    {
+        records = [.. standings.Top(AllTimes, Math.Clamp(request.size, 0, MostRows), PointsOf).Select(place => AllRowOf(place))],
+        rank = standings.PlaceOf(AllTimes, call.Id, PointsOf) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "",
+    };
+
+    TournamentAllScore AllRowOf(Place place)
+    {
+        Champion champion = rivals.Find(place.Id) is { } rival ? new() { Name = rival.Name, Country = rival.Card.idCountry } : store.Get<Champion>(place.Id);
+        return new() { id = place.Id, userId = place.Id, nickname = champion.Name, countryCode = champion.Country, score = (int)place.Score };
+    }
+
+    /// <summary>They gather a little every day.</summary>
+    long PointsOf(Rival rival) => (long)((clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays * 12 * Math.Pow(rival.Skill, 3) * (0.5 + rival.Chance(AllTimes)));
+}

@@ -1,0 +1,90 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class BossRushTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public BossRushTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+    }
+
+    public void Dispose() => server.Dispose();
+
+    JoinBossRushResponse Join(string player) => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, cc = "de", lv = 1 });
+
+    int Fight(string player, int season, int level, int percent, int fight) =>
+        server.Ask<DamageBossRushResponse>(player, new DamageBossRushRequest { ss = season, lv = level, pc = percent, fight = fight }).status;
+
+    [Fact]
+    public void A_season_ranks_promotes_and_pays_its_award_once()
+    {
+        int season = Join("anna").ss;
+        for (int level = 1; level <= 30; level++)
+            Assert.Equal(0, Fight("anna", season, level, 100, level));
+        Assert.Equal((31, 1), (Join("anna").lv, Join("anna").lg));
+
+        server.Clock.Move(TimeSpan.FromDays(7));
+        JoinBossRushResponse next = Join("anna");
+        Assert.Equal((season + 1, 2, 26, 0, true), (next.ss, next.lg, next.lv, next.p, next.cl));
+        Assert.Equal((season, 1, 1), (next.aw!.ss, next.aw.lg, next.aw.r));
+
+        Assert.True(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { ss = season }).ok);
+        Assert.False(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { ss = season }).ok);
+        Assert.False(Join("anna").cl);
+    }
+
+    [Fact]
+    public void A_fight_counts_once_and_only_for_open_levels_of_the_running_season()
+    {
+        int season = Join("bernard").ss;
+        Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
+        int points = Join("bernard").p;
+        Assert.Equal(RushLadder.PointsOf(1, 50), points);
+        Fight("bernard", season, 1, 50, 1);
+        Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
+        Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));
+        Assert.Equal((points, 1), (Join("bernard").p, Join("bernard").lv));
+        Assert.Equal(RushLadder.Places, server.Ask<ReadTopBossRushResponse>("bernard", new ReadTopBossRushRequest { ss = season }).arr!.Count);
+    }
+
+    [Fact]
+    public void A_fight_that_the_server_did_not_hear_of_is_told_when_it_is_back()
+    {
+        server.Connect();
+        RunJoin();
+        int season = GAMESTATE.raidLeague.season;
+        MGEncryptedData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
+        RunJoin();
+        Assert.Equal((RushLadder.PointsOf(1) + RushLadder.PointsOf(2, 40), 2, ""), (GAMESTATE.raidLeague.point, GAMESTATE.raidLeague.lvBoss, MGEncryptedData.GetString("BRWAIT")));
+
+        static void RunJoin()
+        {
+            bool? isIn = null;
+            QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+            TestServer.RunUntil(() => isIn != null);
+            Assert.True(isIn);
+        }
+    }
+
+    [Fact]
+    public void Every_offer_of_the_shop_can_be_bought_once_and_pays()
+    {
+        NewbieEventManager.SetBossRushCoin(100_000, null, TransactionSource.BossRush);
+        for (int draw = 0; draw < 60; draw++)
+        {
+            RushShop.Renew();
+            for (int place = 0; place < RushShop.Offers; place++)
+            {
+                int coins = NewbieEventManager.GetBossRushCoin(), cost = RushShop.On(place).Cost;
+                Assert.NotEmpty(RushShop.Buy(place)!.Ids);
+                Assert.Null(RushShop.Buy(place));
+                Assert.Equal(coins - cost, NewbieEventManager.GetBossRushCoin());
+            }
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class TournamentTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public TournamentTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        ItemManager.tournamentLeague = 2;
+        // Early in a tournament.
+        server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
+    }
+
+    public void Dispose() => server.Dispose();
+
+    (string Date, string Start) Now
+    {
+        get
+        {
+            DateTime start = TournamentDay.Current(server.Clock.UtcNow).Start;
+            return (start.ToString("yyyy'/'MM'/'dd", null), start.ToString("HH':'mm':'ss", null));
+        }
+    }
+
+    int Join(string player) => server.Ask<PlayTournamentResponse>(player, new PlayTournamentRequest { date = Now.Date, start = Now.Start, league = 2 }).status;
+
+    UpdateTopTournamentResponse Score(string player, int wave, string time) => server.Ask<UpdateTopTournamentResponse>(player, new UpdateTopTournamentRequest
+    {
+        date = Now.Date, start = Now.Start, league = 2, size = 10, score = new() { nickname = player, wave = wave, maTime = time },
+    });
+
+    static void Load()
+    {
+        bool isLoaded = false;
+        void Loaded() => isLoaded = TournamentHandler.Instance.mTourDetail != null;
+        TournamentHandler.Instance.OnTournamentStateChange += Loaded;
+        TournamentHandler.Instance.LoadCurrentScate();
+        TestServer.RunUntil(() => isLoaded);
+        TournamentHandler.Instance.OnTournamentStateChange -= Loaded;
+    }
+
+    [Fact]
+    public void The_best_flight_counts_and_only_of_those_who_joined()
+    {
+        Assert.NotEqual(0, Score("anna", 20, "09:00").status);
+        Assert.Equal(0, Join("anna"));
+        Score("anna", 60, "15:00");
+        List<TournamentUserScore> rows = Score("anna", 50, "16:00").detail!.records!;
+        Assert.Equal(("anna", 60, "15:00"), (rows[0].id, rows[0].wave, rows[0].maTime));
+        // A minute is too short for a hundred waves.
+        Assert.Equal(0, Join("mallory"));
+        Assert.Equal(21, Score("mallory", 100, "01:00").detail!.records!.Find(static row => row.id == "mallory")?.wave ?? 21);
+        server.Clock.Move(TimeSpan.FromMinutes(29));
+        Assert.NotEqual(0, Score("anna", 70, "16:00").status);
+    }
+
+    [Fact]
+    public void A_flight_that_ends_with_the_tournament_is_ranked_and_paid_once()
+    {
+        server.Connect();
+        Load();
+        TournamentHandler tour = TournamentHandler.Instance;
+        Assert.Equal(EventState.OnGoing, tour.State);
+        bool? isIn = null;
+        tour.JoinTournament(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn != null);
+        Assert.True(isIn);
+
+        server.Clock.Move(TimeSpan.FromMinutes(20));
+        server.Connect();
+        tour.SendUserMatchInfo(60, "18:30");
+        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+        Assert.Equal((EventState.OnRewarding, 1), (tour.State, tour.MyTopPosition));
+        Assert.Equal([(int)TypeRewardAll.CRYSTAL], tour.Claim()!.Ids);
+        Assert.Null(tour.Claim());
+    }
+
+    [Fact]
+    public void A_day_of_tournaments_has_no_gap_and_each_moment_its_part()
+    {
+        IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(TournamentDay.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1));
+        Assert.Equal(48, slots.Count);
+        Assert.Equal("2026/03/05 00:30:00", slots[1].Id);
+        foreach ((int minute, EventState state) in new[] { (30, EventState.OnGoing), (50, EventState.OnGoing), (51, EventState.OnRewarding), (58, EventState.Coming) })
+        {
+            DateTime now = slots[0].Start.AddMinutes(minute);
+            Assert.Equal(state, TournamentTimeInfo.Choose(slots, now)!.StateAt(now));
+        }
+        Assert.Null(TournamentTimeInfo.Choose(slots, slots[0].Start.AddDays(1)));
+    }
+}
