@@ -31,8 +31,14 @@ public static class TournamentDay
 
     public static TournamentConfig At(DateTime now, int league) => new()
     {
-        req = FeeOf(league), bonusType = "Gold", date = now.ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
-        numTour = 24 * 60 / Cycle, startTime = "00:00:00", playDur = Play, rewardDur = Pay, waitDur = Pause,
+        req = FeeOf(league),
+        bonusType = "Gold",
+        date = now.ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
+        numTour = 24 * 60 / Cycle,
+        startTime = "00:00:00",
+        playDur = Play,
+        rewardDur = Pay,
+        waitDur = Pause,
     };
 
     public static List<TournamentReward> Rewards =>

@@ -31,7 +31,11 @@ public class TournamentTests : IDisposable
 
     UpdateTopTournamentResponse Score(string player, int wave, string time) => server.Ask<UpdateTopTournamentResponse>(player, new UpdateTopTournamentRequest
     {
-        date = Now.Date, start = Now.Start, league = 2, size = 10, score = new() { nickname = player, wave = wave, maTime = time },
+        date = Now.Date,
+        start = Now.Start,
+        league = 2,
+        size = 10,
+        score = new() { nickname = player, wave = wave, maTime = time },
     });
 
     static void Load()

@@ -37,7 +37,10 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
     /// <summary>True once the server has heard it, whatever it made of it.</summary>
     internal void UpdateTournament(TournamentReport report, Action<bool> done) => Ask(new()
     {
-        date = report.Date, start = report.Start, league = report.League, size = Rows,
+        date = report.Date,
+        start = report.Start,
+        league = report.League,
+        size = Rows,
         score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "" },
     }, reply => done(reply != null), tries: 2);
 }

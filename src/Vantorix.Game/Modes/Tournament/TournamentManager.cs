@@ -60,7 +60,10 @@ public sealed class TournamentManager : Component
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);
         txtState.Value = Say(Tour.IsOffline ? "tour_no_server" : Tour.State switch
         {
-            EventState.OnGoing => "tour_ends", EventState.OnRewarding => "tour_paying", EventState.Coming => "tour_next", _ => "tour_over",
+            EventState.OnGoing => "tour_ends",
+            EventState.OnRewarding => "tour_paying",
+            EventState.Coming => "tour_next",
+            _ => "tour_over",
         });
         loading.SetActive(!Tour.IsOffline && detail == null);
         board.SetActive(detail != null);
