@@ -33,7 +33,7 @@ public partial class GameManager
         return Templates.Create(path);
     }
 
-    void SwitchTrapsOn() => trapManager?.GameObject.SetActive(true);
+    void SwitchTrapsOn() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
 
     void LoadSpecial()
     {
