@@ -27,7 +27,7 @@ public sealed class StarField : Component
     protected override void Wake()
     {
         live = this;
-        int region = MenuSky.RegionOf(GameManager.levelScene);
+        int region = GameManager.Instance?.Mode.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
         foreach ((string sprite, float speed, float lean, int order) in Sheets)
         {
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;
