@@ -46,19 +46,22 @@ public sealed class PlanetTests : IDisposable
             Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
     }
 
-    [Fact, Trait("Category", "Slow")]
-    public void The_bot_wins_every_level()
+    [Theory, Trait("Category", "Slow")]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void The_bot_wins_every_level(int planet)
     {
         List<string> wrong = [];
-        for (int planet = 1; planet <= Planet.All.Length; planet++)
+        for (int level = 1; level <= Planet.Levels; level++)
         {
-            for (int level = 1; level <= Planet.Levels; level++)
-            {
-                BotRun run = Fly(planet, level);
-                if (run.Result != "won")
-                    wrong.Add($"planet {planet}: {run.Summary}");
-            }
+            BotRun run = Fly(planet, level);
+            System.IO.File.AppendAllText("/tmp/pl-runs.txt", $"{DateTime.Now:HH:mm:ss} planet {planet}: {run.Summary}\n");
+            if (run.Result != "won")
+                wrong.Add(run.Summary);
         }
-        Assert.Empty(wrong);
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 }

@@ -3,21 +3,24 @@ namespace Vantorix.Game;
 /// <summary>Ten waves against the clock. The last one calls a boss.</summary>
 sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {
-    const int Waves = 10;
-
     public override int Revives => 2;
     public override string Enemies => enemies;
     public override int? Sky => Planet.Current.Sky;
+    public override Sprite? SkyPlanet => Planet.Current.Look;
     public override object[] Reported => [GameManager.levelScene];
     public override (string, string)? Title => (Planet.Current.Title, Say("title_level_with_value", GameManager.levelScene));
 
-    public override void Furnish() => Templates.Create("MG/PlanetHud");
+    public override void Furnish()
+    {
+        Templates.Create("MG/PlanetHud");
+        Templates.Create("Planets/" + Id);
+    }
 
     public override void Load(GameManager battle)
     {
         GameObject level = new("Planet waves", active: false);
         LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (GameManager.levelScene, Waves);
+        (waves.level, waves.waveLength) = (GameManager.levelScene, PlanetWaves.Count);
         level.SetActive(true);
     }
 

@@ -19,7 +19,7 @@ public static class PlanetRewards
                 PassFirstTime(level, token);
             else
                 gold /= ShareOfReplay;
-            if (StoneOf(planet, level) is { } stone)
+            if (planet.StoneOf(level) is { } stone && IsStoneDue(planet, level))
                 PayStone(stone, token);
         }
         GoldInapp.UpdateGold(gold, CollectGold.HeroMode);
@@ -35,23 +35,23 @@ public static class PlanetRewards
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
     }
 
-    static void PayStone(int stone, string token)
+    static void PayStone(TypeRewardAll stone, string token)
     {
-        ItemManager.SetEvolveStone(stone + 1, 1, token, TransactionSource.WinHeroMode);
-        UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + stone);
+        ItemManager.SetEvolveStone(stone - TypeRewardAll.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
+        UIGameplay.instance?.foundInBattle.Add(stone);
     }
 
-    /// <summary>Each planet has two kinds. Its last level gives one a day at most, and only sometimes.</summary>
-    static int? StoneOf(Planet planet, int level)
+    /// <summary>The last level gives one a day at most, and only sometimes.</summary>
+    static bool IsStoneDue(Planet planet, int level)
     {
-        int first = 2 * planet.Number - 2;
         if (level < Planet.Levels)
-            return GAMESTATE.heroStone1Levels.Contains(level) ? first : GAMESTATE.heroStone2Levels.Contains(level) ? first + 1 : null;
-        char[] taken = MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept.ToCharArray() : new string('0', 10).ToCharArray();
+            return true;
+        int first = 2 * planet.Number - 2;
+        char[] taken = (MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10)).ToCharArray();
         if (taken[first] == '1' || Rng.Range(0f, 1f) > GAMESTATE.heroStoneRate)
-            return null;
+            return false;
         taken[first] = taken[first + 1] = '1';
         MGEncryptedData.SetString(DailyStones, new string(taken));
-        return first;
+        return true;
     }
 }

@@ -20,28 +20,21 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
             Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, Fly);
     }
 
-    void Fly(Planet planet)
+    void Fly(Planet planet, int level)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isLeaving || !IsOpen(planet) || !TryPay())
+        if (isLeaving)
+            return;
+        if (planet.Obstacle is { } obstacle)
+        {
+            ToastManager.instance.Show(obstacle);
+            return;
+        }
+        if (!TryPay())
             return;
         isLeaving = true;
-        (ItemManager.planetHero, GameManager.levelScene) = (planet.Number, planet.NextLevel);
-        Hide(() => WaitScene.LoadScene(Array.Find(BattleMode.All, mode => mode.Id == GamePlayMode.Terra + planet.Number - 1)!.Loading));
-    }
-
-    /// <summary>Or says what is missing.</summary>
-    internal static bool IsOpen(Planet planet)
-    {
-        LocalizationManager texts = LocalizationManager.Instance;
-        string? missing =
-            !planet.IsReached ? texts.GetLocalizedValue("planet_locked", Planet.All[planet.Number - 2].Title)
-            : DecodeData.Get(GAMESTATE.LEVEL) < planet.Level ? texts.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, planet.Level - 1)
-            : ItemManager.GetAllCurrentStar() < planet.Stars ? texts.GetLocalizedValue("msg_require_star", planet.Stars)
-            : null;
-        if (missing != null)
-            ToastManager.instance.Show(missing);
-        return missing == null;
+        (ItemManager.planetHero, GameManager.levelScene) = (planet.Number, level);
+        Hide(() => WaitScene.LoadScene(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!.Loading));
     }
 
     internal static bool TryPay()
@@ -53,20 +46,46 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
     }
 }
 
-/// <summary>A planet in the list.</summary>
+/// <summary>A planet in the list, with its levels. A locked one says what opens it.</summary>
 public sealed class ChoseHeroLevel : Component
 {
     public Image picture = null!;
-    public Text txtName = null!, currentLevel = null!;
+    public Text txtName = null!, currentLevel = null!, obstacle = null!;
     public GameObject ojLockPlanet = null!;
+    public Transform levels = null!;
     public Button btnClickLevel = null!;
 
-    internal void Show(Planet planet, Action<Planet> fly)
+    internal void Show(Planet planet, Action<Planet, int> fly)
     {
-        picture.Sprite = Sprite.Load("backgrounds/planet-" + planet.Number);
+        bool isOpen = planet.Obstacle == null;
+        picture.Sprite = planet.Look;
+        picture.Color = isOpen ? Color.White : new Color(0.4f, 0.4f, 0.5f, 1);
         txtName.Value = planet.Title;
-        currentLevel.Value = planet.IsReached ? $"{planet.NextLevel}/{Planet.Levels}" : "";
-        ojLockPlanet.SetActive(!planet.IsReached);
-        btnClickLevel.OnClick.Set(() => fly(planet));
+        currentLevel.Value = isOpen ? $"{planet.Cleared}/{Planet.Levels}" : "";
+        obstacle.Value = planet.Obstacle ?? "";
+        ojLockPlanet.SetActive(!isOpen);
+        btnClickLevel.OnClick.Set(() => fly(planet, planet.NextLevel));
+        for (int level = 1; isOpen && level <= Planet.Levels; level++)
+            Templates.Create("UI/PlanetLevel", parent: levels).Get<PlanetLevel>()!.Show(planet, level, fly);
+    }
+}
+
+/// <summary>A level of a planet: won, next or locked, and the stone that a win there gives.</summary>
+public sealed class PlanetLevel : Component
+{
+    public Image frame = null!, stone = null!;
+    public Text number = null!;
+    public Button button = null!;
+
+    internal void Show(Planet planet, int level, Action<Planet, int> fly)
+    {
+        bool isWon = level <= planet.Cleared, isNext = level == planet.Cleared + 1;
+        frame.Sprite = Sprite.Load(isNext ? "ui/button-primary" : isWon ? "ui/button-success" : "ui/button-disabled");
+        number.Value = $"{level}";
+        stone.GameObject.SetActive(planet.StoneOf(level) != null);
+        if (planet.StoneOf(level) is { } kind)
+            stone.Sprite = new Prize(kind, 1).Icon;
+        button.Interactable = isWon || isNext;
+        button.OnClick.Set(() => fly(planet, level));
     }
 }
