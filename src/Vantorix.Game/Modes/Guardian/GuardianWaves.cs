@@ -31,8 +31,13 @@ public static class GuardianWaves
         {
             made.Enemies.Add(new EnemyObject
             {
-                hp = (int)health, typeEnemy = (level + wave) % 8, isFire = chance.Next(5) == 0, isLoop = true,
-                timeLoop = 4, delayStartFire = 1 + 2 * chance.NextSingle(), speedBullet = 3,
+                hp = (int)health,
+                typeEnemy = (level + wave) % 8,
+                isFire = chance.Next(5) == 0,
+                isLoop = true,
+                timeLoop = 4,
+                delayStartFire = 1 + 2 * chance.NextSingle(),
+                speedBullet = 3,
             });
         }
         return made;
