@@ -58,7 +58,6 @@ public sealed class PlanetTests : IDisposable
         for (int level = 1; level <= Planet.Levels; level++)
         {
             BotRun run = Fly(planet, level);
-            System.IO.File.AppendAllText("/tmp/pl-runs.txt", $"{DateTime.Now:HH:mm:ss} planet {planet}: {run.Summary}\n");
             if (run.Result != "won")
                 wrong.Add(run.Summary);
         }

@@ -74,7 +74,7 @@ public sealed class StarField : Component
     {
         isHome = true;
         planet.Sprite = home;
-        planet.Color = new Color(0.5f, 0.5f, 0.55f, 1);
+        planet.Color = new Color(0.36f, 0.36f, 0.42f, 1);
         planet.Transform.LocalScale = new Vector2(4.2f);
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
     }
