@@ -6,6 +6,7 @@ public class RunTests
 {
     static UniverseXGameplay Run => UniverseXGameplay.instance!;
     static UniverseXManager Mode => UniverseXManager.Instance;
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
 
     /// <summary>Everything dies as soon as it has come, and every box is opened, until the run has come that far.</summary>
     static void PlayUntil(STEP step, float most = 60)
@@ -69,5 +70,22 @@ public class RunTests
             skill.SetLevel(UniverseXSkill.MAX_LEVEL);
         PlayUntil(STEP.Resuming);
         PlayUntil(STEP.Fighting, 4);
+    }
+
+    [Theory]
+    [InlineData("SoulReaper")]
+    [InlineData("SuperLaser")]
+    public void A_skill_that_gains_a_level_while_it_acts_still_wakes_the_weapon(string name)
+    {
+        Begin();
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        Ship.IsUndying = true;
+        UniverseXSkill skill = host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+        host.AddSkill(skill);
+        TestShip.Run(1);
+        Assert.True(host.IsWeaponResting);
+        host.AddSkill(skill);
+        TestShip.Run(5);
+        Assert.False(host.IsWeaponResting);
     }
 }

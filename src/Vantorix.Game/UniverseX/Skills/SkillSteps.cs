@@ -4,12 +4,17 @@ namespace Vantorix.Game;
 public sealed class SkillSteps
 {
     readonly STimer timer = TimerManager.Inst.PopSTimer();
-    readonly List<float> times = [];
-    readonly List<Action?> actions = [];
+    List<float> times = [];
+    List<Action?> actions = [];
 
+    /// <summary>What is playing plays to its end: a level gained in the middle must not leave a weapon at rest or a turret on the field.</summary>
     public void Clear()
     {
-        timer.Stop();
+        if (timer.IsStart)
+        {
+            (times, actions) = ([], []);
+            return;
+        }
         times.Clear();
         actions.Clear();
     }

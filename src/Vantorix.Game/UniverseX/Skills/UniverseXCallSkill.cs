@@ -40,6 +40,8 @@ public sealed partial class UniverseXCallSkill : Component
     Post post = null!;
     bool isRunning;
 
+    public bool IsWeaponResting => weaponRests.Count > 0;
+
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
     /// <summary>Cards of skills that this run can bring.</summary>
