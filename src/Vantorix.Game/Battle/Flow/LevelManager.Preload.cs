@@ -30,12 +30,6 @@ public partial class LevelManager
         loadCompletedCallback?.Invoke();
     }
 
-    internal void PreloadWithoutEnd(GamePlayMode gameMode)
-    {
-        endless = true;
-        PreloadChunk(gameMode);
-    }
-
     internal void ForEachWave(Action<int> load)
     {
         for (int wave = 1; wave <= waveLength; wave++)
