@@ -60,7 +60,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             : "";
         if (problem != "")
             ToastManager.instance.Show(problem);
-        return problem == "";
+        return problem == "" && MGProfanityFilter.Check(strName, true);
     }
 
     public void ClickCreate()

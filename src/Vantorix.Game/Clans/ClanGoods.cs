@@ -1,13 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>What clan members ask each other for.</summary>
-public enum ClanAidType
-{
-    CHEST_EPIC = 1, CHEST_NORMAL = 2, _1_CRYSTAL = 3, _10000_GOLD = 4, _2000_GOLD = 5, BOOSTER_B = 6,
-    BOOSTER_SUPER = 7, BOOSTER_SHIELD = 8, BOOSTER_BOMB = 9, BOOSTER_HEART = 10, SHIP_4 = 11, SHIP_5 = 12,
-    SHIP_6 = 13, SHIP_7 = 14, SHIP_8 = 15, SHIP_9 = 16, SHIP_10 = 17, _10_Energy = 18,
-}
-
 /// <summary>What the clan market exchanges.</summary>
 public enum ClanMarket
 {

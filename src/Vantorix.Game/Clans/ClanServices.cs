@@ -13,7 +13,7 @@ public partial class UIDialogMessage : Component
 }
 
 /// <summary>What a clan's members earn for it. The clan server keeps the sums.</summary>
-[Unbuilt("the clan server")]
+[Unbuilt("the clan market")]
 public static partial class ClanWallet
 {
     public static void AddGold(int amount) { }

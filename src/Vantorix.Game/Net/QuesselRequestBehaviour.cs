@@ -28,8 +28,4 @@ public partial class QuesselRequestBehaviour : TSingleton<QuesselRequestBehaviou
     /// <summary>Reads what the clan's boss is like now, and opens its screen.</summary>
     [Unbuilt("the clan's boss")]
     public void InitClanBoss() { }
-
-    /// <summary>Asks for what the VIP level brings the clan today.</summary>
-    [Unbuilt("the clan's gift of the VIP level")]
-    public void VipBenefitClan(int vip) { }
 }

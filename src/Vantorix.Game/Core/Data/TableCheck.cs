@@ -15,6 +15,7 @@ static class TableCheck
         ("Tables/Packs.txt", static () => Touch(static () => StarterPack.GoodsOf(0))),
         ("Tables/Products.txt", static () => Touch(static () => ProductCatalog.Find(""))),
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
+        ("Tables/OffensiveWords.txt", static () => Touch(static () => MGProfanityFilter.BadWords)),
         ("Settings/Store.json", static () => Touch(static () => StoreSettings.Current)),
         ("Settings/Services.json", static () => Touch(static () => ServiceSettings.Current)),
     ];

@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>What a member's clan points bring, in order; the server knows how many were taken.</summary>
+public static class ClanAwards
+{
+    static readonly (TypeRewardAll Id, int Amount)[] Prizes =
+    [
+        (TypeRewardAll.GOLD, 1000), (TypeRewardAll.GOLD, 2000), (TypeRewardAll.GOLD, 3000), (TypeRewardAll.CRYSTAL, 2), (TypeRewardAll.NORMAL_CHEST, 1), (TypeRewardAll.GOLD, 5000),
+        (TypeRewardAll.CRYSTAL, 2), (TypeRewardAll.NORMAL_CHEST, 2), (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.EPIC_CHEST, 2), (TypeRewardAll.MYTHICAL_CHEST, 1), (TypeRewardAll.MYTHICAL_CHEST, 2),
+    ];
+
+    public static (TypeRewardAll Id, int Amount) Of(int number) => Prizes[number];
+
+    /// <param name="claimed">How many are taken, this one included.</param>
+    public static RewardList Pay(int claimed)
+    {
+        RewardList rewards = new();
+        (TypeRewardAll id, int amount) = Of(claimed - 1);
+        rewards.Grant(id, amount, TransactionSource.ClanReward);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimClanReward(claimed, rewards.BindingToken);
+        return rewards;
+    }
+}

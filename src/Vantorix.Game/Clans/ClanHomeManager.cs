@@ -1,0 +1,153 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
+public sealed partial class ClanHomeManager : Component
+{
+    enum Page { Own, Members, Help, Clans }
+
+    public HangarTab[] tabs = [];
+    public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!;
+    public InputField ifSearch = null!;
+    public Text txtNotice = null!;
+    public Button btnFound = null!;
+
+    readonly List<ClanRow> shown = [];
+    ReadClanInfoResponse? own;
+    Page page;
+
+    /// <summary>Answers to what was asked on another page come too late.</summary>
+    int turn;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            Page target = (Page)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Open(target);
+            });
+        }
+        ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
+        SoundManager.Instance.PlayMenuMusicBg();
+        Read();
+    }
+
+    /// <summary>Everything that changes the own standing ends here.</summary>
+    void Read()
+    {
+        int asked = Clear("clan_waiting");
+        QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
+        {
+            if (asked != turn)
+                return;
+            own = answer;
+            Open(own.clan == null && page != Page.Clans ? Page.Own : page);
+        }, problem => Tell(asked, problem));
+    }
+
+    void Open(Page target)
+    {
+        page = target;
+        if (own == null)
+        {
+            Read();
+            return;
+        }
+        bool isIn = own.clan != null;
+        int asked = Clear(isIn || page == Page.Clans ? "" : "clan_none");
+        searchBar.SetActive(page == Page.Clans);
+        btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
+        ownPage.SetActive(isIn && page == Page.Own);
+        if (isIn && page == Page.Own)
+            ShowOwn(own.clan!);
+        else if (page == Page.Clans)
+            QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
+        else if (isIn && page == Page.Members)
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, answer.asking.Select(EntryOfAsking).Concat(answer.members.Select(EntryOf)), ""), problem => Tell(asked, problem));
+        else if (isIn)
+            QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer.records), ""), problem => Tell(asked, problem));
+    }
+
+    int Clear(string notice)
+    {
+        for (int i = 0; i < tabs.Length; i++)
+            tabs[i].Show(i == (int)page);
+        ownPage.SetActive(false);
+        searchBar.SetActive(false);
+        btnFound.GameObject.SetActive(false);
+        shown.ForEach(static row => row.GameObject.SetActive(false));
+        txtNotice.Value = notice == "" ? "" : Say(notice);
+        return ++turn;
+    }
+
+    void Tell(int asked, string problem)
+    {
+        if (asked == turn)
+            txtNotice.Value = problem;
+    }
+
+    void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)
+    {
+        if (asked != turn)
+            return;
+        int count = 0;
+        foreach (ClanEntry entry in entries)
+        {
+            if (count == shown.Count)
+                shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
+            shown[count].GameObject.SetActive(true);
+            shown[count++].Show(entry);
+        }
+        txtNotice.Value = count == 0 && notice != "" ? Say(notice) : "";
+    }
+
+    /// <summary>One wish at a time; afterwards everything is read anew.</summary>
+    void Do<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
+    {
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskClan(request, answer =>
+        {
+            done?.Invoke(answer);
+            UIWating.Instance.Hide((Action?)null);
+            if (this.IsAlive())
+                Read();
+        }, static problem => UIWating.Instance.Hide(problem));
+    }
+
+    ClanEntry EntryOf(ClanInfo clan)
+    {
+        ClanChoice? choice = own!.clan != null ? null
+            : own.asked.Contains(clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
+            : clan.memberCount < clan.maxSize ? new("btn_join", () => WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId }))) : null;
+        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice);
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("Home");
+    }
+
+    public void ClickFound()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WithName(() => PopupCreatClan.Instance.Show(wish => Do(new CreateClanRequest { clan = wish }, static _ => PopupCreatClan.Pay())));
+    }
+
+    /// <summary>Nobody joins without one: the others have to call him something.</summary>
+    static void WithName(Action next)
+    {
+        if (SyncDataUtil.GetNameUser("") == "")
+            UIInputName.Instance.Show(next);
+        else
+            next();
+    }
+}

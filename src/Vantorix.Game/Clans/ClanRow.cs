@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>What a button of a row says and does.</summary>
+public sealed record ClanChoice(string Text, Action Do);
+
+/// <summary>A clan, a member or a wish, with up to two things to do about it.</summary>
+public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanChoice? First = null, ClanChoice? Second = null);
+
+public sealed class ClanRow : Component
+{
+    public Image picture = null!;
+    public Text txtName = null!, txtAbout = null!;
+    public Button btnFirst = null!, btnSecond = null!;
+
+    public void Show(ClanEntry entry)
+    {
+        picture.Sprite = entry.Picture;
+        txtName.Value = entry.Name;
+        txtAbout.Value = entry.About;
+        Show(btnFirst, entry.First);
+        Show(btnSecond, entry.Second);
+    }
+
+    static void Show(Button button, ClanChoice? choice)
+    {
+        button.GameObject.SetActive(choice != null);
+        if (choice == null)
+            return;
+        button.GameObject.Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue(choice.Text);
+        button.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            choice.Do();
+        });
+    }
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Protocol;
+
+public enum MemberType { LEADER = 0, MEMBER = 1, NOT_JOIN = 2, SUBLEADER = 3, ELDER = 4 }
+
+/// <summary>What a member does for the clan.</summary>
+public enum ClanPointSupply
+{
+    DailyQuest = 0, WeeklyQuest = 1, Tournament = 2, PvP = 3, BossWorld = 4, Event = 5, SignInByAds = 6, PvPFriends = 7, WeeklyQuest2 = 8,
+}
+
+/// <summary>What clan members ask each other for.</summary>
+public enum ClanAidType
+{
+    CHEST_EPIC = 1, CHEST_NORMAL = 2, _1_CRYSTAL = 3, _10000_GOLD = 4, _2000_GOLD = 5, BOOSTER_B = 6,
+    BOOSTER_SUPER = 7, BOOSTER_SHIELD = 8, BOOSTER_BOMB = 9, BOOSTER_HEART = 10, SHIP_4 = 11, SHIP_5 = 12,
+    SHIP_6 = 13, SHIP_7 = 14, SHIP_8 = 15, SHIP_9 = 16, SHIP_10 = 17, _10_Energy = 18,
+}
+
+/// <summary>Why the clan server says no.</summary>
+public enum ClanStt
+{
+    OK = 0, ERROR = 1, INVALID_PARAM = 100, USER_NOT_JOIN_CLAN = 101, FORBIDDEN_ACCESS = 102, LEADER_SHALL_NOT_LEAVE = 103,
+    REACHED_LIMIT = 105, NEED_CLAIM_OLD_AID = 115, AID_HAD_BEEN_APPROVED = 117, USER_HAD_JOINED_CLAN = 1000, CLAN_EXISTED = 1001,
+    NOT_ENOUGH_GOLD = 1003, CLAN_NOT_EXIST = 1004, CLAN_IS_FULL = 1006,
+}
+
+public sealed class ClanInfo
+{
+    public int clanId { get; set; }
+    public string name { get; set; } = "";
+    public string description { get; set; } = "";
+
+    /// <summary>The emblem, from 0.</summary>
+    public int avatar { get; set; }
+
+    public int clanPoint { get; set; }
+
+    /// <summary>The treasury.</summary>
+    public int clanGold { get; set; }
+
+    public int memberCount { get; set; }
+    public int maxSize { get; set; }
+}
+
+public sealed class MemberInfo
+{
+    public string userId { get; set; } = "";
+    public string name { get; set; } = "";
+
+    /// <summary>0 for who is in none.</summary>
+    public int clanId { get; set; }
+
+    public MemberType memberType { get; set; } = MemberType.MEMBER;
+    public int point { get; set; }
+    public int avaOff { get; set; }
+}
+
+public sealed class ClanAid
+{
+    public string aidId { get; set; } = "";
+    public string userId { get; set; } = "";
+    public string name { get; set; } = "";
+    public int avaOff { get; set; }
+    public ClanAidType aidType { get; set; }
+    public long time { get; set; }
+
+    /// <summary>Somebody gave it; it waits for who asked.</summary>
+    public bool approved { get; set; }
+}

@@ -1,0 +1,144 @@
+namespace Vantorix.Protocol;
+
+/// <summary>A request to the clan server that knows its answer. Who asks stands in the proven headers.</summary>
+public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseRequest(type) where TReply : ClanBaseResponse;
+
+/// <summary>Tells the clan who its member is, and the member how things stand.</summary>
+public sealed class ReadClanInfoRequest() : ClanRequest<ReadClanInfoResponse>(ClanRequestType.READ_CLAN_INFO)
+{
+    public string name { get; set; } = "";
+    public int avaOff { get; set; }
+}
+
+public sealed class ReadClanInfoResponse : ClanBaseResponse
+{
+    public MemberInfo member { get; set; } = new();
+
+    /// <summary>None for who is in no clan.</summary>
+    public ClanInfo? clan { get; set; }
+
+    public string leaderName { get; set; } = "";
+    public int clanRank { get; set; }
+
+    /// <summary>What one more place costs the treasury; 0 when there can be no more.</summary>
+    public int expandCost { get; set; }
+
+    public bool canAttend { get; set; }
+    public bool canDonate { get; set; }
+
+    /// <summary>Points that each <see cref="ClanPointSupply"/> can still bring this week.</summary>
+    public int[] remain { get; set; } = [];
+
+    /// <summary>Awards for clan points that were taken.</summary>
+    public int claimed { get; set; }
+
+    /// <summary>Clans that have not answered yet.</summary>
+    public List<int> asked { get; set; } = [];
+}
+
+public sealed class CreateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CREATE_CLAN)
+{
+    public ClanInfo clan { get; set; } = new();
+}
+
+public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRequestType.SEARCH_CLAN)
+{
+    /// <summary>Nothing finds the best ones.</summary>
+    public string clanName { get; set; } = "";
+}
+
+public sealed class SearchClanResponse : ClanBaseResponse
+{
+    public List<ClanInfo> clans { get; set; } = [];
+}
+
+public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ASK_JOIN_CLAN)
+{
+    public int clanId { get; set; }
+}
+
+public sealed class CancelSentJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
+{
+    public int clanId { get; set; }
+}
+
+public sealed class ApproveJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.APPROVE_JOIN_CLAN)
+{
+    public string userId { get; set; } = "";
+    public bool accept { get; set; }
+}
+
+public sealed class ReadTopMemberRequest() : ClanRequest<ReadTopMemberResponse>(ClanRequestType.READ_TOP_MEMBER);
+
+public sealed class ReadTopMemberResponse : ClanBaseResponse
+{
+    /// <summary>The most useful first.</summary>
+    public List<MemberInfo> members { get; set; } = [];
+
+    /// <summary>Who wants to join; only for those who decide about it.</summary>
+    public List<MemberInfo> asking { get; set; } = [];
+}
+
+public sealed class LeaveClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LEAVE_CLAN);
+
+public sealed class KickMemberRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.KICK_MEMBER)
+{
+    public string kickUserId { get; set; } = "";
+}
+
+public sealed class ChangeRoleClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CHANGE_ROLE_CLAN)
+{
+    public string memberUserId { get; set; } = "";
+
+    /// <summary>A new leader takes the place of the old one.</summary>
+    public MemberType role { get; set; }
+}
+
+public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.EXPAND_CLAN_SIZE);
+
+public sealed class AttendClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ATTEND_CLAN);
+
+public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DONATE_CLAN);
+
+public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CONTRIBUTE_CLAN_POINT)
+{
+    public ClanPointSupply supply { get; set; }
+    public int point { get; set; }
+}
+
+public sealed class VipDailyBenefitRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VIP_DAILY_BENEFIT)
+{
+    public int vip { get; set; }
+}
+
+public sealed class ClaimAccumClanAwardRequest() : ClanRequest<ClaimAccumClanAwardResponse>(ClanRequestType.CLAIM_ACCUM_CLAN_AWARD);
+
+public sealed class ClaimAccumClanAwardResponse : ClanBaseResponse
+{
+    public int claimed { get; set; }
+}
+
+public sealed class AskClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ASK_CLAN_AID)
+{
+    public ClanAidType aidType { get; set; }
+}
+
+public sealed class FetchClanAidRequest() : ClanRequest<FetchClanAidResponse>(ClanRequestType.FETCH_CLAN_AID);
+
+public sealed class FetchClanAidResponse : ClanBaseResponse
+{
+    public List<ClanAid> records { get; set; } = [];
+}
+
+public sealed class AcceptClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ACCEPT_CLAN_AID)
+{
+    public string aidId { get; set; } = "";
+}
+
+/// <summary>Takes what was given.</summary>
+public sealed class ClaimClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.CLAIM_CLAN_AID);
+
+public sealed class ClaimClanAidResponse : ClanBaseResponse
+{
+    public ClanAidType aidType { get; set; }
+}

@@ -1,0 +1,175 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+public sealed class Clan
+{
+    public ClanInfo info = new();
+    public List<string> members = [], asking = [];
+    public List<ClanAid> aids = [];
+}
+
+/// <summary>A player as clans know him. What he has earned stays when he changes the clan.</summary>
+public sealed class ClanMate
+{
+    public MemberInfo member = new();
+    public Dictionary<int, long> asked = [];
+    public int attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
+    public int[] given = new int[ClanRules.WeeklyPoints.Length];
+}
+
+/// <summary>All clans and their members, and the rules that every request about them shares.</summary>
+public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
+{
+    const string Board = "clans", Numbers = "clan:number";
+    const int FirstSize = 20;
+
+    sealed class LastNumber
+    {
+        public int value;
+    }
+
+    /// <summary>No player's id can look like this.</summary>
+    static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
+
+    public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
+
+    public long Now => clock.UtcMilliseconds;
+
+    public static Refusal No(ClanStt why) => new((int)why);
+
+    public Clan? Find(int id) => store.Find<Clan>(Key(id));
+
+    public Clan Get(int id) => Find(id) ?? throw No(ClanStt.CLAN_NOT_EXIST);
+
+    public ClanMate Mate(string id)
+    {
+        ClanMate mate = store.Get<ClanMate>(id);
+        mate.member.userId = id;
+        if (Find(mate.member.clanId)?.members.Contains(id) != true)
+            (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
+        return mate;
+    }
+
+    public (Clan Clan, ClanMate Mate) Own(Call call)
+    {
+        ClanMate mate = Mate(call.Id);
+        return (Find(mate.member.clanId) ?? throw No(ClanStt.USER_NOT_JOIN_CLAN), mate);
+    }
+
+    public (Clan Clan, ClanMate Mate) OwnAs(Call call, params MemberType[] roles)
+    {
+        (Clan clan, ClanMate mate) = Own(call);
+        return roles.Contains(mate.member.memberType) ? (clan, mate) : throw No(ClanStt.FORBIDDEN_ACCESS);
+    }
+
+    public void Put(ClanMate mate) => store.Put(mate.member.userId, mate);
+
+    public void Put(Clan clan)
+    {
+        clan.info.memberCount = clan.members.Count;
+        store.Put(Key(clan.info.clanId), clan);
+        store.SetScore(Board, Key(clan.info.clanId), clan.info.clanPoint);
+    }
+
+    public int RankOf(Clan clan) => store.PlaceOf(Board, Key(clan.info.clanId));
+
+    /// <summary>The best first. Players whose account was deleted are gone; a clan is never without a leader.</summary>
+    public List<ClanMate> Mates(Clan clan)
+    {
+        List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
+        if (mates.Count < clan.members.Count)
+        {
+            clan.members = [.. mates.Select(static mate => mate.member.userId)];
+            Put(clan);
+        }
+        if (mates.Count > 0 && mates.TrueForAll(static mate => mate.member.memberType != MemberType.LEADER))
+        {
+            mates[0].member.memberType = MemberType.LEADER;
+            Put(mates[0]);
+        }
+        return mates;
+    }
+
+    public IEnumerable<ClanInfo> Search(string name)
+    {
+        FoundThoseOfRivals();
+        return store.All<Clan>("clan:").Select(static found => found.Record.info)
+            .Where(info => info.name.Contains(name, StringComparison.OrdinalIgnoreCase)).OrderByDescending(static info => info.clanPoint);
+    }
+
+    public Clan Found(ClanInfo wish, ClanMate leader)
+    {
+        LastNumber number = store.Get<LastNumber>(Numbers);
+        number.value++;
+        store.Put(Numbers, number);
+        Clan clan = new()
+        {
+            info = new ClanInfo { clanId = number.value, name = wish.name, description = wish.description, avatar = Math.Clamp(wish.avatar, 0, ClanRules.Emblems - 1), maxSize = FirstSize },
+        };
+        Admit(clan, leader, MemberType.LEADER);
+        return clan;
+    }
+
+    public void Admit(Clan clan, ClanMate mate, MemberType role = MemberType.MEMBER)
+    {
+        if (clan.members.Count >= clan.info.maxSize)
+            throw No(ClanStt.CLAN_IS_FULL);
+        foreach (int other in mate.asked.Keys.Where(id => id != clan.info.clanId))
+        {
+            if (Find(other) is { } asked && asked.asking.Remove(mate.member.userId))
+                Put(asked);
+        }
+        mate.asked.Clear();
+        clan.asking.Remove(mate.member.userId);
+        clan.members.Add(mate.member.userId);
+        (mate.member.clanId, mate.member.memberType) = (clan.info.clanId, role);
+        Put(mate);
+        Put(clan);
+    }
+
+    /// <summary>The last one ends the clan.</summary>
+    public void Dismiss(Clan clan, ClanMate mate)
+    {
+        clan.members.Remove(mate.member.userId);
+        clan.aids.RemoveAll(aid => aid.userId == mate.member.userId && !aid.approved);
+        (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
+        Put(mate);
+        if (clan.members.Count == 0)
+            store.Forget(Key(clan.info.clanId));
+        else
+            Put(clan);
+    }
+
+    public void AddPoints(Clan clan, ClanMate mate, int points)
+    {
+        mate.member.point += points;
+        clan.info.clanPoint += points;
+        Put(mate);
+        Put(clan);
+    }
+
+    static readonly string[] RivalNames = ["Nova Guard", "Iron Comets", "Void Runners", "Star Foxes", "Solar Tide", "Night Orbit", "Quasar Pack", "Red Horizon", "Zenith", "Lost Signal", "Moon Wolves", "Aurora"];
+
+    /// <summary>So that nobody is ever the first: a dozen clans of made-up players.</summary>
+    void FoundThoseOfRivals()
+    {
+        const int Members = 10, MostPoints = 40_000;
+        if (store.Find<LastNumber>(Numbers) != null)
+            return;
+        for (int i = 0; i < RivalNames.Length; i++)
+        {
+            Clan? clan = null;
+            for (int k = 0; k < Members; k++)
+            {
+                Rival rival = rivals.All[i + k * RivalNames.Length];
+                ClanMate mate = new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
+                if (clan == null)
+                    clan = Found(new ClanInfo { name = RivalNames[i], avatar = i }, mate);
+                else
+                    Admit(clan, mate);
+                AddPoints(clan, mate, (int)(MostPoints * rival.Skill * rival.Chance("clan")));
+            }
+        }
+    }
+}

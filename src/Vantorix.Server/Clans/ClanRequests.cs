@@ -1,0 +1,167 @@
+namespace Vantorix.Server;
+
+/// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
+public sealed class ClanRequests(ClanBook book) : Requests
+{
+    const int ShortestName = 3, LongestList = 20, MostAsked = 5, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
+    const long PatienceOfRivals = 5_000;
+
+    public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
+    {
+        ClanMate mate = book.Mate(call.Id);
+        mate.member.name = PlayerCards.Clean(request.name, ClanRules.LongestName);
+        mate.member.avaOff = request.avaOff;
+        book.Put(mate);
+        LetRivalsAnswer(mate);
+        ReadClanInfoResponse reply = new()
+        {
+            member = mate.member,
+            claimed = mate.claimed,
+            asked = [.. mate.asked.Keys],
+            canAttend = mate.attended != book.Today,
+            canDonate = mate.donated != book.Today,
+            remain = ClanPointRequests.Remain(mate, book.Today),
+        };
+        if (book.Find(mate.member.clanId) is not { } clan)
+            return reply;
+        reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
+        (reply.clan, reply.clanRank, reply.expandCost) = (clan.info, book.RankOf(clan), PriceOf(clan));
+        return reply;
+    }
+
+    /// <summary>Made-up leaders take everybody, but not at once.</summary>
+    void LetRivalsAnswer(ClanMate mate)
+    {
+        foreach ((int id, long time) in mate.asked.ToArray())
+        {
+            if (book.Find(id) is not { } clan)
+                mate.asked.Remove(id);
+            else if (book.Now - time >= PatienceOfRivals && clan.members.Count < clan.info.maxSize && book.Mates(clan).Exists(static other => other.member.memberType == MemberType.LEADER && Rival.IsOne(other.member.userId)))
+            {
+                book.Admit(clan, mate);
+                return;
+            }
+        }
+    }
+
+    public ClanBaseResponse Create(Call call, CreateClanRequest request)
+    {
+        ClanMate mate = Free(call.Id);
+        ClanInfo wish = request.clan;
+        wish.name = PlayerCards.Clean(wish.name, ClanRules.LongestName);
+        wish.description = PlayerCards.Clean(wish.description, ClanRules.LongestDescription);
+        if (wish.name.Length < ShortestName)
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (book.Search(wish.name).Any(other => other.name.Equals(wish.name, StringComparison.OrdinalIgnoreCase)))
+            throw ClanBook.No(ClanStt.CLAN_EXISTED);
+        book.Found(wish, mate);
+        return new();
+    }
+
+    ClanMate Free(string id) => book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
+
+    public SearchClanResponse Search(Call call, SearchClanRequest request) => new() { clans = [.. book.Search(request.clanName.Trim()).Take(LongestList)] };
+
+    public ClanBaseResponse Ask(Call call, AskJoinClanRequest request)
+    {
+        ClanMate mate = Free(call.Id);
+        Clan clan = book.Get(request.clanId);
+        if (clan.members.Count >= clan.info.maxSize)
+            throw ClanBook.No(ClanStt.CLAN_IS_FULL);
+        if (mate.asked.Count >= MostAsked)
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (mate.asked.TryAdd(clan.info.clanId, book.Now))
+            clan.asking.Add(call.Id);
+        book.Put(mate);
+        book.Put(clan);
+        return new();
+    }
+
+    public ClanBaseResponse Cancel(Call call, CancelSentJoinClanRequest request)
+    {
+        Forget(book.Mate(call.Id), book.Get(request.clanId));
+        return new();
+    }
+
+    void Forget(ClanMate mate, Clan clan)
+    {
+        mate.asked.Remove(clan.info.clanId);
+        clan.asking.Remove(mate.member.userId);
+        book.Put(mate);
+        book.Put(clan);
+    }
+
+    public ClanBaseResponse Approve(Call call, ApproveJoinClanRequest request)
+    {
+        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
+        if (!clan.asking.Contains(request.userId))
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        ClanMate mate = book.Mate(request.userId);
+        if (request.accept && mate.member.clanId == 0)
+            book.Admit(clan, mate);
+        else
+            Forget(mate, clan);
+        return new();
+    }
+
+    public ReadTopMemberResponse Members(Call call, ReadTopMemberRequest request)
+    {
+        (Clan clan, ClanMate own) = book.Own(call);
+        return new()
+        {
+            members = [.. book.Mates(clan).Select(static mate => mate.member)],
+            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? [.. clan.asking.Take(LongestList).Select(id => book.Mate(id).member)] : [],
+        };
+    }
+
+    public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
+    {
+        (Clan clan, ClanMate mate) = book.Own(call);
+        if (mate.member.memberType == MemberType.LEADER && clan.members.Count > 1)
+            throw ClanBook.No(ClanStt.LEADER_SHALL_NOT_LEAVE);
+        book.Dismiss(clan, mate);
+        return new();
+    }
+
+    public ClanBaseResponse Kick(Call call, KickMemberRequest request)
+    {
+        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER);
+        book.Dismiss(clan, Other(clan, call.Id, request.kickUserId));
+        return new();
+    }
+
+    public ClanBaseResponse ChangeRole(Call call, ChangeRoleClanRequest request)
+    {
+        (Clan clan, ClanMate leader) = book.OwnAs(call, MemberType.LEADER);
+        ClanMate mate = Other(clan, call.Id, request.memberUserId);
+        if (request.role == MemberType.NOT_JOIN || !Enum.IsDefined(request.role))
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        mate.member.memberType = request.role;
+        book.Put(mate);
+        if (request.role == MemberType.LEADER)
+        {
+            leader.member.memberType = MemberType.SUBLEADER;
+            book.Put(leader);
+        }
+        return new();
+    }
+
+    ClanMate Other(Clan clan, string own, string id) =>
+        id != own && clan.members.Contains(id) ? book.Mate(id) : throw ClanBook.No(ClanStt.INVALID_PARAM);
+
+    static int PriceOf(Clan clan) => clan.info.maxSize < LargestSize ? PriceOfPlace * (clan.info.maxSize - SizeBeforePrices) : 0;
+
+    public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
+    {
+        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER);
+        int price = PriceOf(clan);
+        if (price == 0)
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (clan.info.clanGold < price)
+            throw ClanBook.No(ClanStt.NOT_ENOUGH_GOLD);
+        clan.info.clanGold -= price;
+        clan.info.maxSize++;
+        book.Put(clan);
+        return new();
+    }
+}

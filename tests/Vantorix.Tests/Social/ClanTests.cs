@@ -1,0 +1,62 @@
+namespace Vantorix.Tests;
+
+public class ClanTests
+{
+    static ReadClanInfoResponse Read(TestServer server, string player) => server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
+
+    static ClanStt Try<TReply>(TestServer server, string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse =>
+        (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
+
+    [Fact]
+    public void A_clan_is_founded_joined_led_and_left()
+    {
+        using TestServer server = new();
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } }));
+        Assert.Equal(ClanStt.CLAN_EXISTED, Try(server, "bert", new CreateClanRequest { clan = new() { name = "COMETS" } }));
+        int clan = Read(server, "anna").clan!.clanId;
+
+        Read(server, "bert");
+        Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan }));
+        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "bert", new ApproveJoinClanRequest { userId = "bert", accept = true }));
+        server.Restart();
+        Assert.Equal("bert", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().name);
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true }));
+        Assert.Equal(2, Read(server, "bert").clan!.memberCount);
+
+        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, Try(server, "bert", new KickMemberRequest { kickUserId = "anna" }));
+        Assert.Equal(ClanStt.LEADER_SHALL_NOT_LEAVE, Try(server, "anna", new LeaveClanRequest()));
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.LEADER }));
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new LeaveClanRequest()));
+        Assert.Null(Read(server, "anna").clan);
+        Assert.Equal("bert", Read(server, "bert").leaderName);
+        Assert.Equal(ClanStt.OK, Try(server, "bert", new LeaveClanRequest()));
+        Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
+    }
+
+    [Fact]
+    public void Points_awards_and_help_come_once()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Read(server, "bert");
+        Try(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
+        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new AttendClanRequest()));
+        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new AttendClanRequest()));
+        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = int.MaxValue });
+        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = -500 });
+        Assert.Equal(3100, Read(server, "anna").member.point);
+        Assert.Equal(1, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
+        Assert.Equal(2, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
+        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new ClaimAccumClanAwardRequest()));
+
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD }));
+        string wish = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId;
+        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, Try(server, "anna", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanStt.OK, Try(server, "bert", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, Try(server, "bert", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
+    }
+}
