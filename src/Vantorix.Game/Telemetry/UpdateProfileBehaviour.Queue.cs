@@ -35,10 +35,17 @@ public sealed partial class UpdateProfileBehaviour
             i = number,
             t = (long)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             c = DecodeData.Get(GAMESTATE.LEVEL),
-            v = JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format),
+            v = Written(parameters),
         };
         Note(message);
     }
+
+    static string Written((UpdateProfileKey Key, object? Value)[] parameters) =>
+        JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format);
+
+    /// <summary>Writes a message nowhere: the first time takes longest.</summary>
+    internal static void RehearseWriting() =>
+        JsonSerializer.Serialize(new List<UpdateProfileMessage> { new() { v = Written([(UpdateProfileKey.c, 1), (UpdateProfileKey.bt, null), (UpdateProfileKey.gm, "")]) } });
 
     void Note(UpdateProfileMessage message)
     {

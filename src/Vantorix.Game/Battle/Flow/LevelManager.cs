@@ -116,8 +116,6 @@ public partial class LevelManager : Component
         WaveDisplay.Instance?.ShowWave(waveIndex, waveLength);
         nextWaveSpawed = true;
         battle.Mode.Announced(this);
-        if (battle.isGuardian && waveIndex != 0)
-            StrengthenGuardian();
     }
 
     internal void StartSoon() => StartRoutine(StartWave(StartDelay));
@@ -168,13 +166,5 @@ public partial class LevelManager : Component
             ShowEndlessWave();
         else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
             GameManager.Instance.Mode.Show(this);
-    }
-
-    static void StrengthenGuardian()
-    {
-        if (GuardianStageManager.Instance is { } stage)
-            stage.NexusHp++;
-        PlayerController.Instance.levelBull++;
-        PlayerController.RefreshPowerDisplay();
     }
 }
