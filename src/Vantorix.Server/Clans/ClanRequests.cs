@@ -15,8 +15,12 @@ public sealed class ClanRequests(ClanBook book) : Requests
         LetRivalsAnswer(mate);
         ReadClanInfoResponse reply = new()
         {
-            member = mate.member, claimed = mate.claimed, asked = [.. mate.asked.Keys],
-            canAttend = mate.attended != book.Today, canDonate = mate.donated != book.Today, remain = ClanPointRequests.Remain(mate, book.Today),
+            member = mate.member,
+            claimed = mate.claimed,
+            asked = [.. mate.asked.Keys],
+            canAttend = mate.attended != book.Today,
+            canDonate = mate.donated != book.Today,
+            remain = ClanPointRequests.Remain(mate, book.Today),
         };
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
