@@ -43,32 +43,28 @@ public sealed partial class ClanHomeManager
         btnAward.Interactable = own.member.point >= ClanRules.Awards[own.claimed];
     }
 
-    static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
+    public void ClickAward() => Do(ClanDeals.Award, new ClaimAccumClanAwardRequest());
 
-    public void ClickAward() => Do(new ClaimAccumClanAwardRequest(), static answer => Give(ClanAwards.Pay(answer.claimed)));
-
-    public void ClickAttend() => Do(new AttendClanRequest(), static _ => Earn());
+    public void ClickAttend() => Do(ClanDeals.Attend, new AttendClanRequest());
 
     public void ClickDonate()
     {
         if (!GoldInapp.CheckGold(ClanRules.Donation))
             UIDialogBuyItem.CallShowGoldEnough(ClanRules.Donation);
         else
-            DialogConfirm.Instance.Show(Say("clan_donate_ask", Number(ClanRules.Donation), ClanRules.GoldOfDonation), () => Do(new DonateClanRequest(), static _ =>
-            {
-                GoldInapp.TryPay(ClanRules.Donation, SpendGold.DonateClan);
-                AchivermentManager.donateToClan++;
-                Earn();
-            }));
+            DialogConfirm.Instance.Show(Say("clan_donate_ask", Number(ClanRules.Donation), ClanRules.GoldOfDonation), () => Do(ClanDeals.Donate, new DonateClanRequest()));
     }
+
+    public void ClickMarket()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupShop.Instance.Show(this, own!);
+    }
+
+    /// <summary>After a purchase in the store: the server hears of it at once.</summary>
+    public void TakePurchase() => Read();
 
     public void ClickExpand() => Do(new ExpandClanSizeRequest());
 
     public void ClickLeave() => DialogConfirm.Instance.Show(Say("clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
-
-    static void Give(RewardList rewards)
-    {
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
-    }
 }

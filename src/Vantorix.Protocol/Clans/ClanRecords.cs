@@ -53,6 +53,12 @@ public sealed class MemberInfo
     public MemberType memberType { get; set; } = MemberType.MEMBER;
     public int point { get; set; }
     public int avaOff { get; set; }
+
+    /// <summary>Clan gold, to be spent in the market.</summary>
+    public int gold { get; set; }
+
+    /// <summary>When the clan pass ends, in milliseconds since 1970.</summary>
+    public long subEnd { get; set; }
 }
 
 public sealed class ClanAid

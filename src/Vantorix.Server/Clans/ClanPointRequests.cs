@@ -14,7 +14,9 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         if (mate.attended == book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         mate.attended = book.Today;
-        book.AddPoints(clan, mate, ClanRules.PointsEach);
+        bool hasPass = mate.member.subEnd > book.Now;
+        mate.member.gold += hasPass ? ClanRules.GoldOfPass : 0;
+        book.AddPoints(clan, mate, ClanRules.PointsEach + (hasPass ? ClanRules.PointsOfPass : 0));
         return new();
     }
 
@@ -59,7 +61,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         (_, ClanMate mate) = book.Own(call);
         if (mate.claimed >= ClanRules.Awards.Length || mate.member.point < ClanRules.Awards[mate.claimed])
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        mate.claimed++;
+        mate.member.gold += ClanRules.GoldOfAwards[mate.claimed++];
         book.Put(mate);
         return new() { claimed = mate.claimed };
     }

@@ -50,7 +50,7 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers)));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers), book.follows.Count(book.followers.Contains)));
                 break;
             case SocialDoor.InvitePvP or SocialDoor.AcceptPvP:
                 if (!PassOn(said.oK ?? "", new InvitePvPRes(said.c == SocialDoor.InvitePvP ? SocialDoor.Invited : SocialDoor.Accepted, said.r ?? "", visitor.Id, book.name, book.avatar)))
@@ -96,7 +96,15 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
 
     bool Follow(string id, FriendBook book, string other)
     {
-        if (other == id || book.follows.Count >= MostFollows || store.Find<FriendBook>(other) is not { } followed)
+        if (other == id || book.follows.Count >= MostFollows)
+            return false;
+        if (rivals.Find(other) != null)
+        {
+            book.follows.Add(other);
+            store.Put(id, book);
+            return true;
+        }
+        if (store.Find<FriendBook>(other) is not { } followed)
             return false;
         book.follows.Add(other);
         followed.followers.Add(id);
@@ -109,9 +117,10 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
     {
         if (!book.follows.Remove(other))
             return;
-        FriendBook followed = store.Get<FriendBook>(other);
-        followed.followers.Remove(id);
         store.Put(id, book);
+        if (store.Find<FriendBook>(other) is not { } followed)
+            return;
+        followed.followers.Remove(id);
         store.Put(other, followed);
     }
 

@@ -59,4 +59,66 @@ public class ClanTests
         Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
     }
+
+    [Fact]
+    public void A_deal_whose_answer_got_lost_is_made_once()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        DonateClanRequest donation = new() { deal = "1" };
+        Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
+        server.Restart();
+        donation.isQuestion = true;
+        Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
+        Assert.Equal(ClanRules.GoldOfDonation, Read(server, "anna").clan!.clanGold);
+
+        // One that never arrived does not come to pass afterwards, however late it comes in.
+        AttendClanRequest late = new() { deal = "2", isQuestion = true };
+        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        late.isQuestion = false;
+        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        Assert.True(Read(server, "anna").canAttend);
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
+    }
+
+    [Fact]
+    public void Clan_gold_is_bought_earned_and_spent_at_the_prices_of_the_server()
+    {
+        using TestServer server = new();
+        Assert.Equal(ClanStt.NOT_ENOUGH_GOLD, Try(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 }));
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new IapClanGoldRequest { amount = 1000 }));
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new IapClanGoldRequest { amount = -1 }));
+        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new IapClanGoldRequest { amount = int.MaxValue }));
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Skin13 }));
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 }));
+        Assert.Equal(700, Read(server, "anna").member.gold);
+        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
+
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Try(server, "anna", new RegisterClanSubRequest());
+        Try(server, "anna", new AttendClanRequest());
+        Assert.Equal((700 + ClanRules.GoldOfPass, ClanRules.PointsEach + ClanRules.PointsOfPass), (Read(server, "anna").member.gold, Read(server, "anna").member.point));
+        server.Clock.Move(TimeSpan.FromDays(8));
+        Try(server, "anna", new AttendClanRequest());
+        Assert.Equal(700 + ClanRules.GoldOfPass, Read(server, "anna").member.gold);
+    }
+
+    /// <summary>The game's side: what was bought without a server reaches it later, and a wish without an answer is asked about before the next one.</summary>
+    [Fact]
+    public void What_the_server_could_not_hear_is_settled_when_it_is_back()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ClanWallet.AddGold(2000);
+        ClanWallet.OwedWeeks++;
+        using TestServer server = new();
+        server.Connect();
+        bool isSettled = false;
+        ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
+        TestServer.RunUntil(() => isSettled);
+        Assert.Equal((0, 0), (ClanWallet.OwedGold, ClanWallet.OwedWeeks));
+        MemberInfo own = server.Find<Vantorix.Server.ClanMate>(SyncUtils.GetDeviceId())!.member;
+        Assert.Equal(2000, own.gold);
+        Assert.True(own.subEnd > server.Clock.UtcMilliseconds);
+    }
 }

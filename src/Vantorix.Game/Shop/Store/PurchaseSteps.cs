@@ -27,6 +27,7 @@ static class PurchaseSteps
         [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
         [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.TakePurchase(bought.Product.Pack),
+        [IapStatus.Clan] = static bought => ClanWallet.OwedWeeks += bought.Product.Pack == ClanWallet.PassPack ? 1 : 0,
         [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
     };
 
