@@ -24,7 +24,9 @@ public static class ExpertSlots
     public static int Used(int ship, int exceptSlot = 0) =>
         Inventory.listItem.Where(item => item.shipUsing == ship && item.slotUsing != exceptSlot).Sum(CostOf);
 
-    public static bool Fits(ItemExpert item, int ship, int slot) => Used(ship, slot) + CostOf(item) <= Energy(ship);
+    /// <summary>An item that only changes its slot is counted once.</summary>
+    public static bool Fits(ItemExpert item, int ship, int slot) =>
+        Used(ship, slot) - (item.shipUsing == ship && item.slotUsing != slot ? CostOf(item) : 0) + CostOf(item) <= Energy(ship);
 
     public static Price RankPrice(int ship) =>
         RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold) ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship)) : default;

@@ -67,11 +67,11 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     /// <summary>Runs also when the popup has been closed meanwhile.</summary>
     IEnumerator FinishVideo()
     {
-        yield return Wait.RealSeconds(0.1f);
         AnalysticManager.Instance.VideoWatched(PlacementName.BonusEnergy);
         ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(timeAds));
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForVideo, TransactionSource.None));
         if (this.IsAlive())
             UpdateUIAds();
+        yield break;
     }
 }

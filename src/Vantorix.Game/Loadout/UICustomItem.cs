@@ -108,7 +108,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     /// <summary>A difficulty that was passed pays a tenth.</summary>
     void ShowGold()
     {
-        bool subscribed = MGEncryptedData.GetInt("Golden_Subscription") == 1;
+        bool subscribed = ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription);
         int gold = EndGameGoldManager.TotalCampainGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip);
         txtGoldAward.Value = (subscribed ? gold + (int)(gold * Subscribed) : gold).ToString("N0", CultureInfo.InvariantCulture);
         txtGoldAward.Color = subscribed ? Color.Hex("#7CF29A") : Color.White;

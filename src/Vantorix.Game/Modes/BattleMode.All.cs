@@ -5,7 +5,8 @@ public partial class BattleMode
     /// <summary>A field without a battle.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
-    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode();
+    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(),
+        Guardian = new GuardianMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
     public static readonly BattleMode[] All =
@@ -24,7 +25,7 @@ public partial class BattleMode
         new PlanetMode(GamePlayMode.Hydron, "EnemyHydron"),
         new PlanetMode(GamePlayMode.Void, "EnemyVoid"),
         new PlanetMode(GamePlayMode.Hellion, "EnemyHellion"),
-        new GuardianMode(),
+        Guardian,
         new UniverseXMode(),
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
     ];

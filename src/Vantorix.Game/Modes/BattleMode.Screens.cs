@@ -20,10 +20,10 @@ public partial class BattleMode
     /// <summary>Fills in the result of a battle; the panel knows the time and the gold itself.</summary>
     public virtual void Show(BattleResult result, int passed) { }
 
-    /// <summary>The share of others that the player beat, where that is known.</summary>
     /// <summary>What a lost battle has to say for itself; none for most.</summary>
     public virtual string? Remark(int passed) => null;
 
+    /// <summary>The share of others that the player beat, where that is known.</summary>
     public virtual float? Beaten(LoadDataJson others, int passed, bool isWon) => null;
 
     /// <summary>False while something in the battle already holds the time.</summary>

@@ -27,13 +27,3 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
         WaitScene.LoadScene("ChoseLevel");
     }
 }
-
-sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
-{
-    public override object[] Reported => [NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum];
-    public override void Preload(LevelManager waves) => waves.PreloadBossRush();
-    public override void Show(LevelManager waves) => waves.ShowBossRush();
-    public override bool Won(GameManager battle) => true;
-    public override bool Lost(GameManager battle) => true;
-    public override string? WaveTitle(int wave, int waves) => "FIGHT!";
-}

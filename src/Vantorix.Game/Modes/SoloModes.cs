@@ -22,10 +22,3 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
     public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.HandleLoadHero($"DataLevel{Id}/{Id}{waves.level}-{wave}"));
     public override void Show(LevelManager waves) => waves.Assign();
 }
-
-[Unbuilt("the guardian")]
-sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
-{
-    public override void Preload(LevelManager waves) => waves.ForEachWave(_ => waves.HandleLoadLevel("Level", false));
-    public override void Show(LevelManager waves) => waves.Assign();
-}

@@ -9,7 +9,7 @@ public static partial class OnlineQuestManager
     /// <summary>The track is there.</summary>
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
-    /// <summary>Time left of this week. When it is over, or lies further ahead than a week can, the track begins anew.</summary>
+    /// <summary>Time left of this week. When it is over, or lies further ahead than a week can, the track begins anew. A clock that was set back does not take the pass.</summary>
     public static TimeSpan TimeLeft
     {
         get
@@ -18,7 +18,9 @@ public static partial class OnlineQuestManager
             TimeSpan left = ItemManager.ReadTimestamp(EndKey, now) - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (left > TimeSpan.Zero && left <= week)
                 return left;
+            int pass = left > TimeSpan.Zero ? GetBattlePassBuyed() : 0;
             ResetAll();
+            SetBattlePassBuyed(pass);
             ItemManager.WriteTimestamp(EndKey, now + week);
             return week;
         }

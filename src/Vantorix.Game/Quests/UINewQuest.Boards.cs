@@ -53,8 +53,8 @@ public sealed partial class UINewQuest
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
         if (stage == FifthChest)
             rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, amount, source);
-        if (isDaily && ItemManager.isEasterEggEvent)
-            rewards.Grant(TypeRewardAll.EASTER_EGG, 1, source);
+        if (isDaily)
+            GiftBoxes.AddTo(rewards, source);
         if (ItemManager.isCurrentEvent)
         {
             rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);

@@ -24,7 +24,6 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
     public Text timeBanner = null!;
 
     int currentTab;
-    bool isLeaving;
 
     static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
@@ -74,7 +73,7 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         bool canClaim = NewbieEventManager.CanClaim(day, index);
         TaskState state = NewbieEventManager.IsClaimed(day, index) ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open;
         Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index))
-            : Places.TryGetValue(quest.type, out GoSceneQuest place) && QuestWays.To(place) is { } go ? () => Leave(go) : null;
+            : Places.TryGetValue(quest.type, out GoSceneQuest place) && QuestWays.To(place) is { } go ? () => Hide(go) : null;
         return new TaskEntry(Say(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
             [new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem), new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem)], press);
     }
@@ -88,14 +87,5 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
         UpdateUI();
-    }
-
-    /// <summary>A second press finds the popup closing.</summary>
-    void Leave(Action go)
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        go();
     }
 }

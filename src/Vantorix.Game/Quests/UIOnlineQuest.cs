@@ -15,7 +15,6 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     public GameObject btnBuyInapp = null!, usingX = null!;
 
     int typeQuestSelect;
-    bool isLeaving;
 
     static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
@@ -76,7 +75,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
         TaskState state = canClaim ? TaskState.Reached : quest < current ? TaskState.Done : quest == current ? TaskState.Open : TaskState.Locked;
         IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
-        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Leave(go) : null;
+        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Hide(go) : null;
         Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
         return new TaskEntry(Say(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
         {
@@ -111,15 +110,6 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
         Refresh();
-    }
-
-    /// <summary>A second press finds the popup closing.</summary>
-    void Leave(Action go)
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        go();
     }
 
     public void ClickBuyInapp() => InAppManager.Buy(Product, _ => Refresh());

@@ -38,16 +38,8 @@ public static class ClientSubscriptionManager
 
     static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
 
-    /// <summary>It ends by its date, also when nobody looked in the meantime.</summary>
-    public static bool IsActive(SubscriptionState kind)
-    {
-        if (MGEncryptedData.GetInt(Kinds[kind].Flag) != 1)
-            return false;
-        if (Ends(kind) > Now)
-            return true;
-        MGEncryptedData.SetInt(Kinds[kind].Flag, 0);
-        return false;
-    }
+    /// <summary>It ends by its date alone: a clock that is wrong for a moment takes nothing that was paid for.</summary>
+    public static bool IsActive(SubscriptionState kind) => MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && Ends(kind) > Now;
 
     public static DateTime Ends(SubscriptionState kind) => ItemManager.ReadTimestamp(kind.ToString(), Now);
 

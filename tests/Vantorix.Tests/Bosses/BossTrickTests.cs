@@ -106,6 +106,23 @@ public class BossTrickTests
     }
 
     [Fact]
+    public void A_fresh_link_joins_the_snake_before_its_tail_unless_it_is_shot()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
+        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
+        TestShip.Run(0.1f);
+        MGSnakeNode tail = snake.nodes[^1];
+        snake.CallIn();
+        snake.CallIn();
+        snake.freshNodes[0].enemy.Kill();
+        MGSnakeCallIn fresh = snake.freshNodes.Single();
+        TestShip.Run(9);
+        Assert.Equal((9, fresh.node, tail), (snake.nodes.Count, snake.nodes[^2], snake.nodes[^1]));
+        fresh.enemy.Kill();
+        Assert.Equal((8, 0), (snake.nodes.Count, snake.freshNodes.Count));
+    }
+
+    [Fact]
     public void In_a_ball_game_the_bat_returns_the_ball_and_one_that_passes_the_boss_hurts_him()
     {
         ship.Controller.frontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<MGShield>();

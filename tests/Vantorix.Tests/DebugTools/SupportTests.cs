@@ -104,10 +104,13 @@ public class SupportTests
         Row("GoldDC").inputField.Value = "5000";
         editor.ifSelected = Row("GoldDC");
         editor.OnClickEncode();
-        Assert.Equal((false, 2.25f, 5000), (MGEncryptedData.HasKey("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((7, 1.5f, 100), Stored());
+        editor.OnClickSave();
+        Assert.Equal((0, 2.25f, 5000), Stored());
         editor.Undo();
-        Assert.Equal((7, 1.5f, 100), (MGEncryptedData.GetInt("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((7, 1.5f, 100), Stored());
 
+        static (int, float, int) Stored() => (MGEncryptedData.encData!.ints.GetValueOrDefault("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD));
         MGDataEditorField Row(string key) => editor.fields.Find(f => f.Key == key)!;
     }
 }

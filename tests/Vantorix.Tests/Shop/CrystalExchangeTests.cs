@@ -61,4 +61,19 @@ public sealed class CrystalExchangeTests : IDisposable
         picker.btnOk.OnClick.Raise();
         Assert.Equal((10, 0), (wanted.Collected, OwedGoods.Count));
     }
+
+    /// <summary>Two packs were bought, and the game closed before the choice: each is picked for itself, with its own number of pieces.</summary>
+    [Fact]
+    public void Each_owed_choice_pays_its_own_pieces_also_after_a_double_tap()
+    {
+        GameStart.Register();
+        PackGoods.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
+        World.Tick();
+        MatrixItem wanted = MatrixItem.Of(MatrixRank.RANK_A)[2];
+        UISelectMatrixPiece picker = UISelectMatrixPiece.Instance;
+        picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
+        picker.btnOk.OnClick.Raise();
+        picker.btnOk.OnClick.Raise();
+        Assert.Equal((10, 1), (wanted.Collected, OwedGoods.Count));
+    }
 }

@@ -25,7 +25,7 @@ public partial class GameManager
             goldBossMake = EndGameGoldManager.CampainGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         }
         goldMake += (int)MathF.Round(expertItemGoldBonus);
-        float raised = Owns("x2Gold") ? 2 : Owns("Golden_Subscription") ? 1.2f : 1;
+        float raised = Owns("x2Gold") ? 2 : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? 1.2f : 1;
         goldMake = (int)(goldMake * raised);
         goldBossMake = (int)(goldBossMake * raised);
         if (GameContext.Instance.isTutorial)
@@ -41,7 +41,7 @@ public partial class GameManager
             goldMake += (int)MathF.Round(expertItemGoldBonus);
         if (Owns("x2Gold"))
             goldMake *= 2;
-        if (Owns("Golden_Subscription"))
+        if (ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription))
             goldMake = (int)(goldMake * 1.2f);
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
     }

@@ -141,7 +141,7 @@ public partial class LevelManager
     }
 
     /// <summary>A spawner reads its data first, and then puts its wave to sleep by itself.</summary>
-    void TakeWave(GameObject? wave, bool isBossLevel)
+    internal void TakeWave(GameObject? wave, bool isBossLevel)
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();
         levelWaveObjs.Add(wave);

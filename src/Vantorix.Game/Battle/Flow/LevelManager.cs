@@ -175,9 +175,10 @@ public partial class LevelManager : Component
             GameManager.Instance.Mode.Show(this);
     }
 
-    [Unbuilt("guardian mode")]
     static void StrengthenGuardian()
     {
+        if (GuardianStageManager.Instance is { } stage)
+            stage.NexusHp++;
         PlayerController.Instance.levelBull++;
         PlayerController.RefreshPowerDisplay();
     }

@@ -76,12 +76,12 @@ public class PowerController : SingletonGame<PowerController>
             return "";
         PlayerController ship = PlayerController.Instance;
         string number = (ship.levelBull + 1).ToString(CultureInfo.InvariantCulture);
-        if (GameManager.Instance.GetGameMode() == GamePlayMode.Guardian)
-            return number;
         levelPower = ship.levelBull;
         for (int i = 0; i < powerIndex.Count; i++)
             powerIndex[i].SetActive(ship.super || i <= levelPower);
         superObj?.SetActive(ship.super);
+        if (GameManager.Instance.GetGameMode() == GamePlayMode.Guardian)
+            return number;
         if (ship.super)
             return "S";
         int most = ItemManager.isPvpFullSkill ? 15 : PlayerController.CapOf(ship.typeBull + 1);

@@ -2,11 +2,8 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Which table of the store holds an entry.</summary>
-public enum FieldType { floats = 0, ints = 1, strings = 2 }
-
 /// <summary>
-/// Finds entries of the player's data by a part of their key, to be changed, added or taken out. Nothing reaches the disk
+/// Finds entries of the player's data by a part of their key, to be changed, added or taken out. Nothing changes
 /// before it is saved, which asks first, and all of it can be undone.
 /// </summary>
 sealed class MGDataEditor : DevWindow
@@ -14,12 +11,10 @@ sealed class MGDataEditor : DevWindow
     const int Batch = 10;
     static readonly string[] AccountKeys = ["Facebookid", "Googleid", "GameCenterid", "Appleid"];
 
-    readonly record struct FieldData(string Key, string Value, FieldType Type);
-
     VerticalLayout list = null!;
     InputField ifFilter = null!;
     Text owner = null!;
-    string before = "";
+    readonly DataDraft draft = new(), undo = new();
 
     public readonly List<MGDataEditorField> fields = [], availFields = [];
 
@@ -55,8 +50,17 @@ sealed class MGDataEditor : DevWindow
     /// <summary>Rows appear once something is searched for.</summary>
     protected override void OnOpen()
     {
-        before = MGEncryptedData.GetDataString();
+        draft.Clear();
+        undo.Clear();
         Clear();
+    }
+
+    public override void Close()
+    {
+        if (draft.IsEmpty)
+            base.Close();
+        else
+            DialogConfirm.Instance.Show("Close without saving these changes?", base.Close, static () => { });
     }
 
     public void Search(string partOfKey)
@@ -69,16 +73,13 @@ sealed class MGDataEditor : DevWindow
     {
         Clear();
         string wanted = ifFilter.Value;
-        IEnumerable<FieldData> found = Data.ints.Select(static e => new FieldData(e.Key, e.Value.ToString(CultureInfo.InvariantCulture), FieldType.ints))
-            .Concat(Data.floats.Select(static e => new FieldData(e.Key, e.Value.ToString("R", CultureInfo.InvariantCulture), FieldType.floats)))
-            .Concat(Data.strings.Select(static e => new FieldData(e.Key, e.Value, FieldType.strings)));
-        foreach (FieldData entry in found.Where(e => e.Key.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(static e => e.Key, StringComparer.Ordinal))
-            RenderField(entry);
+        foreach (((FieldType type, string key), string value) in draft.Preview().Where(e => e.Key.Key.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(static e => e.Key.Key, StringComparer.Ordinal))
+            RenderField(key, value, type);
         int account = Array.FindIndex(AccountKeys, static key => !string.IsNullOrEmpty(Data.strings.GetValueOrDefault(key)));
         owner.Value = Text.Escape($"{fields.Count} entries of {Data.strings.GetValueOrDefault("currentID")}" + (account < 0 ? "" : $", {AccountKeys[account][..^2]}"));
     }
 
-    void RenderField(FieldData entry)
+    void RenderField(string key, string value, FieldType type)
     {
         if (availFields.Count == 0)
         {
@@ -88,7 +89,7 @@ sealed class MGDataEditor : DevWindow
         MGDataEditorField row = availFields[0];
         availFields.RemoveAt(0);
         fields.Add(row);
-        row.Show(entry.Key, entry.Value, entry.Type);
+        row.Show(key, value, type);
     }
 
     void Clear()
@@ -103,6 +104,9 @@ sealed class MGDataEditor : DevWindow
 
     public void OnFieldEditEnd(MGDataEditorField row) => ifSelected = row;
 
+    /// <summary>False for a text that is no number of the entry's kind.</summary>
+    public bool Change(MGDataEditorField row, string? value) => draft.Put(row.type, row.Key, value);
+
     /// <summary>The store keeps the numbers that matter in a form of their own, as texts.</summary>
     public void OnClickEncode()
     {
@@ -110,18 +114,18 @@ sealed class MGDataEditor : DevWindow
             row.Save(row.inputField.Value = DecodeData.EncodeValue(value));
     }
 
-    public void OnAddInt() => Add(key => MGEncryptedData.SetInt(key, 0, skipSaveGap: true));
+    public void OnAddInt() => Add(FieldType.ints, "0");
 
-    public void OnAddFloat() => Add(key => MGEncryptedData.SetFloat(key, 0, skipSaveGap: true));
+    public void OnAddFloat() => Add(FieldType.floats, "0");
 
-    public void OnAddString() => Add(key => MGEncryptedData.SetString(key, "", skipSaveGap: true));
+    public void OnAddString() => Add(FieldType.strings, "");
 
-    void Add(Action<string> put)
+    void Add(FieldType type, string value)
     {
         string key = ifFilter.Value;
-        if (key == "" || MGEncryptedData.HasKey(key))
+        if (key == "" || draft.Preview().Keys.Any(e => e.Key == key))
             return;
-        put(key);
+        draft.Put(type, key, value);
         RenderFields();
     }
 
@@ -129,13 +133,20 @@ sealed class MGDataEditor : DevWindow
 
     public void OnClickSave()
     {
-        SaveBackup.Keep(before);
+        SaveBackup.Keep();
+        draft.Apply(undo);
         MGEncryptedData.Save(false);
     }
 
+    /// <summary>Since the window was opened, saved or not.</summary>
     public void Undo()
     {
-        MGEncryptedData.SetDataString(before);
+        draft.Clear();
+        if (!undo.IsEmpty)
+        {
+            undo.Apply(new DataDraft());
+            MGEncryptedData.Save(false);
+        }
         RenderFields();
     }
 }

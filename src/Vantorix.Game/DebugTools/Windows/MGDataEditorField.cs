@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>One entry of the player's data.</summary>
@@ -10,8 +8,6 @@ sealed class MGDataEditorField : Component
     public Text txtLabel = null!;
     public InputField inputField = null!;
     public FieldType type;
-
-    static MGEncryptedData Data => MGEncryptedData.encData!;
 
     public static MGDataEditorField Make(DevForm form, Transform list, MGDataEditor editor)
     {
@@ -47,28 +43,7 @@ sealed class MGDataEditorField : Component
     /// <summary>An empty value takes the entry out; one of another kind is refused.</summary>
     public void Save(string value)
     {
-        DecodeData.Forget(Key);
-        bool isFine = type switch
-        {
-            _ when value == "" => TakeOut(),
-            FieldType.ints => int.TryParse(value, CultureInfo.InvariantCulture, out int whole) && Put(Data.ints, whole),
-            FieldType.floats => float.TryParse(value, CultureInfo.InvariantCulture, out float number) && Put(Data.floats, number),
-            _ => Put(Data.strings, value),
-        };
-        if (!isFine)
+        if (!editor.Change(this, value == "" ? null : value))
             ToastManager.instance.Show($"{value} is no number of that kind");
-    }
-
-    bool TakeOut() => type switch
-    {
-        FieldType.ints => Data.ints.Remove(Key),
-        FieldType.floats => Data.floats.Remove(Key),
-        _ => Data.strings.Remove(Key),
-    } || true;
-
-    bool Put<T>(Dictionary<string, T> table, T value)
-    {
-        table[Key] = value;
-        return true;
     }
 }

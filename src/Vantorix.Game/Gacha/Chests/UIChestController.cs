@@ -25,7 +25,11 @@ public sealed class UIChestController : Component
             reveal.Close();
     }
 
-    public void Open(TypeChest kind, ChestRow row) => Reveal(kind, row, Chests.OpenOwned(kind));
+    public void Open(TypeChest kind, ChestRow row)
+    {
+        if (!reveal.GameObject.ActiveSelf)
+            Reveal(kind, row, Chests.OpenOwned(kind));
+    }
 
     public void Watch(TypeChest kind, ChestRow row)
     {

@@ -71,7 +71,7 @@ public static partial class DailyGifts
         ItemManager.SetMatrixSkinWeekly();
         ResetZorvaneShop();
         NewQuestManager.instace.RenewDailyQuest();
-        NewbieEventManager.RenewBRShop();
+        RushShop.Renew();
     }
 
     /// <summary>The themed shop sells some packs once a day, some once a week, some once a month.</summary>

@@ -94,10 +94,7 @@ public static partial class DailyGifts
         rewards.Grant(id, amount * (ItemManager.vip >= VipOfDoubledGifts ? 2 : 1), source);
         if (ItemManager.isCurrentEvent)
             rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
-        if (!ItemManager.isEasterEggEvent)
-            return;
-        rewards.Grant(TypeRewardAll.EASTER_EGG, 1, source);
-        UIEasterHoliday.instance?.SetInfo();
+        GiftBoxes.AddTo(rewards, source);
     }
 
     static readonly int[] NeverDoubled = [4, 7, 14, 21, 22, 25, 27, 28];

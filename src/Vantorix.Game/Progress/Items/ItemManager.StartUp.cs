@@ -24,7 +24,7 @@ public partial class ItemManager
         CheckVipForUpdateOnly();
         if (Prefs.GetInt("FirstRaidLeague2") == 0)
         {
-            NewbieEventManager.RenewBRShop();
+            RushShop.Renew();
             Prefs.SetInt("FirstRaidLeague2", 1);
         }
         StartTimeSpamInter();

@@ -31,7 +31,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass),
         DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),
         BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
-        StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone };
+        StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone },
+        BossRush = new(SpendGold.ItemInGame, SpendCrystal.BossRush, PieceSource.NONE, TransactionSource.BossRush);
 
     public static Spending Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch
     {
@@ -92,7 +93,7 @@ public static class Purchase
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)
-            UIDialogBuyItem.ShowEnough(TypeRewardAll.PIECE, price.Pieces - ItemManager.GetPiece());
+            UIDialogBuyItem.AskForPieces(price.Pieces - ItemManager.GetPiece());
         else if (Crystals < price.Crystals)
             UIDialogBuyItem.ShowNotEnoughCrystal(price.Crystals);
         else if (Gold < price.Gold)

@@ -90,7 +90,6 @@ public static partial class Rewards
         TypeRewardAll.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
         TypeRewardAll.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
         TypeRewardAll.BOSS_RUSH_COIN => new(NewbieEventManager.GetBossRushCoin, static (amount, source, token) => NewbieEventManager.SetBossRushCoin(amount, token, source)),
-        TypeRewardAll.BOSS_RUSH_POINT => Counted(static () => 0, NewbieEventManager.AddRaidPoints),
         TypeRewardAll.OVERLOAD_BALL => new(NewbieEventManager.GetOverloadBall, static (amount, source, token) => NewbieEventManager.SetOverloadBall(amount, token, source)),
         TypeRewardAll.X_COIN => new(static () => UniverseXManager.XCoin, static (amount, source, token) => UniverseXManager.SetXCoin(amount, source, token)),
         TypeRewardAll.X_SAPPHIRE => new(static () => UniverseXManager.XSapphire, static (amount, source, token) => UniverseXManager.SetXSapphire(amount, source, token)),

@@ -83,6 +83,7 @@ public partial class GoldInapp : Singleton<GoldInapp>
     {
         AnalysticManager.Instance.SetTotalCrystalSpend(Math.Abs(up));
         int before = ChangeCrystal(up);
+        SpendingGoals.Crystals.Count(-up);
         ReportCrystals("SPEND", log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans));
         Refresh();
         AnalysticManager.Instance.SpendCrystal(spendCrystal, up);

@@ -33,7 +33,7 @@ public partial class UIDoubleGold : Component
         set => MGEncryptedData.SetInt(GAMESTATE.BONUS_VIDEO_SUCCESS, value);
     }
 
-    static bool HasBattleSubscription => MGEncryptedData.GetInt(GAMESTATE.SUB_BATTLE) == 1;
+    static bool HasBattleSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     public void Show()
     {
@@ -43,7 +43,7 @@ public partial class UIDoubleGold : Component
         int level = DecodeData.Get(GAMESTATE.LEVEL);
         if (!IronSourceManager.IsRewardVideoAvailable())
             return;
-        ItemManager.max_crystal_bonus_video = MGEncryptedData.GetInt("Crystal_Subcription") == 1 ? 5 : level < 26 ? 0 : level <= 50 ? 1 : 2;
+        ItemManager.max_crystal_bonus_video = ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription) ? 5 : level < 26 ? 0 : level <= 50 ? 1 : 2;
         if (GameContext.Instance.isTutorial)
             return;
         gold = EndGameGoldManager.LevelToGoldReward(level, 0, 10) * 5 / 100 * 100;

@@ -10,25 +10,32 @@ public static class EventAward
     /// <summary>Places count from 1.</summary>
     public static Prize[] Of(int rank) => rank is < 1 or > EventStt.Places ? [] : [new(TypeRewardAll.GOLD, Gold[rank - 1]), new(TypeRewardAll.CRYSTAL, Crystals[rank - 1])];
 
+    static string AskedKey => "AwardAsked" + GAMESTATE.nameEvent;
+
     /// <summary>The server notes the claim first, and only then it is paid: once, whatever happens in between.</summary>
     public static void Claim(Action<RewardList?> done)
     {
-        int rank = EventBoard.Rank;
-        QuesselRequestBehaviour.mClamAwardEvent.Request(isNoted =>
-        {
-            if (!isNoted)
-            {
-                done(null);
-                return;
-            }
-            EventBoard.Award = AwardState.Taken;
-            RewardList rewards = new();
-            foreach (Prize prize in Of(rank))
-                rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnClaimEvent(rank, rewards.BindingToken);
-            MGEncryptedData.Save(false);
-            done(rewards);
-        });
+        DecodeData.Set(AskedKey, EventBoard.Rank);
+        MGEncryptedData.Save(false);
+        QuesselRequestBehaviour.mClamAwardEvent.Request(isNoted => done(isNoted ? Pay() : null));
+    }
+
+    /// <summary>The server has noted a claim whose answer never came: the game was closed, or the line was cut.</summary>
+    public static RewardList? PayLost() => EventBoard.Award == AwardState.Taken ? Pay() : null;
+
+    static RewardList? Pay()
+    {
+        int rank = DecodeData.Get(AskedKey);
+        if (rank == 0)
+            return null;
+        DecodeData.Set(AskedKey, 0);
+        EventBoard.Award = AwardState.Taken;
+        RewardList rewards = new();
+        foreach (Prize prize in Of(rank))
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimEvent(rank, rewards.BindingToken);
+        MGEncryptedData.Save(false);
+        return rewards;
     }
 }

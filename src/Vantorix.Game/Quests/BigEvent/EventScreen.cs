@@ -42,7 +42,10 @@ public sealed partial class EventScreen : Component
     void AskServer() => QuesselRequestBehaviour.mPushEvent.Request(() => QuesselRequestBehaviour.mGetInforEvent.Request(_ => QuesselRequestBehaviour.mGetAwardEvent.Request(() =>
     {
         if (this.IsAlive())
+        {
             Refresh();
+            Paid(EventAward.PayLost());
+        }
     })));
 
     protected override void Update()

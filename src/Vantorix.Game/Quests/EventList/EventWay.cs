@@ -13,6 +13,9 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews) =>
         new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews };
 
+    static EventWay Of(SpendingGoals goals, string title, string picture, Action open) =>
+        new(title, picture, () => goals.IsRunning, () => goals.Left, () => $"{goals.Goals.Count(goal => goals.Total >= goal.at)}/{goals.Goals.Count}", open) { HasNews = () => goals.HasClaim };
+
     public static readonly EventWay[] All =
     [
         new("event_title", "icons/festival", static () => TimeEvent.status > 1, static () => TimeEvent.Left, static () => $"{EventProgress.Passed}/{EventProgress.Levels}", EventScreen.Enter)
@@ -29,6 +32,8 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews || EventShop.Stones.HasVideo),
         Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews),
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
+        Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
+        Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
         new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/5", HomeWays.Universe.Go)
         {
             Level = HomeWays.Universe.Level,

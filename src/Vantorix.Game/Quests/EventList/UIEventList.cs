@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>All events that run.</summary>
 public sealed class UIEventList : SingletonPopup<UIEventList>
 {
-    const float RowHeight = 130, Edges = 132;
+    const float RowHeight = 130, Edges = 132, MostForRows = 1040;
 
     public UIRect frame = null!;
     public GameObject rows = null!;
@@ -19,7 +19,9 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
             row.Show(way, () => Open(way));
             shown.Add((way, row));
         }
-        frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * shown.Count };
+        float height = RowHeight * shown.Count, scale = Math.Min(1, MostForRows / height);
+        rows.Transform.LocalScale = scale * Vector2.One;
+        frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
         Show(null, true, null);
     }
 

@@ -41,6 +41,15 @@ public static class GiftBoxes
             ItemManager.SetEasterEggClaimed(stage, 0);
     };
 
+    /// <summary>Whatever brings a box while the holiday lasts adds it here.</summary>
+    public static void AddTo(RewardList rewards, TransactionSource source)
+    {
+        if (!IsRunning)
+            return;
+        rewards.Grant(TypeRewardAll.EASTER_EGG, 1, source);
+        UIEasterHoliday.instance?.SetInfo();
+    }
+
     /// <summary>Nothing without a box.</summary>
     public static RewardList? Break()
     {

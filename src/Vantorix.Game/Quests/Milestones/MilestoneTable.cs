@@ -19,8 +19,18 @@ public sealed class CampaignPart
     public List<ClearedLevel> rows = [];
 }
 
+/// <summary>So much spent, and what it pays.</summary>
+public sealed class SpendingGoal
+{
+    public int at;
+    public List<Prize> prizes = [];
+}
+
 public sealed class MilestoneTable
 {
+    /// <summary>In dollars of the store, and in crystals.</summary>
+    public List<SpendingGoal> anniversary = [], crystals = [];
+
     public List<EnergyMilestone> energy = [];
     public List<CampaignPart> campaign = [];
 

@@ -13,7 +13,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
             Count = (Exchange.Had(i), offer.Limit),
             IsOwned = Exchange.IsUsedUp(i),
             Lock = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
-            Mark = IsPiece(offer.Good()) ? OfferEntry.Piece : "",
+            Mark = offer.Good().Drawing,
             Label = IsPiece(offer.Good()) ? Say("event_piece_of", offer.Good().Name[..1]) : "",
         })]);
     }

@@ -26,7 +26,7 @@ public partial class QuesselRequestBehaviour
 /// <summary>The great sale: packs at half their price and less, three a day, for as long as it lasts on this device.</summary>
 public static class BestSale
 {
-    const int FirstLevel = 6, MostADay = 3;
+    const int FirstLevel = 6, EventCoins = 6;
     const string StartKey = "OutOfDateTime";
 
     /// <summary>The packs of each kind: what is sold, and the same at its plain price.</summary>
@@ -82,6 +82,9 @@ public static class BestSale
         GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
         ItemManager.packBestSaling = sale.type;
     }
+
+    /// <summary>Coins of the event are sold more often.</summary>
+    static int MostADay => GAMESTATE.dataBestSale?.type == EventCoins ? 5 : 3;
 
     public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBuyedToday());
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>After the first purchase: one gift out of three, and two more tiers for who goes on buying. It lasts a day from the first look.</summary>
 public static class Grateful
 {
-    const int Bought = 1, Over = 2;
+    const int Bought = 1;
 
     /// <summary>By tier: the VIP points since the start that open it, and the gifts to choose from.</summary>
     public static readonly (int Points, string[] Gifts)[] Tiers =
@@ -19,16 +19,7 @@ public static class Grateful
 
     public static bool IsRunning => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought && !HasEnded && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
 
-    static bool HasEnded
-    {
-        get
-        {
-            if (Ends is not { } end || end > Now)
-                return false;
-            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, Over);
-            return true;
-        }
-    }
+    static bool HasEnded => Ends is { } end && end <= Now;
 
     public static int Points => IsBegun ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
 

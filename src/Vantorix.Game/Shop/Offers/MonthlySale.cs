@@ -17,6 +17,9 @@ public static class MonthlySale
 
     public static void Count(int pack) => Prefs.SetInt(KeyOf(pack), Prefs.GetInt(KeyOf(pack)) + 1);
 
+    /// <summary>The last pack brings the pilot: once it is bought there is none to choose.</summary>
+    public static bool IsPilotLeft => Prefs.GetInt(KeyOf(Limits.Length)) < Limits[^1];
+
     public static IEnumerable<ShopOffer> Packs => Enumerable.Range(1, Limits.Length).Select(static pack =>
     {
         Product product = ProductCatalog.Find("monthlysale" + pack)!;

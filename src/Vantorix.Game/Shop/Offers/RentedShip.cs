@@ -12,18 +12,7 @@ public static class RentedShip
     public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
 
     /// <summary>The ship that is lent at the moment, 0 for none.</summary>
-    public static int Current
-    {
-        get
-        {
-            if (MGEncryptedData.GetInt(FlagKey) != Running)
-                return 0;
-            if (Ends > Now)
-                return MGEncryptedData.GetInt(ShipKey);
-            MGEncryptedData.SetInt(FlagKey, 0);
-            return 0;
-        }
-    }
+    public static int Current => MGEncryptedData.GetInt(FlagKey) == Running && Ends > Now ? MGEncryptedData.GetInt(ShipKey) : 0;
 
     /// <summary>Another one every week, of those that are missing.</summary>
     public static int Offered

@@ -13,7 +13,11 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
-        btnPilot.OnClick.Set(() => UISelectPilotIAP.Choose(ShowPilot));
+        btnPilot.OnClick.Set(() =>
+        {
+            if (MonthlySale.IsPilotLeft)
+                UISelectPilotIAP.Choose(ShowPilot);
+        });
         shelf.Show(static () => MonthlySale.Packs);
         ShowPilot();
     }

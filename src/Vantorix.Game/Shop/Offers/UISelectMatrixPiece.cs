@@ -19,14 +19,15 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 
     readonly List<ChoiceCell> cells = [];
     MatrixRank rank;
-    int pieces;
     MatrixItem? selected;
 
     public static void Owe(MatrixRank rank, int pieces, string transaction)
     {
         OwedGoods.Add(new PackGood(Owed[rank], pieces), transaction);
         UISelectMatrixPiece popup = Instance;
-        (popup.rank, popup.pieces) = (rank, pieces);
+        if (popup.IsShowed)
+            return;
+        popup.rank = rank;
         popup.Show(null, true, null);
     }
 
@@ -54,7 +55,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     void ClickOK()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (selected == null || OwedGoods.Take(Owed[rank]) is not { } transaction)
+        if (!IsShowed || selected == null || OwedGoods.Take(Owed[rank]) is not var (transaction, pieces))
             return;
         RewardList rewards = new(transaction);
         MatrixPieces.Add(rank, selected.Number, selected.Reward, pieces, rewards);

@@ -66,9 +66,9 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     void Done()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (selected == 0)
+        if (!IsShowed || selected == 0)
             return;
-        if (OwedGoods.Take(Owed) is { } transaction)
+        if (OwedGoods.Take(Owed) is var (transaction, _))
             UIRewardAll.instance.Show(new RewardList(transaction).Grant(PilotManager.GetTypeRewardPilot(selected), 1, TransactionSource.IAP));
         else
             ItemManager.SetPilotMonthly(selected);

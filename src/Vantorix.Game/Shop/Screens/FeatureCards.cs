@@ -21,6 +21,21 @@ public static class FeatureCards
     /// <summary>What the next level takes; none when all are owned.</summary>
     public static (Price Price, int Stars)? NextOf(string key) => LevelOf(key) is var level && level < Levels ? Costs[level] : null;
 
+    /// <summary>The first level of super time is a present for who comes a second time.</summary>
+    public static void Greet()
+    {
+        const string Seen = "FirstPlayCard";
+        const int LastLevelWithout = 7;
+        if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithout || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
+            return;
+        if (MGEncryptedData.GetInt(Seen) == 1)
+        {
+            DecodeData.Set(GAMESTATE.CARD_SUPER_TIME, 1);
+            ItemManager.ConvertCardToTalent(true);
+        }
+        MGEncryptedData.SetInt(Seen, 1);
+    }
+
     public static bool TryBuy(string key)
     {
         if (NextOf(key) is not { } next)

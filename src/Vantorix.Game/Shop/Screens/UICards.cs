@@ -12,6 +12,7 @@ public sealed class UICards : SingletonPopup<UICards>
 
     protected override void Start()
     {
+        FeatureCards.Greet();
         btnClose.OnClick.Set(Hide);
         foreach ((string key, string picture, string name) in FeatureCards.All)
         {

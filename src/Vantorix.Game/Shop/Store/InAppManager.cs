@@ -59,6 +59,7 @@ public static partial class InAppManager
         if (isFirst)
             DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
         ItemManager.AddVipPoints(product.Dollars);
+        SpendingGoals.Anniversary.Count(product.Dollars);
         NewQuestManager.instace?.SetDailyQuestProgress(8, 1);
         AnalysticManager analytics = AnalysticManager.Instance;
         analytics.IAP(product.Id);

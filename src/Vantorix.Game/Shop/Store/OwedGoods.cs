@@ -19,15 +19,16 @@ public static class OwedGoods
 
     public static void Add(PackGood good, string transaction) => Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
 
-    /// <summary>Takes one such good off the ledger, for who hands it over himself; returns its transaction, or none.</summary>
-    public static string? Take(string name)
+    /// <summary>Takes one such good off the ledger, for who hands it over himself; none when nothing of it is owed.</summary>
+    public static (string Transaction, int Amount)? Take(string name)
     {
         List<string> lines = Lines;
         if (lines.Find(line => line.Split(' ')[1] == name) is not { } found)
             return null;
         lines.Remove(found);
         Lines = lines;
-        return found.Split(' ')[0];
+        string[] words = found.Split(' ');
+        return (words[0], int.Parse(words[2]));
     }
 
     /// <summary>One good that fails keeps no other back.</summary>

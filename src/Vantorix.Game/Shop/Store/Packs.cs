@@ -8,6 +8,9 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>What stands for it in a list before it is handed over.</summary>
     public TypeRewardAll Picture => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
 
+    /// <summary>In place of that picture, where it would not tell enough.</summary>
+    public string Drawing => Special?.Drawing ?? "";
+
     /// <summary>What cannot be had twice has no number.</summary>
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
 

@@ -6,6 +6,17 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>What can be owned only once; the amount is its number or level.</summary>
     public bool IsUnlock => IsOwned != null;
 
+    /// <summary>Pieces of items look alike but for their rank.</summary>
+    public string Drawing { get; init; } = "";
+
+    static string DrawingOf(MatrixRank rank) => rank switch
+    {
+        MatrixRank.RANK_S => "icons/piece-s",
+        MatrixRank.RANK_A => "icons/piece-a",
+        MatrixRank.RANK_B => "icons/piece-b",
+        _ => "",
+    };
+
     const string OfSkin = "PIECES_OF_";
 
     static readonly Dictionary<string, SpecialGood> Named = new()
@@ -32,7 +43,8 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
 
     /// <summary>The ledger owes it until the player has picked the item.</summary>
     static SpecialGood Chosen(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
-        (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken));
+        (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken))
+    { Drawing = DrawingOf(rank) };
 
     public static SpecialGood? Find(string name)
     {
@@ -69,5 +81,8 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         for (int tries = 0; tries < MostTries && rewards.Ids.Contains((int)idOf(item)); tries++)
             item = draw();
         MatrixPieces.Add(rank, item, idOf(item), amount, rewards);
-    });
+    })
+    {
+        Drawing = DrawingOf(rank),
+    };
 }

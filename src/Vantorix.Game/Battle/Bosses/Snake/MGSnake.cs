@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// strike from there; then they come back.
 /// </summary>
 [Priority(10)]
-public class MGSnake : Component
+public partial class MGSnake : Component
 {
     /// <summary>Head first, tail last.</summary>
     public List<MGSnakeNode> nodes = [];
@@ -24,16 +24,23 @@ public class MGSnake : Component
 
     float Pace => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
 
-    protected override void OnEnable() => nodes.ForEach(static node => node.place = node.Transform.Position);
+    protected override void OnEnable()
+    {
+        nodes.ForEach(static node => node.place = node.Transform.Position);
+        StartRoutine(CallInLoop());
+    }
 
     protected override void OnDisable()
     {
         isSplitted = false;
         splittedNodes.Clear();
+        EndFreshNodes();
     }
 
     protected override void LateUpdate()
     {
+        if (freshNodes.Count > 0 && !IsWhole)
+            EndFreshNodes();
         MGSnakeNode ahead = nodes[0];
         ahead.place = ahead.Transform.Position;
         for (int i = 1; i < nodes.Count; i++)

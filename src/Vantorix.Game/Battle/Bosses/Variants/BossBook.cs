@@ -44,6 +44,14 @@ public static class BossBook
         return Sprite.Load("bosses/portrait-" + entry.Body[1..], entry.Palette == "" ? null : entry.Palette);
     }
 
+    static readonly string[] MiniPictures = ["m1-twin", "m2-gunner", "m3-core", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
+
+    public static Sprite PortraitOfMini(int boss) =>
+        Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], MiniBlood[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null);
+
+    /// <summary>On the first difficulty.</summary>
+    public static float HealthOf(int boss) => Loaded[boss].Health;
+
     public static void Register()
     {
         RegisterMiniBosses();

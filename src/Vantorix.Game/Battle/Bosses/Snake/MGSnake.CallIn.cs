@@ -1,0 +1,69 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Fresh links take the place of lost ones, as long as the body itself is fought.
+public partial class MGSnake
+{
+    public string callInTemplate = "Bosses/Common/SnakeLink";
+    public int maxNodeCount = 8;
+    public int[] callInCount = [1, 3];
+    public float[] callInGap = [15, 20];
+
+    /// <summary>Health of a fresh link, of the boss's.</summary>
+    public float callInShare = 0.02f;
+
+    /// <summary>On their way, or joined.</summary>
+    public readonly List<MGSnakeCallIn> freshNodes = [];
+
+    IEnumerator CallInLoop()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(callInGap.GetRandomWithin());
+            int lost = maxNodeCount - nodes.Count(static node => !node.IsDead) - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
+            for (int i = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1)); i > 0 && IsWhole; i--)
+            {
+                CallIn();
+                yield return Wait.Seconds(0.2f);
+            }
+        }
+    }
+
+    bool IsWhole => GetInParent<MGBossController>() is { currentPhase: 0, isPlayingDieAnim: false };
+
+    public void CallIn()
+    {
+        float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth, y = Rng.Range(0f, 0.6f) * GameManager.screenHalfHeight;
+        MGSnakeCallIn fresh = Pools.Spawn<MGSnakeCallIn>(callInTemplate, new Vector2(x, GameManager.screenHalfHeight + 2), 0);
+        fresh.enemy.SetHp(callInShare * (GetInParent<MGBossController>()?.maxHp ?? 1000));
+        if (nodes.Skip(1).SkipLast(1).FirstOrDefault(static node => !node.IsDead)?.GetInChildren<SpriteRenderer>() is { } scales)
+            fresh.look.Sprite = scales.Sprite;
+        freshNodes.Add(fresh);
+        fresh.CallIn(this, new Vector2(x, y));
+    }
+
+    /// <summary>Before the tail.</summary>
+    internal void Join(MGSnakeNode node)
+    {
+        (node.place, node.turn) = (node.Transform.Position, node.Transform.Rotation);
+        nodes.Insert(nodes.Count - 1, node);
+    }
+
+    internal void Forget(MGSnakeCallIn fresh)
+    {
+        freshNodes.Remove(fresh);
+        nodes.Remove(fresh.node);
+        splittedNodes.Remove(fresh.node);
+    }
+
+    void EndFreshNodes()
+    {
+        foreach (MGSnakeCallIn fresh in freshNodes.ToArray())
+        {
+            if (fresh.IsAlive() && fresh.GameObject.Active)
+                fresh.enemy.Kill();
+        }
+        freshNodes.Clear();
+    }
+}

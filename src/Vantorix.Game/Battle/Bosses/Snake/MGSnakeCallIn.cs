@@ -1,0 +1,70 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A fresh link for the snake: a ring shows where it will arrive, it drops in, gathers strength and flies to the end of the body.
+/// Whoever shoots it before keeps the snake short.
+/// </summary>
+public class MGSnakeCallIn : Component
+{
+    public Enemy enemy = null!;
+    public MGSnakeNode node = null!;
+    public SpriteRenderer look = null!;
+    public GameObject psCallInWarning = null!;
+
+    /// <summary>Lit one after another while it gathers strength.</summary>
+    public GameObject[] chargeLevels = [];
+    public float callInWarningDur = 2, callInWarpDur = 0.3f, chargeTimeMult = 1.2f, mergeMoveSpeed = 10;
+
+    internal MGSnake? snake;
+
+    public void CallIn(MGSnake owner, Vector2 target)
+    {
+        snake = owner;
+        StartRoutine(Arrive(target));
+    }
+
+    IEnumerator Arrive(Vector2 target)
+    {
+        psCallInWarning.SetActive(true);
+        for (float left = callInWarningDur; left > 0; left -= Time.Delta)
+        {
+            psCallInWarning.Transform.Position = target;
+            yield return null;
+        }
+        psCallInWarning.SetActive(false);
+        Transform.TweenPosition(target, callInWarpDur).Ease(Ease.OutExpo);
+        yield return Wait.Seconds(callInWarpDur);
+        foreach (GameObject level in chargeLevels)
+        {
+            level.SetActive(true);
+            yield return Wait.Seconds(chargeTimeMult);
+        }
+        HideCharge();
+        while (snake is { } owner && !FlyTo(owner.nodes[^1].place))
+            yield return null;
+        snake?.Join(node);
+    }
+
+    bool FlyTo(Vector2 end)
+    {
+        Vector2 way = end - Transform.Position;
+        float length = way.Length(), step = mergeMoveSpeed * Time.Delta;
+        if (length <= step)
+            return true;
+        Transform.Position += way / length * step;
+        Transform.Rotation = Angles.Of(way) + 90;
+        return false;
+    }
+
+    void HideCharge() => Array.ForEach(chargeLevels, static level => level.SetActive(false));
+
+    protected override void OnDisable()
+    {
+        psCallInWarning.SetActive(false);
+        HideCharge();
+        snake?.Forget(this);
+        snake = null;
+    }
+}

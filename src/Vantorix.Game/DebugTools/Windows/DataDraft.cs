@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Which table of the store holds an entry.</summary>
+public enum FieldType { floats = 0, ints = 1, strings = 2 }
+
+/// <summary>
+/// Changes of the player's data that wait to be taken over: the game below goes on saving, and must not carry them to the
+/// disk. An entry without a value is to be taken out.
+/// </summary>
+sealed class DataDraft
+{
+    readonly Dictionary<(FieldType Type, string Key), string?> changes = [];
+
+    static MGEncryptedData Data => MGEncryptedData.encData!;
+
+    public bool IsEmpty => changes.Count == 0;
+
+    public void Clear() => changes.Clear();
+
+    /// <summary>False for a text that is no number of the kind.</summary>
+    public bool Put(FieldType type, string key, string? value)
+    {
+        bool isFine = value == null || type switch
+        {
+            FieldType.ints => int.TryParse(value, CultureInfo.InvariantCulture, out _),
+            FieldType.floats => float.TryParse(value, CultureInfo.InvariantCulture, out _),
+            _ => true,
+        };
+        if (isFine)
+            changes[(type, key)] = value;
+        return isFine;
+    }
+
+    /// <summary>The store as it will be.</summary>
+    public Dictionary<(FieldType Type, string Key), string> Preview()
+    {
+        Dictionary<(FieldType, string), string> all = [];
+        foreach ((string key, int value) in Data.ints)
+            all[(FieldType.ints, key)] = value.ToString(CultureInfo.InvariantCulture);
+        foreach ((string key, float value) in Data.floats)
+            all[(FieldType.floats, key)] = value.ToString("R", CultureInfo.InvariantCulture);
+        foreach ((string key, string value) in Data.strings)
+            all[(FieldType.strings, key)] = value;
+        foreach (((FieldType, string) entry, string? value) in changes)
+        {
+            if (value == null)
+                all.Remove(entry);
+            else
+                all[entry] = value;
+        }
+        return all;
+    }
+
+    /// <summary>Takes the changes over, and notes in <paramref name="undo"/> what stood there before the first of them.</summary>
+    public void Apply(DataDraft undo)
+    {
+        foreach (((FieldType type, string key), string? value) in changes)
+        {
+            undo.changes.TryAdd((type, key), Stored(type, key));
+            DecodeData.Forget(key);
+            switch (type)
+            {
+                case FieldType.ints:
+                    Write(Data.ints, key, value, static text => int.Parse(text, CultureInfo.InvariantCulture));
+                    break;
+                case FieldType.floats:
+                    Write(Data.floats, key, value, static text => float.Parse(text, CultureInfo.InvariantCulture));
+                    break;
+                default:
+                    Write(Data.strings, key, value, static text => text);
+                    break;
+            }
+        }
+        changes.Clear();
+    }
+
+    static string? Stored(FieldType type, string key) => type switch
+    {
+        FieldType.ints => Data.ints.TryGetValue(key, out int whole) ? whole.ToString(CultureInfo.InvariantCulture) : null,
+        FieldType.floats => Data.floats.TryGetValue(key, out float number) ? number.ToString("R", CultureInfo.InvariantCulture) : null,
+        _ => Data.strings.GetValueOrDefault(key),
+    };
+
+    static void Write<T>(Dictionary<string, T> table, string key, string? value, Func<string, T> read)
+    {
+        if (value == null)
+            table.Remove(key);
+        else
+            table[key] = read(value);
+    }
+}

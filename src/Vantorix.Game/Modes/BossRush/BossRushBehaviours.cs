@@ -1,0 +1,80 @@
+namespace Vantorix.Game;
+
+/// <summary>Joins the running season. What is still to be told of earlier fights goes first, so that the answer knows it.</summary>
+public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest, JoinBossRushResponse>
+{
+    const int Patience = 10;
+
+    public void JoinBossRush(Action<bool> done) => RushReports.Send(() => Ask(new()
+    {
+        id = GAMESTATE.user_id,
+        n = SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)),
+        cc = GAMESTATE.Us.idCountry ?? "",
+        ava = GAMESTATE.Us.offlineAvatar,
+        tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
+        lv = NewbieEventManager.GetBossRushLevel(),
+    }, reply =>
+    {
+        bool isIn = reply is { status: ReplyStatus.Ok };
+        if (isIn)
+            Take(reply!);
+        done(isIn);
+    }, Patience));
+
+    static void Take(JoinBossRushResponse reply)
+    {
+        GAMESTATE.raidLeague = new()
+        {
+            season = reply.ss,
+            league = reply.lg,
+            point = reply.p,
+            lvBoss = Math.Clamp(reply.lv, 1, RushLadder.Levels),
+            claimable = reply.cl,
+            timeBegin = reply.tB,
+            timeEnd = reply.tE,
+            seasonReward = reply.aw,
+        };
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
+        DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
+    }
+}
+
+public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushRequest, ReadTopBossRushResponse>
+{
+    const int Patience = 10;
+
+    public void ReadTopBossRush(Action<bool> done) => Ask(new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season }, reply =>
+    {
+        if (reply is { status: ReplyStatus.Ok, arr: not null })
+        {
+            NewbieEventManager.topRushLeague.Clear();
+            NewbieEventManager.topRushLeague.AddRange(reply.arr);
+            NewbieEventManager.myRushRank = reply.r;
+        }
+        done(reply is { status: ReplyStatus.Ok, arr: not null });
+    }, Patience);
+}
+
+public sealed class DamageBossRushBehaviour : RequestBehaviour<DamageBossRushRequest, DamageBossRushResponse>
+{
+    const int Patience = 10;
+
+    /// <summary>True once the server has heard it, whatever it made of it.</summary>
+    internal void DamageBossRush(RushReport report, Action<bool> done) =>
+        Ask(new() { id = GAMESTATE.user_id, ss = report.Season, lv = report.Level, pc = report.Percent, fight = report.Fight }, reply => done(reply != null), Patience);
+}
+
+public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushRequest, ClaimBossRushResponse>
+{
+    const int Patience = 10;
+
+    public void ClaimBossRush(int season, Action<ClaimBossRushResponse?> done) => Ask(new() { id = GAMESTATE.user_id, ss = season }, done, Patience);
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static JoinBossRushBehaviour JoinBossRushBehaviour => Sender<JoinBossRushBehaviour>();
+    public static ReadTopBossRushBehaviour ReadTopBossRushBehaviour => Sender<ReadTopBossRushBehaviour>();
+    public static DamageBossRushBehaviour DamageBossRushBehaviour => Sender<DamageBossRushBehaviour>();
+    public static ClaimBossRushBehaviour ClaimBossRushBehaviour => Sender<ClaimBossRushBehaviour>();
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The clock of a boss rush. It brings the chosen drones, and waits for a tap after a video.</summary>
+public sealed class BossRushGameManager : Component
+{
+    const float BeforeCount = 2;
+    const int Hurry = 15;
+    const string Hold = "boss rush";
+
+    public static BossRushGameManager? Instance { get; private set; }
+
+    public Text txtTime = null!;
+    public Button tapToPlay = null!;
+
+    float totalTime, waits = BeforeCount;
+    int limit;
+    bool isDown;
+
+    static BossRushGameManager() => World.OnSceneEnd(static () => Instance = null);
+
+    public bool IsOver => totalTime <= 0;
+
+    /// <summary>Seconds of the fight.</summary>
+    public float Passed => limit - totalTime;
+
+    protected override void Wake()
+    {
+        Instance = this;
+        totalTime = limit = RushBook.SecondsOf(NewbieEventManager.bossRushLevel);
+        tapToPlay.GameObject.SetActive(false);
+        UpdateTxtTime();
+    }
+
+    protected override void Start() => ActiveDrone();
+
+    public static void ActiveDrone()
+    {
+        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
+        {
+            if (NewbieEventManager.GetBossRushDrone(slot) is > 0 and var drone)
+                BonusMiniController.ShowDrone(drone - 1);
+        }
+    }
+
+    protected override void Update()
+    {
+        bool isPlaying = GameManager.state == GameManager.State.Playing;
+        // Back from a loss, with the drones that it cost.
+        if (isPlaying && isDown)
+            ActiveDrone();
+        isDown = !isPlaying;
+        if (!isPlaying || IsOver)
+            return;
+        if (waits > 0)
+        {
+            waits -= Time.Delta;
+            if (waits <= 0 && NewbieEventManager.isBossRushVideo)
+                WaitForTap();
+            return;
+        }
+        totalTime = Math.Max(0, totalTime - Time.Delta);
+        UpdateTxtTime();
+        if (IsOver)
+            GameManager.Instance.LoseShip();
+    }
+
+    void UpdateTxtTime()
+    {
+        int left = (int)MathF.Ceiling(totalTime);
+        string time = string.Create(CultureInfo.InvariantCulture, $"{left / 60:00}:{left % 60:00}");
+        if (txtTime.Value == time)
+            return;
+        txtTime.Value = time;
+        txtTime.Color = left <= Hurry ? Color.Hex("#FF8A6A") : Color.White;
+        if (left <= Hurry && left < limit)
+            txtTime.Transform.TweenScale(1, 0.3f).From(1.35f);
+    }
+
+    /// <summary>Whoever looked away during the video is not shot meanwhile.</summary>
+    void WaitForTap()
+    {
+        NewbieEventManager.isBossRushVideo = false;
+        TimeScale.Request(Hold, 0);
+        tapToPlay.GameObject.SetActive(true);
+        tapToPlay.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            TimeScale.Release(Hold);
+            tapToPlay.GameObject.SetActive(false);
+        });
+    }
+
+    protected override void OnDestroy() => TimeScale.Release(Hold);
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>One boss, by the clock. What was taken from it counts, won or lost.</summary>
+sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
+{
+    static int Level => NewbieEventManager.bossRushLevel;
+
+    public override object[] Reported => [Level, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum];
+    public override (string, string)? Title => (Say("rush_title"), Say("title_level_with_value", Level));
+    public override void Furnish() => Templates.Create("MG/RushClock");
+    public override void Preload(LevelManager waves) => waves.PreloadBossRush();
+    public override void Show(LevelManager waves) => waves.ShowBossRush();
+    public override string? WaveTitle(int wave, int waves) => "FIGHT!";
+    public override bool PaysGold => false;
+
+    /// <summary>A ship can come back, time cannot.</summary>
+    public override int Revives => BossRushGameManager.Instance?.IsOver == true ? 0 : base.Revives;
+
+    public override bool Won(GameManager battle)
+    {
+        GameManager.goldMake = RushFight.End(100);
+        return true;
+    }
+
+    public override bool Lost(GameManager battle)
+    {
+        GameManager.goldMake = RushFight.End(RushFight.TakenFromBoss());
+        return true;
+    }
+
+    public override void Show(BattleResult result, int passed)
+    {
+        result.HideStars();
+        result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
+        result.level.Value = NewbieEventManager.listBossRush[NewbieEventManager.bossRushNum - 1].Name;
+        result.wave.Value = "+" + RushFight.Points;
+        result.wave.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/boss-rush-point");
+    }
+
+    public override void Replay() => RushVisit.Begin();
+
+    public override void Next() => RushVisit.Begin();
+}

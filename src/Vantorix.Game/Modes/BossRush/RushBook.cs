@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>What the boss rush is made of: its bosses, and what levels, turns and places are worth.</summary>
+public static class RushBook
+{
+    const int SmallBosses = 20;
+
+    /// <summary>The ship comes well armed, but the clock runs.</summary>
+    const float Toughness = 0.55f, MoreByStar = 0.1f, MoreByLevel = 0.0012f;
+
+    /// <summary>The campaign's bosses, the small ones evenly between them.</summary>
+    public static readonly IReadOnlyList<BossInfo> Bosses =
+    [
+        .. Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).Select(static boss => (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }))
+            .Concat(Enumerable.Range(1, SmallBosses).Select(static boss => (At: boss * SyncDataUtil.TOTAL_BOSS / (float)SmallBosses + 0.1f, Boss: new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss })))
+            .OrderBy(static entry => entry.At).Select(static entry => entry.Boss),
+    ];
+
+    /// <summary>In crystals, for the paid turns of a day.</summary>
+    public static readonly int[] TurnCosts = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
+
+    /// <summary>By league: coins and a chest for each of the first three places.</summary>
+    static readonly (int Coins, TypeRewardAll Chest, int Chests)[][] Awards =
+    [
+        [(150, TypeRewardAll.NORMAL_CHEST, 2), (100, TypeRewardAll.NORMAL_CHEST, 1), (60, TypeRewardAll.NORMAL_CHEST, 1)],
+        [(250, TypeRewardAll.EPIC_CHEST, 1), (150, TypeRewardAll.NORMAL_CHEST, 2), (100, TypeRewardAll.NORMAL_CHEST, 1)],
+        [(350, TypeRewardAll.EPIC_CHEST, 2), (250, TypeRewardAll.EPIC_CHEST, 1), (150, TypeRewardAll.NORMAL_CHEST, 2)],
+        [(500, TypeRewardAll.MYTHICAL_CHEST, 1), (350, TypeRewardAll.EPIC_CHEST, 2), (250, TypeRewardAll.EPIC_CHEST, 1)],
+        [(700, TypeRewardAll.HEXTECH_CHEST, 1), (500, TypeRewardAll.MYTHICAL_CHEST, 1), (350, TypeRewardAll.EPIC_CHEST, 2)],
+    ];
+
+    static int[]? health;
+
+    /// <summary>By level from 1, at its index less one.</summary>
+    public static IReadOnlyList<int> Health => health ??= [.. Enumerable.Range(1, RushLadder.Levels).Select(HealthAt)];
+
+    public static int BossAt(int level) => (Math.Clamp(level, 1, RushLadder.Levels) - 1) / RushLadder.LevelsOfBoss + 1;
+
+    public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
+
+    static int HealthAt(int level)
+    {
+        // A small boss is as tough as the great one before it.
+        int great = Bosses.Take(BossAt(level)).Last(static boss => boss.typeBoss == BossRushType.BigBoss).index;
+        return (int)(BossBook.HealthOf(great) * (Toughness + MoreByStar * (StarsOf(level) - 1) + MoreByLevel * level));
+    }
+
+    /// <summary>Coins of the boss rush for a win. Higher leagues pay more.</summary>
+    public static int CoinsOf(int league, int level) => league is < 1 or > RushLadder.Leagues ? 0 : 26 + 4 * league + level / 32;
+
+    /// <summary>Nothing beyond the third place.</summary>
+    public static Prize[] AwardOf(int league, int place)
+    {
+        if (league is < 1 or > RushLadder.Leagues || place is < 1 or > 3)
+            return [];
+        (int coins, TypeRewardAll chest, int chests) = Awards[league - 1][place - 1];
+        return [new(TypeRewardAll.BOSS_RUSH_COIN, coins), new(chest, chests)];
+    }
+
+    /// <summary>Seconds for a fight.</summary>
+    public static int SecondsOf(int level) => 90 + level switch { <= 125 => 0, <= 150 => 10, <= 200 => 15, <= 250 => 20, <= 300 => 30, _ => 40 };
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>A fight of the boss rush from its start in the lobby to what it pays.</summary>
+static class RushFight
+{
+    /// <summary>What the last one brought in the league.</summary>
+    public static int Points { get; private set; }
+
+    static string token = "";
+
+    public static void Begin(int level, bool isVideo)
+    {
+        BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
+        (NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum, NewbieEventManager.bossRushType) = (level, RushBook.BossAt(level), boss.typeBoss);
+        (NewbieEventManager.isBossRushVideo, ItemManager.startShip) = (isVideo, NewbieEventManager.BossRushShip - 1);
+        if (boss.typeBoss == BossRushType.MiniBoss)
+            ItemManager.stageMiniSelect = boss.index;
+        WakePilots();
+        AnalysticManager.Instance.BossRushPlay(level);
+        WaitScene.LoadScene("LoadingBossRush");
+    }
+
+    /// <summary>The fight costs a turn, no energy. But spending some wakes the pilots and counts for quests, so it is spent and given back.</summary>
+    static void WakePilots()
+    {
+        int before = ItemManager.GetPVPEnergy();
+        ItemManager.SetPVPEnergy(-ItemManager.costEnergyCampaign);
+        if (before > ItemManager.GetPVPEnergy())
+            ItemManager.SetPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
+    }
+
+    /// <summary>In percent of the boss's health.</summary>
+    public static int TakenFromBoss() =>
+        GameManager.aliveEnemies.Find(static enemy => enemy.isBoss) is { } boss ? Math.Clamp((int)((1 - boss.hpPercent) * 100), 0, 99) : 0;
+
+    /// <summary>Pays for that share of the boss, and tells the server. Returns the coins.</summary>
+    public static int End(int percent)
+    {
+        RaidLeagueData league = GAMESTATE.raidLeague;
+        int level = NewbieEventManager.bossRushLevel, coins = RushBook.CoinsOf(league.league, level) * percent / 100;
+        bool isWon = percent == 100, isFirst = isWon && level == NewbieEventManager.GetBossRushLevel();
+        token = MGUtils.NewId_FromRandomLong();
+        Points = RushLadder.PointsOf(level, percent);
+        if (coins > 0)
+            NewbieEventManager.SetBossRushCoin(coins, token, TransactionSource.BossRush);
+        RushReports.Add(league.season, level, percent);
+        Tell(league, level, percent, isFirst);
+        if (isWon)
+            BattleCounts.BeatBoss(NewbieEventManager.bossRushNum, Math.Max(0, GameManager.difficultLevelBoss - 1));
+        return coins;
+    }
+
+    static void Tell(RaidLeagueData league, int level, int percent, bool isFirst)
+    {
+        AnalysticManager books = AnalysticManager.Instance;
+        if (percent == 100)
+            books.BossRushWin(level);
+        else
+            books.BossRushLose(level);
+        if (isFirst)
+            books.BossRushFirstWin(level);
+        if (UpdateProfileBehaviour.ENABLED && BossRushGameManager.Instance is { } clock)
+            UpdateProfileBehaviour.instance.OnPlayBossRush(league.league, isFirst ? WinType.FirstWin : percent == 100 ? WinType.Win : WinType.Lose, level, percent / 100f, clock.Passed, token);
+    }
+}

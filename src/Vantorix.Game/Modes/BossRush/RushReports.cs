@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>How a fight of the boss rush came out.</summary>
+readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
+{
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {Percent} {Fight}");
+
+    public static RushReport Parse(string text) =>
+        text.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture)).ToArray() is [var season, var level, var percent, var fight]
+            ? new(season, level, percent, fight) : throw new FormatException(text);
+}
+
+/// <summary>Fights that the server has not heard of yet. They are stored, and told again until it has.</summary>
+static class RushReports
+{
+    const string Waiting = "BRWAIT", Fights = "BRFIGHTS";
+
+    static string[] Stored
+    {
+        get => MGEncryptedData.GetString(Waiting).Split(';', StringSplitOptions.RemoveEmptyEntries);
+        set => MGEncryptedData.SetString(Waiting, string.Join(';', value));
+    }
+
+    public static void Add(int season, int level, int percent)
+    {
+        int fight = DecodeData.Get(Fights) + 1;
+        DecodeData.Set(Fights, fight);
+        Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
+        MGEncryptedData.Save(false);
+        Send(static () => { });
+    }
+
+    /// <summary>One after the other; what cannot be told now waits.</summary>
+    public static void Send(Action done)
+    {
+        if (Stored.FirstOrDefault() is not { } next)
+        {
+            done();
+            return;
+        }
+        QuesselRequestBehaviour.DamageBossRushBehaviour.DamageBossRush(RushReport.Parse(next), isHeard =>
+        {
+            if (!isHeard)
+            {
+                done();
+                return;
+            }
+            Stored = [.. Stored.Where(report => report != next)];
+            MGEncryptedData.Save(false);
+            Send(done);
+        });
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that coins of the boss rush buy.</summary>
+/// <param name="Rate">In percent, among those of its place.</param>
+public sealed record RushGood(TypeRewardAll Id, int Amount, int Cost, int Rate)
+{
+    /// <summary>Any part of a golden ship: which one is drawn with the offer.</summary>
+    public bool IsPart => Id == RushShop.FirstPart;
+}
+
+/// <summary>Three offers a day, each drawn from a list of its own and sold once. New ones can be had for crystals or a video.</summary>
+public static class RushShop
+{
+    public const TypeRewardAll FirstPart = TypeRewardAll.HEXTECH_PARTGOLDEN11, LastPart = TypeRewardAll.HEXTECH_PARTGOLDEN1315;
+    public const int ByCrystals = 0, ByVideo = 1, VideoRenewals = 1;
+
+    public static readonly int[] RenewalCosts = [5, 10, 15, 20, 25];
+
+    static readonly RushGood[][] Places =
+    [
+        [
+            new(TypeRewardAll.OVERLOAD_BALL, 2, 100, 25), new(TypeRewardAll.OVERLOAD_BALL, 4, 195, 15), new(TypeRewardAll.OVERLOAD_BALL, 6, 285, 10), new(TypeRewardAll.PILOT_ITEM_RECHARGE, 1, 30, 15),
+            new(TypeRewardAll.TICKET_MINISHIP, 1, 40, 10), new(TypeRewardAll.TICKET_MINISHIP, 3, 115, 5), new(TypeRewardAll.PIECE, 1, 60, 10), new(TypeRewardAll.PIECE, 2, 115, 10),
+        ],
+        [.. Enumerable.Range(0, 10).Select(static kind => new RushGood(TypeRewardAll.EVOLVE_STONE_1 + kind, 2, 60, 10))],
+        [
+            new(TypeRewardAll.TICKET_MATRIX, 1, 100, 20), new(TypeRewardAll.NORMAL_CHEST, 1, 70, 20), new(TypeRewardAll.EPIC_CHEST, 1, 120, 15), new(TypeRewardAll.MYTHICAL_CHEST, 1, 200, 10),
+            new(TypeRewardAll.HEXTECH_KEY_PIECE, 3, 60, 15), new(TypeRewardAll.HEXTECH_KEY, 1, 100, 10), new(FirstPart, 1, 150, 10),
+        ],
+    ];
+
+    public static int Offers => Places.Length;
+
+    /// <summary>Each place draws one of its goods.</summary>
+    public static void Renew()
+    {
+        for (int place = 0; place < Offers; place++)
+        {
+            int draw = Rng.Range(0, 100), good = Array.FindIndex(Places[place], entry => (draw -= entry.Rate) < 0);
+            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, good);
+            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place, 0);
+            if (Places[place][good].IsPart)
+                DecodeData.Set(GAMESTATE.RAID_SHOP_HEXTECH_SALE, Rng.Range((int)FirstPart, (int)LastPart + 1));
+        }
+    }
+
+    public static RushGood On(int place)
+    {
+        RushGood good = Places[place][Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), 0, Places[place].Length - 1)];
+        return good.IsPart ? good with { Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) } : good;
+    }
+
+    public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place) == 1;
+
+    /// <summary>None when it is sold, or when there are not enough coins.</summary>
+    public static RewardList? Buy(int place)
+    {
+        RushGood good = On(place);
+        if (IsBought(place) || NewbieEventManager.GetBossRushCoin() < good.Cost)
+            return null;
+        RewardList rewards = new();
+        NewbieEventManager.SetBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
+        DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BUYED + place, 1);
+        rewards.Grant(good.Id, good.Amount, TransactionSource.BossRush);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnExchangeBossRush(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), good.Id is >= FirstPart and <= LastPart ? (int)good.Id : 0, rewards.BindingToken);
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+
+    public static int RenewalsLeft(int kind) => (kind == ByVideo ? VideoRenewals : RenewalCosts.Length) - NewbieEventManager.GetRemainRenewRushShop(kind);
+
+    /// <summary>In crystals; 0 when the day has no more.</summary>
+    public static int RenewalCost => RenewalCosts.ElementAtOrDefault(NewbieEventManager.GetRemainRenewRushShop(ByCrystals));
+
+    /// <summary>New offers, and one renewal of that kind less.</summary>
+    public static void Renew(int kind)
+    {
+        Renew();
+        NewbieEventManager.SetRemainRenewRushShop(kind, 1);
+        MGEncryptedData.Save(false);
+    }
+}

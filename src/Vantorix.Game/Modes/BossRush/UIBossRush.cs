@@ -1,0 +1,206 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The lobby of the boss rush: the ladder, who flies, and today's turns.</summary>
+public sealed class UIBossRush : SingletonPopup<UIBossRush>
+{
+    public Text txtSeason = null!, txtPoint = null!, txtCoin = null!, txtOverloadBall = null!, txtTimeEnd = null!, txtTimeRefresh = null!, txtLevel = null!, txtBossName = null!,
+        txtCoinReward = null!, txtPointReward = null!, txtTurns = null!, txtPlay = null!, txtVideoTurn = null!;
+    public Image imgRank = null!, imgBoss = null!;
+    public Image[] imgStar = [];
+    public Button btnNext = null!, btnBack = null!, btnPlay = null!, btnVideo = null!, btnShop = null!, btnLeague = null!, btnCoins = null!;
+    public GameObject crystal = null!, locked = null!;
+
+    /// <summary>The ship, then the drones.</summary>
+    public RushSeat[] seats = [];
+
+    int level;
+    bool isLeaving;
+
+    static int Open => GAMESTATE.raidLeague.lvBoss;
+
+    internal static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        if (NewbieEventManager.BossRushShip == 0)
+            NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        level = Open;
+        Bind();
+        Refresh();
+        Show(() =>
+        {
+            if (GAMESTATE.raidLeague.claimable)
+                UIBossRushLeagueInfo.Instance.Show(isClaim: true);
+        });
+    }
+
+    void Bind()
+    {
+        btnNext.OnClick.Set(() => Browse(1));
+        btnBack.OnClick.Set(() => Browse(-1));
+        btnPlay.OnClick.Set(ClickPlay);
+        btnVideo.OnClick.Set(ClickPlayVideo);
+        btnShop.OnClick.Set(() => Click(UIBossRushShop.Instance.Show));
+        btnLeague.OnClick.Set(() => Click(RushVisit.ShowLeague));
+        btnCoins.OnClick.Set(() => Click(UIRushCoinInfo.Instance.Show));
+        for (int i = 0; i < seats.Length; i++)
+        {
+            int seat = i;
+            seats[i].button.OnClick.Set(() => Click(() => UIRushChoice.Instance.Show(seat)));
+        }
+    }
+
+    static void Click(Action action)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        action();
+    }
+
+    void Browse(int step) => Click(() =>
+    {
+        level = Math.Clamp(level + step, 1, RushLadder.Levels);
+        ShowBoss();
+    });
+
+    /// <summary>After anything that changed coins, orbs, turns or seats.</summary>
+    public void Refresh()
+    {
+        RaidLeagueData league = GAMESTATE.raidLeague;
+        imgRank.Sprite = LeagueIcon(league.league);
+        (txtSeason.Value, txtPoint.Value) = (Say("rush_season", league.season), Say("rush_league_points", Say(LeagueName(league.league)), league.point));
+        (txtCoin.Value, txtOverloadBall.Value) = (Number(NewbieEventManager.GetBossRushCoin()), Number(NewbieEventManager.GetOverloadBall()));
+        seats[0].Show(Sprite.Load(ShipLooks.SpriteOf(NewbieEventManager.BossRushShip), ShipLooks.PaletteOf(ItemManager.SkinOf(NewbieEventManager.BossRushShip))));
+        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
+            seats[slot + 1].Show(DronePicture(NewbieEventManager.GetBossRushDrone(slot)));
+        ShowTurns();
+        ShowBoss();
+    }
+
+    internal static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    internal static string LeagueName(int league) => "rush_league_" + league;
+
+    internal static Sprite LeagueIcon(int league) => Sprite.Load("icons/league-" + (league switch { <= 1 => "bronze", 2 => "silver", 3 => "gold", 4 => "platinum", _ => "diamond" }));
+
+    internal static Sprite? DronePicture(int drone) => drone == 0 ? null : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.indexSkinDrone[drone - 1]));
+
+    void ShowTurns()
+    {
+        int free = NewbieEventManager.GetBossRushFreeTurn(), paid = NewbieEventManager.GetBossRushCrystalTurn(), videos = NewbieEventManager.GetBossRushVideoTurn();
+        crystal.SetActive(free < 1 && paid > 0);
+        txtPlay.Value = free > 0 ? Say("rush_fight") : paid > 0 ? CostOfTurn.ToString(CultureInfo.InvariantCulture) : Say("rush_fight");
+        txtTurns.Value = free > 0 ? Say("rush_free_turns", free) : Say("rush_turns_left", paid, RushBook.TurnCosts.Length);
+        txtVideoTurn.Value = Say("rush_turns_left", videos, 2);
+        btnPlay.Interactable = free + paid > 0;
+        btnVideo.Interactable = videos > 0;
+    }
+
+    static int CostOfTurn => RushBook.TurnCosts[Math.Clamp(RushBook.TurnCosts.Length - NewbieEventManager.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)];
+
+    void ShowBoss()
+    {
+        BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
+        btnBack.GameObject.SetActive(level > 1);
+        btnNext.GameObject.SetActive(level < RushLadder.Levels);
+        imgBoss.Sprite = boss.Portrait;
+        imgBoss.Color = level > Open ? Color.Hex("#101830") : Color.White;
+        locked.SetActive(level > Open);
+        (txtLevel.Value, txtBossName.Value) = (Say("title_level_with_value", level), boss.Name);
+        for (int i = 0; i < imgStar.Length; i++)
+            imgStar[i].Sprite = Sprite.Load(i < RushBook.StarsOf(level) ? "ui/star-on" : "ui/star-off");
+        txtCoinReward.Value = Number(RushBook.CoinsOf(GAMESTATE.raidLeague.league, level));
+        txtPointReward.Value = Number(RushLadder.PointsOf(level));
+    }
+
+    protected override void Update()
+    {
+        TimeSpan left = GAMESTATE.raidLeague.Left, day = TimeFromToGoogle.Instance.Now.Date.AddDays(1) - TimeFromToGoogle.Instance.Now;
+        Write(txtTimeEnd, Say("rush_ends", EventTime.Text(left)));
+        Write(txtTimeRefresh, Say("rush_refresh", EventTime.Text(day)));
+        if (left <= TimeSpan.Zero)
+            Hide();
+    }
+
+    static void Write(Text text, string value)
+    {
+        if (text.Value != value)
+            text.Value = value;
+    }
+
+    /// <summary>Tells what is missing.</summary>
+    bool MayPlay()
+    {
+        if (isLeaving || !IsShowed)
+            return false;
+        if (NewbieEventManager.BossRushShip != 0 && level <= Open)
+            return true;
+        ToastManager.instance.Show(Say(level > Open ? "rush_pass_previous" : "rush_no_ship"));
+        return false;
+    }
+
+    void ClickPlay()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!MayPlay())
+            return;
+        if (NewbieEventManager.GetBossRushFreeTurn() > 0)
+            NewbieEventManager.SetBossRushFreeTurn(-1);
+        else if (NewbieEventManager.GetBossRushCrystalTurn() == 0)
+        {
+            ToastManager.instance.Show(Say("rush_out_of_turns"));
+            return;
+        }
+        else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
+            NewbieEventManager.SetBossRushCrystalTurn(-1);
+        else
+            return;
+        Fly(isVideo: false);
+    }
+
+    void ClickPlayVideo()
+    {
+        if (!MayPlay())
+            return;
+        if (NewbieEventManager.GetBossRushVideoTurn() == 0)
+        {
+            ToastManager.instance.Show(Say("rush_out_of_turns"));
+            return;
+        }
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.BossRush);
+        IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.BossRush);
+    }
+
+    IEnumerator AfterVideo()
+    {
+        if (!this.IsAlive() || isLeaving || NewbieEventManager.GetBossRushVideoTurn() == 0)
+            yield break;
+        NewbieEventManager.SetBossRushVideoTurn(-1);
+        AnalysticManager.Instance.VideoWatched(PlacementName.BossRush);
+        Fly(isVideo: true);
+    }
+
+    void Fly(bool isVideo)
+    {
+        isLeaving = true;
+        MGEncryptedData.Save(false);
+        Hide(() => RushFight.Begin(level, isVideo));
+    }
+}
+
+/// <summary>A place in the lobby for a ship or a drone.</summary>
+public sealed class RushSeat : Component
+{
+    public Image picture = null!;
+    public GameObject empty = null!;
+    public Button button = null!;
+
+    public void Show(Sprite? craft)
+    {
+        picture.GameObject.SetActive(craft != null);
+        empty.SetActive(craft == null);
+        picture.Sprite = craft;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The player's league of ten, with who rises and who falls.</summary>
+public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
+{
+    public Text txtLeague = null!, txtTimeEnd = null!;
+    public Image imgLeague = null!;
+    public UIPlayerBossRaid[] playerTop = [];
+    public Button btnClose = null!, btnAwards = null!;
+
+    /// <summary>By league: up to that place one rises, from that place on one falls.</summary>
+    static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
+
+    public void Show()
+    {
+        int league = Math.Clamp(GAMESTATE.raidLeague.league, 1, RushLadder.Leagues);
+        btnClose.OnClick.Set(Hide);
+        btnAwards.OnClick.Set(static () => UIBossRushLeagueInfo.Instance.Show(isClaim: false));
+        txtLeague.Value = UIBossRush.Say(UIBossRush.LeagueName(league));
+        imgLeague.Sprite = UIBossRush.LeagueIcon(league);
+        for (int i = 0; i < playerTop.Length; i++)
+        {
+            BossRushScore? player = NewbieEventManager.topRushLeague.ElementAtOrDefault(i);
+            playerTop[i].GameObject.SetActive(player != null);
+            if (player != null)
+                playerTop[i].SetInfo(i + 1, player, NewbieEventManager.myRushRank == i + 1, i + 1 <= Moves[league - 1].Up, i + 1 >= Moves[league - 1].Down);
+        }
+        Show(null, true, null);
+    }
+
+    protected override void Update()
+    {
+        string time = UIBossRush.Say("rush_ends", EventTime.Text(GAMESTATE.raidLeague.Left));
+        if (txtTimeEnd.Value != time)
+            txtTimeEnd.Value = time;
+    }
+}
+
+/// <summary>A place of the league.</summary>
+public sealed class UIPlayerBossRaid : Component
+{
+    public Image imgBg = null!, imgFlag = null!, medal = null!;
+    public Text txtPlace = null!, txtName = null!, txtPoint = null!;
+    public GameObject upLeague = null!, downLeague = null!;
+
+    public void SetInfo(int place, BossRushScore data, bool isPlayer, bool rises, bool falls)
+    {
+        imgBg.Sprite = Sprite.Load(isPlayer ? "ui/panel-card-selected" : "ui/panel-card");
+        medal.GameObject.SetActive(place <= 3);
+        if (place <= 3)
+            medal.Sprite = Sprite.Load("icons/rank-" + place);
+        txtPlace.Value = place <= 3 ? "" : place.ToString(CultureInfo.InvariantCulture);
+        string flag = "flags/" + data.cc.ToLowerInvariant();
+        imgFlag.GameObject.SetActive(data.cc.Length == 2 && Sprite.Exists(flag));
+        if (imgFlag.GameObject.ActiveSelf)
+            imgFlag.Sprite = Sprite.Load(flag);
+        txtName.Value = Text.Escape(data.n);
+        txtName.Color = isPlayer ? Color.Hex("#FFE08A") : Color.White;
+        txtPoint.Value = UIBossRush.Number(data.p);
+        upLeague.SetActive(rises);
+        downLeague.SetActive(falls);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+/// <summary>What a season awards; after its end, how it came out, and the award itself.</summary>
+public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
+{
+    public Text txtSeason = null!, txtCongratulation = null!, txtNew = null!;
+    public Image imgLeague = null!;
+
+    /// <summary>Two prizes for each of the first three places.</summary>
+    public PrizeTag[] prizes = [];
+    public GameObject[] places = [];
+    public Button btnClaim = null!, btnClose = null!;
+
+    bool isClaim, isAsking;
+
+    static string Say(string key, params object?[] values) => UIBossRush.Say(key, values);
+
+    public void Show(bool isClaim)
+    {
+        this.isClaim = isClaim;
+        RaidLeagueData now = GAMESTATE.raidLeague;
+        BossRushAward award = now.seasonReward ?? new();
+        int league = isClaim ? award.lg : now.league;
+        txtSeason.Value = Say("rush_season", isClaim ? award.ss : now.season);
+        imgLeague.Sprite = UIBossRush.LeagueIcon(league);
+        txtCongratulation.Value = isClaim ? Say("rush_reached_place", award.r) : Say(UIBossRush.LeagueName(league));
+        txtNew.Value = isClaim ? Say("rush_new_season", now.season, Say(UIBossRush.LeagueName(now.league)), now.lvBoss) : Say("rush_awards_about");
+        for (int place = 1; place <= places.Length; place++)
+        {
+            places[place - 1].SetActive(!isClaim || place == award.r);
+            Prize[] won = RushBook.AwardOf(league, place);
+            for (int i = 0; i < 2; i++)
+                prizes[2 * (place - 1) + i].Show(won.ElementAtOrDefault(i));
+        }
+        btnClaim.GameObject.SetActive(isClaim);
+        btnClose.OnClick.Set(Hide);
+        btnClaim.OnClick.Set(Claim);
+        Show(null, true, null);
+    }
+
+    /// <summary>Whoever closes it takes the award too.</summary>
+    public override void Hide()
+    {
+        if (isClaim)
+            Claim();
+        else
+            base.Hide();
+    }
+
+    void Claim()
+    {
+        if (isAsking || GAMESTATE.raidLeague.seasonReward is not { } award)
+            return;
+        isAsking = true;
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award.ss, reply => UIWating.Instance.Hide(() =>
+        {
+            isAsking = false;
+            if (reply is not { ok: true })
+                ToastManager.instance.Show(Say("rush_claim_failed"));
+            // Without an answer it can be tried again the next time.
+            isClaim = false;
+            if (reply is { ok: true })
+                Pay(award);
+            if (this.IsAlive())
+                base.Hide();
+        }));
+    }
+
+    /// <summary>The award, and a fresh day in the new season.</summary>
+    static void Pay(BossRushAward award)
+    {
+        GAMESTATE.raidLeague.claimable = false;
+        RewardList rewards = new();
+        foreach (Prize prize in RushBook.AwardOf(award.lg, award.r))
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.BossRush);
+        RushShop.Renew();
+        foreach (int kind in new[] { RushShop.ByCrystals, RushShop.ByVideo })
+            NewbieEventManager.SetRemainRenewRushShop(kind, 0);
+        NewbieEventManager.SetBossRushFreeTurn(0);
+        NewbieEventManager.SetBossRushCrystalTurn(0);
+        NewbieEventManager.SetBossRushVideoTurn(0);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnResetSeasonBossRush(award.r, award.lg, rewards.BindingToken);
+        MGEncryptedData.Save(false);
+        if (UIBossRush.hasInstance)
+            UIBossRush.Instance.Refresh();
+        if (rewards.Ids.Count > 0)
+            UIRewardAll.instance.Show(rewards);
+        else
+            ToastManager.instance.Show(Say("rush_welcome", GAMESTATE.raidLeague.season));
+    }
+}

@@ -1,0 +1,105 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Three offers for coins of the boss rush, and new ones for crystals or a video.</summary>
+public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
+{
+    public Text txtResetTime = null!, txtCoin = null!, txtCrystal = null!, txtRemainCrystal = null!, txtRemainVideo = null!;
+    public OfferGrid offers = null!;
+    public Button btnClose = null!, btnCrystal = null!, btnVideo = null!;
+
+    static string Say(string key, params object?[] values) => UIBossRush.Say(key, values);
+
+    public void Show()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnCrystal.OnClick.Set(ClickRenewCrystal);
+        btnVideo.OnClick.Set(ClickRenewVideo);
+        Refresh();
+        Show(null, true, null);
+    }
+
+    void Refresh()
+    {
+        txtCoin.Value = UIBossRush.Number(NewbieEventManager.GetBossRushCoin());
+        offers.Fill([.. Enumerable.Range(0, RushShop.Offers).Select(OfferAt)]);
+        int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals), videos = RushShop.RenewalsLeft(RushShop.ByVideo);
+        txtRemainCrystal.Value = Say("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
+        txtRemainVideo.Value = Say("rush_remain_today", videos, RushShop.VideoRenewals);
+        txtCrystal.Value = crystals > 0 ? UIBossRush.Number(RushShop.RenewalCost) : "–";
+        (btnCrystal.Interactable, btnVideo.Interactable) = (crystals > 0, videos > 0);
+        if (UIBossRush.hasInstance)
+            UIBossRush.Instance.Refresh();
+    }
+
+    OfferEntry OfferAt(int place)
+    {
+        RushGood good = RushShop.On(place);
+        return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => Buy(place)) { IsOwned = RushShop.IsBought(place) };
+    }
+
+    void Buy(int place)
+    {
+        if (RushShop.Buy(place) is { } rewards)
+        {
+            UIRewardAll.instance.Show(rewards);
+            Refresh();
+        }
+        else if (!RushShop.IsBought(place))
+        {
+            ToastManager.instance.Show(Say("rush_no_coins"));
+        }
+    }
+
+    protected override void Update()
+    {
+        string time = Say("rush_refresh", EventTime.Text(TimeFromToGoogle.Instance.Now.Date.AddDays(1) - TimeFromToGoogle.Instance.Now));
+        if (txtResetTime.Value != time)
+            txtResetTime.Value = time;
+    }
+
+    void ClickRenewCrystal()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (RushShop.RenewalsLeft(RushShop.ByCrystals) > 0 && Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), Spending.BossRush) != null)
+            Renew(RushShop.ByCrystals);
+    }
+
+    void ClickRenewVideo()
+    {
+        AnalysticManager.Instance.VideoPopupClick(PlacementName.RenewRushShop);
+        IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.RenewRushShop);
+    }
+
+    IEnumerator AfterVideo()
+    {
+        if (RushShop.RenewalsLeft(RushShop.ByVideo) <= 0)
+            yield break;
+        AnalysticManager.Instance.VideoWatched(PlacementName.RenewRushShop);
+        Renew(RushShop.ByVideo);
+    }
+
+    void Renew(int kind)
+    {
+        RushShop.Renew(kind);
+        if (this.IsAlive())
+            Refresh();
+    }
+}
+
+/// <summary>What a win at the player's level pays in each league.</summary>
+public sealed class UIRushCoinInfo : SingletonPopup<UIRushCoinInfo>
+{
+    /// <summary>Bronze first.</summary>
+    public Text[] txtCoin = [];
+    public Button btnClose = null!;
+
+    public void Show()
+    {
+        btnClose.OnClick.Set(Hide);
+        for (int i = 0; i < txtCoin.Length; i++)
+            txtCoin[i].Value = UIBossRush.Number(RushBook.CoinsOf(i + 1, NewbieEventManager.GetBossRushLevel()));
+        Show(null, true, null);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>The ship guards a nexus from all that flies down at it. Each wave makes both stronger.</summary>
+sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
+{
+    public override object[] Reported => [GuardianManager.Level];
+    public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", GuardianManager.Level));
+
+    public override void Furnish()
+    {
+        Templates.Create("MG/GuardianHud");
+        Templates.Create("Guardian/Nexus");
+    }
+
+    public override void Load(GameManager battle)
+    {
+        GameObject level = new("Guardian waves", active: false);
+        LevelManager waves = level.Add<LevelManager>();
+        (waves.level, waves.waveLength) = (GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level));
+        level.SetActive(true);
+    }
+
+    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(GuardianSpawner.Make(wave), false));
+    public override void Show(LevelManager waves) => waves.ShowNext();
+
+    public override bool Won(GameManager battle) => End(isWon: true, LevelManager.Instance.waveLength);
+    public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
+
+    static bool End(bool isWon, int passed)
+    {
+        GameManager.goldMake = GuardianManager.Pay(isWon, passed);
+        return true;
+    }
+
+    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Next() => GuardianManager.FlyNext();
+}

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>Sends a wave of the guardian's level.</summary>
+public sealed class GuardianSpawner : SpawnEnemy
+{
+    int wave;
+
+    internal static GameObject Make(int wave)
+    {
+        GameObject holder = new($"Guardian {wave}", active: false);
+        holder.Add<GuardianSpawner>().wave = wave;
+        return holder;
+    }
+
+    public override void StartSpawn()
+    {
+        data = GuardianWaves.Wave(GuardianManager.Level, wave);
+        base.StartSpawn();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>Days of the calendar in which whatever is spent reaches goal after goal. Each run has numbers of its own.</summary>
+public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay, int lastDay, Func<MilestoneTable, List<SpendingGoal>> goals, Action<UpdateProfileBehaviour, int, string?> report)
+{
+    /// <summary>Dollars that were left in the store. Half a year lies between it and the gift boxes.</summary>
+    public static readonly SpendingGoals Anniversary = new(GAMESTATE.ANIVERSARY_PURCHASE_SPEND_CASH, GAMESTATE.ANIVERSARY_PURCHASE_QUEST_IS_CLAMED, 17, 25,
+        static all => all.anniversary, static (log, index, token) => log.OnClaimAniversaryPurchaseQuest(index, token))
+    { Month = 12 };
+
+    /// <summary>Crystals, for a week of every month.</summary>
+    public static readonly SpendingGoals Crystals = new(GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL, GAMESTATE.VNTXGIFTS_QUEST_IS_CLAMED, 22, 28,
+        static all => all.crystals, static (log, index, token) => log.OnClaimSpendCrystalQuest(index, token));
+
+    /// <summary>0 for every month.</summary>
+    int Month { get; init; }
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static string Run => $"{Now:yyyyMM}";
+
+    public List<SpendingGoal> Goals => goals(MilestoneTable.All);
+
+    public bool IsRunning => (Month == 0 || Now.Month == Month) && Now.Day >= firstDay && Now.Day <= lastDay;
+
+    public TimeSpan Left => IsRunning ? Now.Date.AddDays(lastDay - Now.Day + 1) - Now : TimeSpan.Zero;
+
+    public int Total => DecodeData.Get(totalKey + Run);
+
+    public void Count(int spent)
+    {
+        if (IsRunning && spent > 0)
+            DecodeData.Set(totalKey + Run, Total.AddSaturated(spent));
+    }
+
+    public bool IsClaimed(int index) => DecodeData.Get(claimKey + Run + index) == 1;
+
+    public bool CanClaim(int index) => IsRunning && Total >= Goals[index].at && !IsClaimed(index);
+
+    public bool HasClaim => Enumerable.Range(0, Goals.Count).Any(CanClaim);
+
+    public RewardList? Claim(int index)
+    {
+        if (!CanClaim(index))
+            return null;
+        DecodeData.Set(claimKey + Run + index, 1);
+        RewardList rewards = new();
+        foreach (Prize prize in Goals[index].prizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
+        if (UpdateProfileBehaviour.ENABLED)
+            report(UpdateProfileBehaviour.instance, index, rewards.BindingToken);
+        return rewards;
+    }
+}

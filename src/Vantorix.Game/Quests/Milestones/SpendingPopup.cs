@@ -1,0 +1,74 @@
+namespace Vantorix.Game;
+
+/// <summary>What was spent, the goals that it reached, and those that are left.</summary>
+public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, new()
+{
+    public Text txtTime = null!, txtGathered = null!;
+    public TaskList list = null!;
+
+    protected abstract SpendingGoals Event { get; }
+
+    /// <summary>The text of a goal.</summary>
+    protected abstract string GoalKey { get; }
+
+    /// <summary>Where one spends.</summary>
+    protected abstract GoSceneQuest Place { get; }
+
+    protected abstract string Amount(int spent);
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public void Show()
+    {
+        UpdateUI();
+        Show(null, true, null);
+    }
+
+    protected override void Update()
+    {
+        string time = Event.IsRunning ? Say("txt_end_in", EventTime.Text(Event.Left)) : Say("event_over");
+        if (txtTime.Value != time)
+            txtTime.Value = time;
+    }
+
+    void UpdateUI()
+    {
+        txtGathered.Value = Amount(Event.Total);
+        list.Fill(Event.Goals.Select(Entry));
+    }
+
+    TaskEntry Entry(SpendingGoal goal, int index)
+    {
+        TaskState state = Event.IsClaimed(index) ? TaskState.Done : Event.CanClaim(index) ? TaskState.Reached : TaskState.Open;
+        Action? go = QuestWays.To(Place);
+        return new TaskEntry(Say(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, state == TaskState.Reached ? () => Claim(index) : go == null ? null : () => Hide(go));
+    }
+
+    void Claim(int index)
+    {
+        if (Event.Claim(index) is { } rewards)
+        {
+            MGEncryptedData.Save(false);
+            UIRewardAll.instance.Show(rewards);
+        }
+        UpdateUI();
+    }
+}
+
+/// <summary>The anniversary: purchases in the store count.</summary>
+public sealed class UIAniversaryPurchases : SpendingPopup<UIAniversaryPurchases>
+{
+    protected override SpendingGoals Event => SpendingGoals.Anniversary;
+    protected override string GoalKey => "anniversary_goal";
+    protected override GoSceneQuest Place => GoSceneQuest.Shop;
+    protected override string Amount(int spent) => PlayMoney.Text(100 * spent);
+}
+
+/// <summary>The crystal week: crystals that are spent count.</summary>
+public sealed class UIVNTXGifts : SpendingPopup<UIVNTXGifts>
+{
+    protected override SpendingGoals Event => SpendingGoals.Crystals;
+    protected override string GoalKey => "crystal_week_goal";
+    protected override GoSceneQuest Place => GoSceneQuest.Chest;
+    protected override string Amount(int spent) => spent.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Server;
+
+/// <summary>The boss rush: who stands where in the season, which levels are open, and what a finished season awards.</summary>
+public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals) : Requests
+{
+    const int LongestName = 30, LevelsLostByBreak = RushLadder.LevelsOfBoss, MostAwards = 5;
+
+    /// <summary>More than all free, paid and video turns of a day.</summary>
+    const int MostFightsADay = 40;
+
+    readonly RushLeagues leagues = new(store, rivals);
+
+    RushSeason Season => RushSeason.At(clock.UtcNow);
+
+    public JoinBossRushResponse Join(Call call, JoinBossRushRequest request)
+    {
+        RushPlayer player = store.Find<RushPlayer>(call.Id) ?? new() { Level = Math.Clamp(request.lv, 1, RushLadder.Levels) };
+        (player.Name, player.Country, player.Avatar) = (PlayerCards.Clean(request.n, LongestName), request.cc.Length == 2 ? request.cc : "", Math.Clamp(request.ava, 0, 99));
+        RushSeason season = Season;
+        if (player.Season != season.Number)
+        {
+            Settle(call.Id, player);
+            leagues.Enter(call.Id, player, season);
+        }
+        store.Put(call.Id, player);
+        return new()
+        {
+            ss = season.Number,
+            lg = player.League,
+            p = player.Points,
+            lv = player.Level,
+            cl = player.Awards.Count > 0,
+            aw = player.Awards.FirstOrDefault() ?? new(),
+            tB = ServerClock.ToMilliseconds(season.Begin),
+            tE = ServerClock.ToMilliseconds(season.End),
+        };
+    }
+
+    /// <summary>The season in which the player last flew is over. Who did not fight in it stays where he was.</summary>
+    void Settle(string id, RushPlayer player)
+    {
+        if (player.Points == 0)
+            return;
+        int place = leagues.PlaceOf(id, player, new RushSeason(player.Season).End);
+        player.Awards.Add(new() { ss = player.Season, lg = player.League, r = place, p = player.Points });
+        if (player.Awards.Count > MostAwards)
+            player.Awards.RemoveAt(0);
+        player.League = RushLeagues.LeagueAfter(player.League, place);
+        player.Level = Math.Max(1, player.Level - LevelsLostByBreak);
+    }
+
+    /// <summary>Only a player of the running season has a place to ask for, or to fight for.</summary>
+    RushPlayer Current(Call call, int season) =>
+        store.Find<RushPlayer>(call.Id) is { } player && player.Season == season && season == Season.Number ? player : throw new Refusal(ReplyStatus.Refused);
+
+    public ReadTopBossRushResponse Top(Call call, ReadTopBossRushRequest request)
+    {
+        List<RushLeagues.Row> rows = leagues.Rows(Current(call, request.ss), clock.UtcNow);
+        return new() { arr = [.. rows.Select(static row => row.Score)], r = rows.FindIndex(row => row.Id == call.Id) + 1 };
+    }
+
+    public DamageBossRushResponse Damage(Call call, DamageBossRushRequest request)
+    {
+        RushPlayer player = Current(call, request.ss);
+        int percent = Math.Clamp(request.pc, 0, 100), day = (int)(clock.UtcNow - Season.Begin).TotalDays;
+        if (request.lv < 1 || request.lv > player.Level)
+            throw new Refusal(ReplyStatus.Refused);
+        if (request.fight <= player.Fight)
+            return new() { p = player.Points };
+        player.Fight = request.fight;
+        (player.Day, player.Fights) = (day, day == player.Day ? player.Fights + 1 : 1);
+        if (player.Fights > MostFightsADay)
+            throw new Refusal(ReplyStatus.Refused);
+        player.Points += RushLadder.PointsOf(request.lv, percent);
+        if (percent == 100 && request.lv == player.Level)
+            player.Level = Math.Min(RushLadder.Levels, player.Level + 1);
+        leagues.SetPoints(call.Id, player);
+        store.Put(call.Id, player);
+        return new() { pc = percent, p = player.Points };
+    }
+
+    public ClaimBossRushResponse Claim(Call call, ClaimBossRushRequest request)
+    {
+        RushPlayer? player = store.Find<RushPlayer>(call.Id);
+        if (player == null || player.Awards.RemoveAll(award => award.ss == request.ss) == 0)
+            return new();
+        store.Put(call.Id, player);
+        return new() { ok = true, r = leagues.PlaceOf(call.Id, player, clock.UtcNow) };
+    }
+}

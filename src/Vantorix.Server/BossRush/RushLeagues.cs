@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>Leagues of ten: a few players who came in one after the other, and made-up ones beside them.</summary>
+public sealed class RushLeagues(Store store, RivalBook rivals)
+{
+    const int Players = 6;
+
+    /// <summary>What the best made-up players reach in a season, by league.</summary>
+    static readonly int[] Most = [420, 800, 1300, 2100, 3300];
+
+    /// <summary>From that place down one falls, up to that place one rises.</summary>
+    static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
+
+    sealed class Entrance
+    {
+        public int Joined;
+    }
+
+    public readonly record struct Row(string Id, BossRushScore Score);
+
+    /// <summary>Gives the player a place in the season, with no points yet.</summary>
+    public void Enter(string id, RushPlayer player, RushSeason season)
+    {
+        string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
+        Entrance door = store.Get<Entrance>(key);
+        (player.Season, player.Group, player.Points) = (season.Number, door.Joined++ / Players, 0);
+        store.Put(key, door);
+        store.SetScore(BoardOf(player), id, 0);
+    }
+
+    public void SetPoints(string id, RushPlayer player) => store.SetScore(BoardOf(player), id, player.Points);
+
+    static string BoardOf(RushPlayer player) => string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
+
+    /// <summary>Best first, as it stood at that time of the player's season.</summary>
+    public List<Row> Rows(RushPlayer player, DateTime now)
+    {
+        string board = BoardOf(player);
+        List<Row> rows = [.. store.Top(board, RushLadder.Places).Select(place => new Row(place.Id, Of(store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
+        RushSeason season = new(player.Season);
+        IEnumerable<Rival> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
+        rows.AddRange(company.Select(rival => new Row(rival.Id, new()
+        {
+            n = rival.Name,
+            cc = rival.Card.idCountry,
+            ava = rival.Card.offlineAvatar,
+            lg = player.League,
+            p = PointsOf(rival, board, player.League, season, now),
+        })));
+        return [.. rows.OrderByDescending(static row => row.Score.p)];
+    }
+
+    static BossRushScore Of(RushPlayer player, int league, int points) => new() { n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
+
+    /// <summary>Whoever is in a league is good enough for it: his skill in the whole game does not count here.</summary>
+    static int PointsOf(Rival rival, string board, int league, RushSeason season, DateTime now)
+    {
+        double best = Most[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));
+        return (int)rival.PointsAt(now, season.Begin, season.End, (long)(best / Math.Pow(rival.Skill, 2)), board);
+    }
+
+    public int PlaceOf(string id, RushPlayer player, DateTime now) => Rows(player, now).FindIndex(row => row.Id == id) + 1;
+
+    public static int LeagueAfter(int league, int place) => place <= Moves[league - 1].Up ? league + 1 : place >= Moves[league - 1].Down ? league - 1 : league;
+}

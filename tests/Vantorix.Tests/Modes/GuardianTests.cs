@@ -1,0 +1,70 @@
+namespace Vantorix.Tests;
+
+public sealed class GuardianTests : IDisposable
+{
+    const int Patience = 16 * 60 * 60;
+
+    public void Dispose() => World.Reset();
+
+    static void Begin(int level)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(level);
+        TypicalPlayers.Become(GuardianManager.FirstLevel + 5 + 4 * level);
+        MGEncryptedData.SetInt("GuardianLevel", level - 1);
+        GuardianManager.FlyNext();
+        Scenes.Load("Guardian");
+        for (int frame = 0; frame < 600 && !(GuardianStageManager.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
+            World.Tick();
+    }
+
+    /// <summary>What gets through is burnt and costs a point; the last one costs the ship.</summary>
+    [Fact]
+    public void Enemies_that_reach_the_nexus_wear_it_down()
+    {
+        Begin(1);
+        GuardianStageManager stage = GuardianStageManager.Instance!;
+        ItemManager.life = false;
+        for (int left = 2; left >= 0; left--)
+        {
+            Assert.False(Player.Instance.isDie);
+            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2.5f, -5.9f));
+            enemy.SetHp(500);
+            TestShip.Run(0.1f);
+            Assert.Equal((left, false), (stage.NexusHp, enemy.GameObject.Active));
+        }
+        Assert.True(Player.Instance.isDie || GameManager.state != GameManager.State.Playing);
+    }
+
+    [Fact]
+    public void A_level_pays_its_stones_once_and_opens_the_next()
+    {
+        Begin(1);
+        int Stones() => ItemManager.GetEvolveStone(1);
+        int before = Stones();
+        GuardianManager.Pay(isWon: false, 3);
+        Assert.Equal((0, before), (GuardianManager.Cleared, Stones()));
+        GuardianManager.Pay(isWon: true, 7);
+        GuardianManager.Pay(isWon: true, 7);
+        Assert.Equal((1, before + 2), (GuardianManager.Cleared, Stones()));
+    }
+
+    [Fact, Trait("Category", "Slow")]
+    public void The_bot_wins_every_level()
+    {
+        List<string> wrong = [];
+        for (int level = 1; level <= GuardianManager.Levels; level++)
+        {
+            Begin(level);
+            MGPlayerAI.Switch(true);
+            BotRun run = new GameObject("BotRun").Add<BotRun>();
+            for (int frame = 0; frame < Patience && run.Result == null; frame++)
+                World.Tick();
+            if (run.Result != "won")
+                wrong.Add($"{level}: {run.Summary}");
+        }
+        Assert.Empty(wrong);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantorix.Tests;
+
+public class SpendingGoalsTests : IDisposable
+{
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    DateTime now = new(2031, 12, 16, 10, 0, 0, DateTimeKind.Utc);
+
+    public SpendingGoalsTests()
+    {
+        TestProfile.Fresh();
+        DeviceClock.Device = () => now;
+        MGEncryptedData.OpenWithoutBoot();
+        ItemManager.InitInstance();
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.Cheat, null);
+    }
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    [Fact]
+    public void Only_what_is_spent_in_its_days_counts_and_each_goal_pays_once()
+    {
+        SpendingGoals crystals = SpendingGoals.Crystals, anniversary = SpendingGoals.Anniversary;
+        Assert.True(GoldInapp.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
+        now = now.AddDays(7);
+        Assert.Null(crystals.Claim(0));
+        Assert.True(GoldInapp.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
+        Assert.Equal((60, true, false), (crystals.Total, crystals.CanClaim(0), crystals.CanClaim(1)));
+        Assert.NotNull(crystals.Claim(0));
+        Assert.Null(crystals.Claim(0));
+
+        Product bought = ProductCatalog.Find("ticket10")!;
+        Assert.True(InAppManager.Pay(bought).success);
+        Assert.Equal(bought.Dollars, anniversary.Total);
+
+        now = now.AddMonths(1);
+        Assert.Equal((0, false, false), (crystals.Total, crystals.IsClaimed(0), anniversary.IsRunning));
+    }
+
+    /// <summary>The device's clock may be wrong until a better one answers.</summary>
+    [Fact]
+    public void A_clock_that_jumps_takes_nothing_that_was_paid_for()
+    {
+        DateTime right = now;
+        ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new RewardList());
+        _ = OnlineQuestManager.TimeLeft;
+        OnlineQuestManager.SetBattlePassBuyed(1);
+        now = right.AddYears(1);
+        Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
+        TimeFromToGoogle.Follow(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
+        Assert.True(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
+        Assert.Equal((7, 1), (OnlineQuestManager.TimeLeft.Days, OnlineQuestManager.GetBattlePassBuyed()));
+    }
+}
