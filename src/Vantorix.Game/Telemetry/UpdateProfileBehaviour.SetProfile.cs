@@ -10,7 +10,10 @@ public sealed partial class UpdateProfileBehaviour
 
     static readonly Dictionary<string, TypeRewardAll> Totals = new()
     {
-        ["cr"] = TypeRewardAll.CRYSTAL, ["pc"] = TypeRewardAll.PIECE, ["tk"] = TypeRewardAll.TICKET_MINISHIP, ["vp"] = TypeRewardAll.VIP_POINT,
+        ["cr"] = TypeRewardAll.CRYSTAL,
+        ["pc"] = TypeRewardAll.PIECE,
+        ["tk"] = TypeRewardAll.TICKET_MINISHIP,
+        ["vp"] = TypeRewardAll.VIP_POINT,
     };
 
     /// <summary>Only where the log's settings let the server overrule the wallet. Each correction counts once.</summary>
