@@ -13,7 +13,7 @@ public sealed partial class PopupChatSocket
     {
         PrivateChat? chat = DataStorage.ChatWith(user.k);
         txtTalkName.Value = Text.Escape(user.n);
-        btnFollow.GameObject.Get<Text>()!.Value = Say(DataStorage.IsOnline(user.k) ? "friends_unfollow" : "friends_follow");
+        btnFollow.GameObject.Get<Text>()!.Value = Say(SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow");
         int count = chat?.Messages.Count ?? 0;
         while (said.Count < count)
             said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);
@@ -62,12 +62,12 @@ public sealed partial class PopupChatSocket
     public void ClickFollow()
     {
         Click();
-        if (current == null)
+        if (current is not { } user)
             return;
-        if (DataStorage.IsOnline(current.k))
-            DialogConfirm.Instance.Show(Say("unfollow_confirm"), () => SocketManager.Instance.UnFollowUser(current.k, static success => Tell(success, "unfollowed")));
+        if (SocketManager.Instance.Follows(user.k))
+            DialogConfirm.Instance.Show(Say("unfollow_confirm"), () => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed")));
         else
-            Follow(current);
+            Follow(user);
     }
 
     static void Follow(UserDataSocket user) => SocketManager.Instance.FollowUser(user.k, static success => Tell(success, "followed"));

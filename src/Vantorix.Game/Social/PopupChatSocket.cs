@@ -6,10 +6,12 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     enum OnlineFriendsStatus { Friends, Other, Setting }
 
     const int LongestMessage = 200;
+    const float SearchHeight = 64;
 
     public List<HangarTab> tabs = [];
     public GameObject people = null!, talk = null!, ojSetting = null!, lines = null!, rows = null!;
     public ScrollRect linesView = null!;
+    public UIRect peopleView = null!;
     public InputField input = null!, inputNameUser = null!;
     public Text txtNotice = null!, txtTalkName = null!;
     public Button btnSelect = null!, btnSelectRecieptPvP = null!, btnFollow = null!, btnGifts = null!;
@@ -101,6 +103,9 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
             OnlineFriendsStatus.Other => (DataStorage.chats.Select(static chat => chat.User).Where(static user => !DataStorage.IsOnline(user.k)).Reverse(), "friends_no_others"),
             _ => (found, ""),
         };
+        bool isSearch = status == OnlineFriendsStatus.Setting;
+        peopleView.AnchoredPosition = new(0, isSearch ? 20 - SearchHeight / 2 : 20);
+        peopleView.SizeDelta = new(-20, isSearch ? -370 - SearchHeight : -370);
         int count = 0;
         foreach (UserDataSocket user in users)
         {
@@ -119,7 +124,7 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
         bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true };
         string about = Say(isUnread ? "friends_unread" : DataStorage.IsOnline(user.k) ? "friends_here" : "friends_away");
         ClanChoice write = new("friends_write", () => ClickChatUser(user));
-        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting ? new("friends_follow", () => Follow(user)) : null);
+        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null);
     }
 
     public void ClickClose()

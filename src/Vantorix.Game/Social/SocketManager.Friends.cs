@@ -39,9 +39,13 @@ public sealed partial class SocketManager
     {
         DataStorage.listUserOnline.Clear();
         DataStorage.listUserOnline.AddRange(data.us.Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
-        countFriend = data.f;
+        (countFriend, follows) = (data.f, data.ids);
         eventFriends.Raise();
     }
+
+    List<string> follows = [];
+
+    public bool Follows(string userId) => follows.Contains(userId);
 
     /// <summary>Players who follow each other.</summary>
     public int countFriend { get; private set; }

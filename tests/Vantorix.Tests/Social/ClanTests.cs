@@ -121,4 +121,28 @@ public class ClanTests
         Assert.Equal(2000, own.gold);
         Assert.True(own.subEnd > server.Clock.UtcMilliseconds);
     }
+
+    [Fact]
+    public void A_game_that_ends_before_the_answer_pays_when_it_is_back()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Rewards.Grant(TypeRewardAll.GOLD, 150_000, TransactionSource.Cheat, null);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 15, TransactionSource.Cheat, null);
+        using TestServer server = new();
+        server.Connect();
+        string id = SyncUtils.GetDeviceId();
+        bool isAnswered = false;
+        ClanDeals.Found.Begin(new() { clan = new() { name = "Comets" } }, _ => isAnswered = true, problem => Assert.Fail(problem));
+        MGEncryptedData.WriteBeforeQuit();
+        TestServer.RunUntil(() => isAnswered || server.Find<Vantorix.Server.ClanMate>(id) is { member.clanId: > 0 });
+        if (!isAnswered)
+            TestProfile.Restart();
+        server.Connect();
+        bool isSettled = false;
+        ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
+        TestServer.RunUntil(() => isSettled);
+        Assert.Empty(ClanDeal.Open);
+        Assert.Equal((50_000, 5), (Rewards.Owned(TypeRewardAll.GOLD), Rewards.Owned(TypeRewardAll.CRYSTAL)));
+    }
 }
