@@ -33,9 +33,7 @@ static class ClanDeals
 
     static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount));
 
-    static readonly ClanDeal<RegisterClanSubRequest, ClanBaseResponse> TakePass = new("pass", static (_, _) => Nothing(static () => ClanWallet.OwedWeeks--));
-
-    static readonly ClanDeal[] All = [Found, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, TakePass];
+    static readonly ClanDeal[] All = [Found, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold];
 
     static RewardList? Nothing(Action act)
     {
@@ -52,9 +50,7 @@ static class ClanDeals
             open.AskAgain(request, brought => Settle(more => done(brought ?? more), failed), failed);
         else if (ClanWallet.OwedGold > 0)
             TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Settle(done, failed), _ => done(null));
-        else if (ClanWallet.OwedWeeks > 0)
-            TakePass.Begin(new(), _ => Settle(done, failed), _ => done(null));
         else
-            done(null);
+            ClanPass.Tell(() => done(null));
     }
 }

@@ -6,12 +6,7 @@ public static class ClanWallet
     /// <summary>What one purchase brings.</summary>
     public const int Pack = 1000;
 
-    /// <summary>The number of the clan pass among the packs of the clan.</summary>
-    public const int PassPack = 1;
-
     public static int OwedGold { get => MGEncryptedData.GetInt("ClanGoldOwed"); set => MGEncryptedData.SetInt("ClanGoldOwed", value); }
-
-    public static int OwedWeeks { get => MGEncryptedData.GetInt("ClanPassOwed"); set => MGEncryptedData.SetInt("ClanPassOwed", value); }
 
     public static void AddGold(int amount) => OwedGold += amount;
 

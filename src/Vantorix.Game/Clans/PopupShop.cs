@@ -5,7 +5,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
 {
     enum TypeMarket { Special, Skin, Other }
 
-    const string PassSku = "clansub", GoldSku = "1000clangold";
+    const string GoldSku = "1000clangold";
 
     public List<HangarTab> tabs = [];
     public OfferGrid goods = null!;
@@ -37,7 +37,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
                 Refresh(own);
             });
         }
-        btnSubClan.OnClick.Set(() => Buy(PassSku));
+        btnSubClan.OnClick.Set(() => Buy(ClanPass.Sku));
         btnReset.OnClick.Set(ClickResetpack);
     }
 
@@ -50,7 +50,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
         txtMyClanGold.Value = own.member.gold.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
-        txtPassPrice.Value = InAppManager.GetPrice(PassSku);
+        txtPassPrice.Value = InAppManager.GetPrice(ClanPass.Sku);
         bool isSpecial = page == TypeMarket.Special;
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
         txtPriceReset.Value = $"{ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals}";
@@ -67,7 +67,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
             Refresh(own);
         txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
         TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TimeFromToGoogle.Instance.UtcNow;
-        txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_left", $"{pass.Days}", UIOffer.TimeText(pass - TimeSpan.FromDays(pass.Days))) : Say("clan_pass_about", ClanRules.PointsOfPass, ClanRules.GoldOfPass);
+        txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass)) : Say("pack_clan_pass_about");
     }
 
     OfferEntry EntryOf(ClanOffer offer)

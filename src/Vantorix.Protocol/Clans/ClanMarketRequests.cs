@@ -25,6 +25,3 @@ public sealed class IapClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanReq
 {
     public int amount { get; set; }
 }
-
-/// <summary>A week of the clan pass.</summary>
-public sealed class RegisterClanSubRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.REGISTER_CLAN_SUB);

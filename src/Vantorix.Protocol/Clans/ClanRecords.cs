@@ -57,7 +57,7 @@ public sealed class MemberInfo
     /// <summary>Clan gold, to be spent in the market.</summary>
     public int gold { get; set; }
 
-    /// <summary>When the clan pass ends, in milliseconds since 1970.</summary>
+    /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
     public long subEnd { get; set; }
 }
 

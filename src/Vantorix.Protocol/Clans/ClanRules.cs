@@ -4,10 +4,7 @@ namespace Vantorix.Protocol;
 public static class ClanRules
 {
     public const int Emblems = 20, LongestName = 18, LongestDescription = 80;
-    public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20;
-
-    /// <summary>What the clan pass adds when its holder reports in.</summary>
-    public const int PointsOfPass = 100, GoldOfPass = 20;
+    public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20, DaysOfPass = 7;
 
     /// <summary>Clan gold that comes with each award.</summary>
     public static readonly int[] GoldOfAwards = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];

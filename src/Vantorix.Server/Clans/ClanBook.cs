@@ -20,6 +20,9 @@ public sealed class ClanMate
     public int marketDay, renewed, forTreasury, bought;
 
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
+
+    /// <summary>The purchase of the last clan pass.</summary>
+    public string pass = "";
 }
 
 /// <summary>All clans and their members, and the rules that every request about them shares.</summary>
@@ -145,8 +148,11 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
             Put(clan);
     }
 
+    /// <summary>A clan pass doubles them.</summary>
     public void AddPoints(Clan clan, ClanMate mate, int points)
     {
+        if (mate.member.subEnd > Now)
+            points *= 2;
         mate.member.point += points;
         clan.info.clanPoint += points;
         Put(mate);

@@ -4,7 +4,6 @@ namespace Vantorix.Server;
 public sealed class ClanMarketRequests(ClanBook book) : Requests
 {
     const int RenewalsADay = 3, MostForTreasuryADay = 150, MostBoughtADay = 20_000;
-    const long Week = 7L * 24 * 60 * 60 * 1000, LongestPass = 10 * Week;
 
     internal static int RenewalsLeft(ClanMate mate, int today) => mate.marketDay == today ? RenewalsADay - mate.renewed : RenewalsADay;
 
@@ -64,18 +63,6 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
         Measure(request.amount, MostBoughtADay - mate.bought);
         mate.bought += request.amount;
         mate.member.gold += request.amount;
-        book.Put(mate);
-        return new();
-    }
-
-    /// <summary>Another week begins where the last one ends.</summary>
-    public ClanBaseResponse Subscribe(Call call, RegisterClanSubRequest request)
-    {
-        ClanMate mate = book.Mate(call.Id);
-        long end = Math.Max(mate.member.subEnd, book.Now) + Week;
-        if (end > book.Now + LongestPass)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        mate.member.subEnd = end;
         book.Put(mate);
         return new();
     }

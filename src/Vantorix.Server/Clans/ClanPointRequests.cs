@@ -14,9 +14,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         if (mate.attended == book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         mate.attended = book.Today;
-        bool hasPass = mate.member.subEnd > book.Now;
-        mate.member.gold += hasPass ? ClanRules.GoldOfPass : 0;
-        book.AddPoints(clan, mate, ClanRules.PointsEach + (hasPass ? ClanRules.PointsOfPass : 0));
+        book.AddPoints(clan, mate, ClanRules.PointsEach);
         return new();
     }
 
@@ -53,6 +51,19 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         mate.honoured = book.Today;
         book.AddPoints(clan, mate, PointsOfLevel * Math.Clamp(request.vip, 0, HighestLevel));
+        return new();
+    }
+
+    public ClanBaseResponse Subscribe(Call call, RegisterClanSubRequest request)
+    {
+        (_, ClanMate mate) = book.Own(call);
+        if (request.purchase is not { Length: > 0 and <= 64 })
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (mate.pass == request.purchase)
+            return new();
+        mate.pass = request.purchase;
+        mate.member.subEnd = Math.Max(mate.member.subEnd, book.Now) + (long)TimeSpan.FromDays(ClanRules.DaysOfPass).TotalMilliseconds;
+        book.Put(mate);
         return new();
     }
 

@@ -93,14 +93,6 @@ public class ClanTests
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 }));
         Assert.Equal(700, Read(server, "anna").member.gold);
         Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
-
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Try(server, "anna", new RegisterClanSubRequest());
-        Try(server, "anna", new AttendClanRequest());
-        Assert.Equal((700 + ClanRules.GoldOfPass, ClanRules.PointsEach + ClanRules.PointsOfPass), (Read(server, "anna").member.gold, Read(server, "anna").member.point));
-        server.Clock.Move(TimeSpan.FromDays(8));
-        Try(server, "anna", new AttendClanRequest());
-        Assert.Equal(700 + ClanRules.GoldOfPass, Read(server, "anna").member.gold);
     }
 
     /// <summary>The game's side: what was bought without a server reaches it later, and a wish without an answer is asked about before the next one.</summary>
@@ -110,16 +102,14 @@ public class ClanTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         ClanWallet.AddGold(2000);
-        ClanWallet.OwedWeeks++;
         using TestServer server = new();
         server.Connect();
         bool isSettled = false;
         ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isSettled);
-        Assert.Equal((0, 0), (ClanWallet.OwedGold, ClanWallet.OwedWeeks));
+        Assert.Equal(0, ClanWallet.OwedGold);
         MemberInfo own = server.Find<Vantorix.Server.ClanMate>(SyncUtils.GetDeviceId())!.member;
         Assert.Equal(2000, own.gold);
-        Assert.True(own.subEnd > server.Clock.UtcMilliseconds);
     }
 
     [Fact]
@@ -144,5 +134,19 @@ public class ClanTests
         TestServer.RunUntil(() => isSettled);
         Assert.Empty(ClanDeal.Open);
         Assert.Equal((50_000, 5), (Rewards.Owned(TypeRewardAll.GOLD), Rewards.Owned(TypeRewardAll.CRYSTAL)));
+    }
+
+    [Fact]
+    public void A_clan_pass_doubles_points_for_the_week_that_was_paid()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
+        long end = Read(server, "anna").member.subEnd;
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
+        Assert.Equal(end, Read(server, "anna").member.subEnd);
+        Try(server, "anna", new AttendClanRequest());
+        Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").member.point);
+        Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").clan!.clanPoint);
     }
 }

@@ -8,8 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGMinigame_ConvoyDefense : Component
 {
-    const string Known = "KnowsConvoy";
-
     public static MGMinigame_ConvoyDefense? instance;
 
     static MGMinigame_ConvoyDefense() => World.OnSceneEnd(static () => instance = null);
@@ -60,10 +58,7 @@ public class MGMinigame_ConvoyDefense : Component
         if (TheShip.Controls is { } ship)
             ship.GameObject.GetOrAdd<MGJetTarget>().priority = targPrio_Player;
         StartRoutine(SendAllies());
-        if (MGEncryptedData.GetInt(Known) != 0 || GameManager.Instance?.hud is not { } hud)
-            return;
-        MGEncryptedData.SetInt(Known, 1);
-        hud.ShowDialog(LocalizationManager.Instance.GetLocalizedValue("boss_convoy"));
+        FirstTimeHint.Show("KnowsConvoy", "boss_convoy");
     }
 
     /// <summary>Those who still fly make off.</summary>

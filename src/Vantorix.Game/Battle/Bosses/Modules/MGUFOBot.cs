@@ -6,6 +6,9 @@ public class MGUFOBot : Component
     const float ReachAngle = 5, HpSwitchGap = 0.2f, SwitchInterval = 3;
 
     public MGBossController boss = null!;
+
+    /// <summary>The side that fires is left alone.</summary>
+    public MGBoss_Disc? disc;
     public Enemy enemy = null!;
 
     /// <summary>Turns it round the boss.</summary>
@@ -28,7 +31,7 @@ public class MGUFOBot : Component
     static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.hp < part.maxHp;
 
     public MGBaseModule? GetModuleToRepair() =>
-        boss.phaseObjects[boss.currentPhase].Where(IsModuleRepairable).MinBy(static part => part.hp / part.maxHp);
+        boss.phaseObjects[boss.currentPhase].Where(part => IsModuleRepairable(part) && disc?.GetCurrentShotSet().modules.Contains(part) != true).MinBy(static part => part.hp / part.maxHp);
 
     protected override void Update()
     {

@@ -5,8 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGPongGame : Component
 {
-    const string Known = "KnowsPong";
-
     public static MGPongGame? instance;
 
     static MGPongGame() => World.OnSceneEnd(static () => instance = null);
@@ -44,10 +42,7 @@ public class MGPongGame : Component
         ship.frontShield?.Engage(true);
         foreach (GameObject thing in activateOnStart)
             thing.SetActive(true);
-        if (MGEncryptedData.GetInt(Known) != 0 || GameManager.Instance?.hud is not { } hud)
-            return;
-        MGEncryptedData.SetInt(Known, 1);
-        hud.ShowDialog(LocalizationManager.Instance.GetLocalizedValue("boss_pong"));
+        FirstTimeHint.Show("KnowsPong", "boss_pong");
     }
 
     protected override void Update()

@@ -1,0 +1,135 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A box that sinks, and that hits push up again. Near the bottom it opens fire.</summary>
+public class MGPushableBox : Enemy
+{
+    /// <summary>Above the bottom of the screen: where it begins to charge, and where it fires.</summary>
+    public float shotChargeY = 2, shotReleaseY = 1;
+    public SpriteRenderer srSlot = null!;
+    public Transform sprite = null!;
+    public SkarvelBaseShot shot = null!;
+    public Collider boxCol = null!;
+
+    /// <summary>Lights up before it fires, and before its row goes off.</summary>
+    public GameObject psShotCharge = null!, psCharge = null!;
+    public ParticleSystem? psPush;
+    public string acShotCharge = "warning";
+
+    public int boxIndex;
+    public float fallSpeed = 0.5f, pushCooldown = -1, pushDamageTaken;
+    public bool isShooting;
+
+    static MGPushableBoxManager? Manager => MGPushableBoxManager.instance;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        (isShooting, boxCol.Enabled, pushDamageTaken, pushCooldown) = (false, false, 0, -1);
+        sprite.GameObject.SetActive(true);
+        sprite.LocalPosition = Vector2.Zero;
+        psShotCharge.SetActive(false);
+        psCharge.SetActive(false);
+        MGPushableBoxManager.boxes.Add(this);
+        Manager?.CorrectPos(this);
+    }
+
+    protected override void OnDisable()
+    {
+        MGPushableBoxManager.boxes.Remove(this);
+        base.OnDisable();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        pushCooldown -= Time.Delta;
+        if (hp <= 0 || Manager is not { isPlayingExpSeq: false } manager)
+            return;
+        Transform.Position -= new Vector2(0, fallSpeed * Time.Delta);
+        float y = Transform.Position.Y, bottom = -GameManager.screenHalfHeight;
+        if (!isShooting)
+            boxCol.Enabled = y < manager.maxPushableY + manager.pushDistance;
+        if (y <= bottom + shotChargeY && !isShooting)
+            StartRoutine(Shoot());
+        if (y < bottom - 1)
+            PoolUtils.Despawn(Transform);
+    }
+
+    IEnumerator Shoot()
+    {
+        (isShooting, boxCol.Enabled) = (true, false);
+        psShotCharge.SetActive(true);
+        SoundManager.Instance.PlaySoundFx(acShotCharge, 0.5f, 0.2f);
+        while (Transform.Position.Y > shotReleaseY - GameManager.screenHalfHeight)
+            yield return null;
+        psShotCharge.SetActive(false);
+        shot.Shot();
+        sprite.GameObject.SetActive(false);
+    }
+
+    public override void TakeDamage(float damage, DamageType dmgType)
+    {
+        base.TakeDamage(damage, dmgType);
+        pushDamageTaken += damage;
+        if (pushCooldown > 0 || Manager is not { } manager || pushDamageTaken < manager.pushDamage)
+            return;
+        pushDamageTaken = 0;
+        Push(manager.pushDistance);
+    }
+
+    public void Push(float distance)
+    {
+        if (Manager is not { } manager)
+            return;
+        pushCooldown = manager.pushCooldown;
+        Transform.Position = Transform.Position with { Y = Math.Min(Transform.Position.Y + distance, manager.maxPushableY) };
+        psPush?.Play();
+        manager.CheckAlignedBox(this);
+    }
+
+    public void PlayExpSeq()
+    {
+        boxCol.Enabled = false;
+        psCharge.SetActive(true);
+        sprite.ShakePosition(MGPushableBoxManager.expSeqDuration, 0.08f, 30, 90, fade: false);
+    }
+}
+
+/// <summary>What a row has paid, on its way to the ship. It is the player's already.</summary>
+public class MGPushableBoxRewardObject : Component
+{
+    public SpriteRenderer sr = null!;
+    public float speed = 5, rigDelay = 1, gravityScale = 0.5f;
+    public bool isChasing;
+
+    Body rig = null!;
+    float spd;
+
+    protected override void Wake() => rig = Get<Body>()!;
+
+    protected override void OnEnable()
+    {
+        (isChasing, rig.GravityScale, rig.Velocity) = (false, gravityScale, Vector2.Zero);
+        rig.Push(new Vector2(Rng.Range(-2f, 2f), Rng.Range(2f, 4f)));
+        Invoke(Chase, rigDelay);
+    }
+
+    protected override void OnDisable() => CancelInvoke();
+
+    void Chase() => (isChasing, spd, rig.GravityScale, rig.Velocity) = (true, 0, 0, Vector2.Zero);
+
+    protected override void Update()
+    {
+        if (!isChasing || TheShip.Transform is not { } ship)
+            return;
+        spd = Math.Min(speed, spd + speed * Time.Delta);
+        Vector2 way = ship.Position - Transform.Position;
+        float length = way.Length();
+        if (length < 0.15f)
+            Pools.Despawn(GameObject);
+        else
+            Transform.Position += way / length * Math.Min(length, spd * Time.Delta);
+    }
+}

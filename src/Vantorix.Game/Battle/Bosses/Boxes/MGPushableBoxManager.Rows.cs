@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// A row that stands level, and what it pays.
+public partial class MGPushableBoxManager
+{
+    public int minAlignedBoxCount = 4;
+
+    /// <summary>The greatest difference in height that still counts as level.</summary>
+    public float maxAlignGap = 0.5f;
+    public LineRenderer lrConnector = null!;
+    public List<MGPushableBoxReward> rewards = [];
+    public readonly List<MGPushableBoxReward> gotRewards = [];
+    public bool isPlayingExpSeq;
+    public string acCharge = "charge", acReward = "reward";
+
+    /// <summary>One of each column at most, from left to right; none when the row is not full.</summary>
+    public List<MGPushableBox>? CheckAlignedBox(MGPushableBox target)
+    {
+        float level = target.Transform.Position.Y;
+        List<MGPushableBox> row =
+        [
+            .. boxes.Where(box => MathF.Abs(box.Transform.Position.Y - level) <= maxAlignGap)
+                .GroupBy(static box => box.boxIndex).OrderBy(static column => column.Key)
+                .Select(static column => column.MaxBy(static box => box.Transform.Position.Y)!),
+        ];
+        if (row.Count < minAlignedBoxCount)
+            return null;
+        Explode(row);
+        return row;
+    }
+
+    public void Explode(List<MGPushableBox> row)
+    {
+        if (isPlayingExpSeq || GameManager.Instance is not { } battle)
+            return;
+        CheckSlotMachine(row);
+        if (gotRewards.Count == 0)
+            return;
+        isPlayingExpSeq = true;
+        lrConnector.GameObject.SetActive(true);
+        lrConnector.Points = [.. row.Select(static box => box.Transform.Position)];
+        row.ForEach(static box => box.PlayExpSeq());
+        // The row pays even when its boss falls meanwhile.
+        battle.StartRoutine(ExpSeq());
+    }
+
+    public void CheckSlotMachine(List<MGPushableBox> row)
+    {
+        gotRewards.Clear();
+        Dictionary<Sprite, int> pictures = row.GroupBy(static box => box.srSlot.Sprite!).ToDictionary(static same => same.Key, static same => same.Count());
+        gotRewards.AddRange(rewards.Where(reward => reward.Check(pictures)));
+        Vector2 middle = new(0, row.Average(static box => box.Transform.Position.Y));
+        gotRewards.ForEach(reward => reward.pos = middle);
+    }
+
+    IEnumerator ExpSeq()
+    {
+        SoundManager.Instance.PlaySoundFx(acCharge);
+        yield return Wait.Seconds(expSeqDuration);
+        DropBomb();
+        isPlayingExpSeq = false;
+        if (lrConnector.IsAlive())
+            lrConnector.GameObject.SetActive(false);
+        gotRewards.ForEach(Reward);
+    }
+
+    public static void DropBomb()
+    {
+        if (!GameManager.isPlaying)
+            return;
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        CameraFollow.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+        foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+        {
+            if (enemy is { boss: false, enemyOld: false, GameObject.Active: true })
+                enemy.TakeDame(999999);
+        }
+    }
+
+    void Reward(MGPushableBoxReward reward)
+    {
+        SoundManager.Instance.PlaySoundFx(acReward);
+        int count = Rng.Range(reward.rewardCount[0], reward.rewardCount[1] + 1);
+        for (int i = 0; i < count; i++)
+            Pools.Spawn<MGPushableBoxRewardObject>(tokenTemplate, reward.pos, Rng.Range(-70, 70)).sr.Sprite = reward.rewardSprite;
+        if (reward.gold > 0)
+            ItemManager.AddToInventory([(0, reward.gold * count)]);
+    }
+}
+
+/// <summary>So many boxes of a row with one picture, and what they pay.</summary>
+public sealed class MGPushableBoxReward
+{
+    public Sprite sprite = null!;
+    public int count = 2;
+
+    /// <summary>Tokens: at least, at most.</summary>
+    public int[] rewardCount = [1, 1];
+    public Sprite? rewardSprite;
+
+    /// <summary>For each token.</summary>
+    public int gold;
+
+    internal Vector2 pos;
+
+    public bool Check(Dictionary<Sprite, int> pictures) => pictures.GetValueOrDefault(sprite) >= count;
+}

@@ -1,0 +1,110 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Boxes sink down four columns, and the ship's fire pushes them up again. Four that stand level are read like a slot machine: they
+/// pay what their pictures are worth, and take all small enemies with them.
+/// </summary>
+public partial class MGPushableBoxManager : Component
+{
+    public static MGPushableBoxManager? instance;
+    public static readonly List<MGPushableBox> boxes = [];
+    public const float expSeqDuration = 2;
+
+    static MGPushableBoxManager() => World.OnSceneEnd(static () =>
+    {
+        instance = null;
+        boxes.Clear();
+    });
+
+    public string boxTemplate = "Bosses/Common/PushBox", tokenTemplate = "Bosses/Common/BoxToken";
+
+    /// <summary>No box can be pushed above it, or hit there.</summary>
+    public float maxPushableY;
+    public float pushCooldown = 0.05f, pushDamage = 4, pushDistance = 0.25f;
+    public float[] fallSpeed = [0.5f, 1.4f], boxHP = [1500, 2100], boxSpawnTimeGap = [4, 7];
+    public int boxesPerRow = 4;
+
+    /// <summary>Of the screen's width, from the middle of the first column to that of the last.</summary>
+    public float columnScale = 0.7f;
+
+    /// <summary>What a box may show: all that is worth something.</summary>
+    Sprite[] smSprites = [];
+
+    readonly List<int> availBoxIndexes = [];
+    int lastBoxIndex = -1;
+
+    protected override void Wake()
+    {
+        instance = this;
+        smSprites = [.. rewards.Select(static reward => reward.sprite).Distinct()];
+        if (maxPushableY == 0)
+            maxPushableY = GameManager.screenHalfHeight - 1.5f;
+    }
+
+    protected override void OnEnable()
+    {
+        FirstTimeHint.Show("KnowsBoxes", "boss_boxes");
+        lrConnector.GameObject.SetActive(false);
+        StartSpawning();
+    }
+
+    /// <summary>Those who already light up go off by themselves.</summary>
+    protected override void OnDisable()
+    {
+        if (isPlayingExpSeq)
+            return;
+        foreach (MGPushableBox box in boxes.ToArray())
+            box.Kill();
+    }
+
+    public void StartSpawning()
+    {
+        StopAllRoutines();
+        StartRoutine(SpawnLoop());
+    }
+
+    IEnumerator SpawnLoop()
+    {
+        while (true)
+        {
+            yield return null;
+            if (!isPlayingExpSeq)
+                SpawnBox();
+            yield return Wait.Seconds(boxSpawnTimeGap.GetRandomWithin());
+        }
+    }
+
+    public void SpawnBox()
+    {
+        int column = NextColumn();
+        float width = 2 * GameManager.screenHalfWidth * columnScale;
+        Vector2 place = new(width * ((float)column / (boxesPerRow - 1) - 0.5f), GameManager.screenHalfHeight + 0.6f);
+        MGPushableBox box = Pools.Spawn<MGPushableBox>(boxTemplate, place);
+        box.SetHp(boxHP.GetRandomWithin());
+        (box.boxIndex, box.fallSpeed, box.srSlot.Sprite) = (column, fallSpeed.GetRandomWithin(), Rng.Pick(smSprites));
+    }
+
+    /// <summary>All columns in turn, shuffled; none twice in a row.</summary>
+    int NextColumn()
+    {
+        if (availBoxIndexes.Count == 0)
+        {
+            availBoxIndexes.AddRange(Enumerable.Range(0, boxesPerRow));
+            availBoxIndexes.Shuffle();
+            if (availBoxIndexes[^1] == lastBoxIndex)
+                (availBoxIndexes[^1], availBoxIndexes[0]) = (availBoxIndexes[0], availBoxIndexes[^1]);
+        }
+        lastBoxIndex = availBoxIndexes[^1];
+        availBoxIndexes.RemoveAt(availBoxIndexes.Count - 1);
+        return lastBoxIndex;
+    }
+
+    /// <summary>Boxes differ in height by whole pushes, so that they can be brought level.</summary>
+    public void CorrectPos(MGPushableBox box)
+    {
+        float lowest = boxes.Min(static other => other.Transform.Position.Y), y = box.Transform.Position.Y;
+        box.Transform.Position = box.Transform.Position with { Y = lowest + MathF.Round((y - lowest) / pushDistance) * pushDistance };
+    }
+}

@@ -1,0 +1,151 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A disc with guns on all sides. The side that faces the ship fires; then the disc turns once round and on to the next side that
+/// still has guns.
+/// </summary>
+public class MGBoss_Disc : Component
+{
+    public MGBossController owner = null!;
+
+    /// <summary>One a side. Side i faces the ship when the disc stands at -90° × i.</summary>
+    public List<MGBossShotSet> mainShotSets = [];
+
+    /// <summary>Fire while it turns.</summary>
+    public List<MGBossShotSet> bufferShotSets = [];
+    public Transform rotContainer = null!;
+    public float rotDuration = 8, restDuration = 1;
+
+    /// <summary>Turns as fast as if this many degrees took the duration, however far it has to go.</summary>
+    public bool useRotSpeed;
+    public float roundRotation = 450;
+
+    /// <summary>Sometimes turns back to the side before.</summary>
+    public bool canRev;
+    public bool isRev;
+    public int curRound;
+    public float curRotation;
+    public Tween? twn;
+
+    bool isOver;
+
+    public float rotSpeed => roundRotation / rotDuration;
+
+    public MGBossShotSet GetCurrentShotSet() => mainShotSets[curRound];
+
+    public void PlayShotSet()
+    {
+        if (isOver || owner.isPlayingDieAnim)
+            return;
+        owner.animEvent?.OnShotSwitchTo();
+        GetCurrentShotSet().Play(OnCompletePlayShotSet);
+    }
+
+    public void OnCompletePlayShotSet()
+    {
+        if (!isOver)
+            StartRoutine(GoToNextRound());
+    }
+
+    IEnumerator GoToNextRound()
+    {
+        yield return null;
+        if (twn is { IsPlaying: true })
+            yield break;
+        yield return Wait.Seconds(restDuration);
+        while (owner.trick is { } trick && (trick.IsWorking || trick.Begin()))
+            yield return null;
+        Turn();
+    }
+
+    void Turn()
+    {
+        owner.animEvent?.OnSetRotSpeedMult(0);
+        isRev = canRev && Rng.Value > 0.5f;
+        curRound = GetNextAlive(isRev);
+        twn?.Kill();
+        float from = rotContainer.LocalRotation, way = Angles.Delta(from, -90 * curRound);
+        if (MathF.Round(way) == 180 && Rng.Value < 0.5f)
+            way = -180;
+        way += way > 0 ? 360 : -360;
+        curRotation = from + way;
+        twn = rotContainer.TweenLocalRotation(curRotation, useRotSpeed ? MathF.Abs(way) / rotSpeed : rotDuration, shortest: false)
+            .Ease(Ease.InOutQuad).OnComplete(OnCompleteRotation);
+        FireBuffers();
+    }
+
+    /// <summary>Stays where it is when no other side has guns left.</summary>
+    public int GetNextAlive(bool isRev)
+    {
+        int sides = mainShotSets.Count;
+        for (int i = 1; i < sides; i++)
+        {
+            int side = (curRound + (isRev ? sides - i : i)) % sides;
+            if (mainShotSets[side].GetFirstAlive() >= 0)
+                return side;
+        }
+        return curRound;
+    }
+
+    public void FireBuffers() => bufferShotSets.ForEach(static set => set.Play(null));
+
+    public void OnCompleteRotation()
+    {
+        if (!isOver)
+            StartRoutine(Settle());
+    }
+
+    IEnumerator Settle()
+    {
+        yield return Wait.Seconds(0.1f);
+        owner.animEvent?.OnSetRotSpeedMult(1);
+        yield return Wait.Seconds(restDuration);
+        PlayShotSet();
+    }
+
+    public void Die()
+    {
+        isOver = true;
+        StopAllRoutines();
+        owner.animEvent?.OnSetRotSpeedMult(1);
+        twn?.Kill();
+        twn = rotContainer.TweenLocalRotation(0, 0.5f).Ease(Ease.InOutQuad).OnComplete(() => GameObject.SetActive(false));
+    }
+}
+
+/// <summary>Some sides stay silent until another has lost its guns.</summary>
+public class MGBoss_Disc_P0 : Component
+{
+    public MGBossShotSet pairedSet = null!;
+    public MGBossShotSet[] skips = [];
+
+    protected override void Start() => pairedSet.modules.ForEach(module => module?.invokeOnDes.Add(OnSetDie));
+
+    public void OnSetDie()
+    {
+        if (pairedSet.GetFirstAlive() < 0)
+            Array.ForEach(skips, static set => set.discSkip = false);
+    }
+}
+
+/// <summary>What is left of the disc's power goes to the ship: its bombs are charged from then on.</summary>
+public class MGBoss_Disc_Die : Component
+{
+    public LineBeamAnimator[] lbas = [];
+    public float showTime = 1.3f;
+
+    public void Play()
+    {
+        if (TheShip.Controls is not { } ship)
+            return;
+        foreach (LineBeamAnimator beam in lbas)
+        {
+            beam.endObj = ship.Transform;
+            beam.GameObject.SetActive(true);
+        }
+        ship.bombType = BombType.Electro;
+        Invoke(() => Array.ForEach(lbas, static beam => beam.GameObject.SetActive(false)), showTime);
+    }
+}

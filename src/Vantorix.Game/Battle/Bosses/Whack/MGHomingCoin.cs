@@ -1,0 +1,58 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A coin that jumps out and flies to where it is counted. It is worth nothing itself.</summary>
+public class MGHomingCoin : Component
+{
+    public Transform? target;
+    public Signal onReachTarget { get; } = new();
+    public float forceX = 2, reachDistanceSqr = 0.01f, speed = 5, spd, gravityScale = 1, sqrDistance;
+    public float[] forceY = [2, 3], rigDelay = [0.4f, 0.6f];
+    public bool isChasing;
+
+    Body body = null!;
+
+    protected override void Wake() => body = Get<Body>()!;
+
+    protected override void OnEnable()
+    {
+        (isChasing, spd, body.GravityScale, body.Velocity) = (false, 0, gravityScale, Vector2.Zero);
+        body.Push(new Vector2(Rng.Range(-forceX, forceX), forceY.GetRandomWithin()));
+        StartRoutine(Chase());
+    }
+
+    IEnumerator Chase()
+    {
+        yield return Wait.Seconds(rigDelay.GetRandomWithin());
+        (isChasing, spd, body.GravityScale) = (true, 0, 0);
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (!isChasing)
+            return;
+        if (!target.IsAlive() || !target.GameObject.Active)
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        spd = Math.Min(speed, spd + speed * Time.StepDelta);
+        Vector2 way = target.Position - Transform.Position;
+        sqrDistance = way.LengthSquared();
+        float step = spd * Time.StepDelta;
+        body.Velocity = Towards(body.Velocity, Vector2.Zero, step);
+        Transform.Position = Towards(Transform.Position, target.Position, step);
+        if (sqrDistance >= reachDistanceSqr)
+            return;
+        onReachTarget.Raise();
+        Pools.Despawn(GameObject);
+    }
+
+    static Vector2 Towards(Vector2 from, Vector2 to, float step)
+    {
+        Vector2 way = to - from;
+        float length = way.Length();
+        return length <= step ? to : from + way / length * step;
+    }
+}

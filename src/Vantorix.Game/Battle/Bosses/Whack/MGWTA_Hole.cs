@@ -1,0 +1,115 @@
+namespace Vantorix.Game;
+
+/// <summary>A hole of the field: open it shows something to take, for a while.</summary>
+public class MGWTA_Hole : Component
+{
+    const float Gone = 0.001f;
+
+    public MGWTA_HoleItem holeItem = null!;
+    public Transform psOpen = null!, psClose = null!;
+    public float fullSize = 0.35f, animDur = 0.3f;
+    public bool isOpen;
+    public float timeTillClose = -1;
+
+    static MGWhackThemAll? Game => MGWhackThemAll.instance;
+
+    public void GlideTo(Vector2 place, float seconds)
+    {
+        Tweens.KillAll(GameObject);
+        Transform.TweenPosition(place, seconds).Ease(Ease.InOutCubic);
+        Close();
+    }
+
+    public void Open()
+    {
+        isOpen = true;
+        holeItem.SetRandomHoleItem();
+        holeItem.GameObject.SetActive(true);
+        Grow(holeItem.Transform, 1, 1.5f * animDur, Ease.OutElastic);
+        Grow(psOpen, fullSize, 1.5f * animDur, Ease.OutElastic);
+        Grow(psClose, Gone, animDur, Ease.InOutQuad);
+        timeTillClose = (Game?.holeKeepOpenDur.GetRandomWithin() ?? 2) * (Game?.durMult ?? 1);
+    }
+
+    public void Close()
+    {
+        (isOpen, timeTillClose) = (false, -1);
+        Grow(holeItem.Transform, Gone, animDur, Ease.InOutQuad).OnComplete(() => holeItem.GameObject.SetActive(false));
+        Grow(psOpen, Gone, animDur, Ease.InOutQuad).OnComplete(() => Game?.openedHoles.Remove(this));
+        Grow(psClose, fullSize, animDur, Ease.InOutQuad);
+    }
+
+    static Tween Grow(Transform part, float size, float seconds, Ease ease)
+    {
+        Tweens.KillAll(part.GameObject);
+        return part.TweenScale(size, seconds).Ease(ease);
+    }
+
+    public void OnItemTaken() => Close();
+
+    protected override void Update()
+    {
+        if (timeTillClose <= 0 || (timeTillClose -= Time.Delta) > 0)
+            return;
+        if (!holeItem.isTaken && holeItem.holeItemData.score > 0)
+            Game?.CancelCombo(Transform.Position);
+        Close();
+    }
+
+    protected override void OnDisable() => timeTillClose = -1;
+}
+
+public enum MGWTA_ItemType { gold = 0, enemy = 1, bomb = 2, trap = 3, shield = 4, super = 5, evolve = 6 }
+
+/// <summary>A kind of thing that holes show.</summary>
+public sealed class MGWTA_HoleItemData
+{
+    public MGWTA_ItemType type;
+    public Sprite? sprite;
+
+    /// <summary>Below zero it costs points and breaks the chain.</summary>
+    public int score;
+    public float chance = 1;
+}
+
+/// <summary>What an open hole shows. The ship takes it like any pickup.</summary>
+public class MGWTA_HoleItem : BonusController
+{
+    public const int HOLEITEM_BASETYPE = 1000;
+
+    public bool isTaken;
+    public MGWTA_Hole hole = null!;
+    public MGWTA_HoleItemData holeItemData = new();
+
+    protected override void Wake()
+    {
+        base.Wake();
+        (speed, usePool, useTakeBonusFx) = (0, false, false);
+    }
+
+    public void SetRandomHoleItem()
+    {
+        if (MGWhackThemAll.instance is { itemData.Count: > 0 } game)
+            SetHoleItem(game.itemData[MGUtils.RollChance(game.itemChance)]);
+    }
+
+    public void SetHoleItem(MGWTA_HoleItemData data)
+    {
+        (isTaken, holeItemData, picture.Sprite, type) = (false, data, data.sprite, HOLEITEM_BASETYPE + (int)data.type);
+        Transform.LocalPosition = Vector2.Zero;
+    }
+
+    public override void ApplyBonus()
+    {
+        if (isTaken || MGWhackThemAll.instance is not { isGameStarted: true } game)
+            return;
+        isTaken = true;
+        Vector2 place = Transform.Position;
+        if (holeItemData.type == MGWTA_ItemType.bomb)
+            game.SpawnBomb(place);
+        else if (holeItemData.type == MGWTA_ItemType.enemy)
+            game.SpawnEnemy(place);
+        game.AddScore(holeItemData.score, place);
+        hole.OnItemTaken();
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Points, the chain of takes that multiplies them, and what else comes out of a hole.
+public partial class MGWhackThemAll
+{
+    public int score, combo, comboLevel, combosPerLevel = 5;
+    public float[] comboRate = [1, 1.5f, 2, 2.5f, 3, 4.5f, 5];
+
+    /// <summary>Seconds between two takes of a chain.</summary>
+    public float comboDecayDur = 3.5f;
+    public TextMesh txtScore = null!, txtCombo = null!;
+    public MGProgressBar progComboDecay = null!;
+    public ParticleSystem? psTakeItem, psCancelCombo;
+    public string acTakeItem = "coin", acCancelCombo = "error", acWarnSpawn = "warning";
+    public Color cPosText = Color.Hex("#7CFF7A"), cNegText = Color.Hex("#FF5A50");
+    public string floatUpTemplate = "Bosses/Common/FloatUpText", coinTemplate = "Bosses/Common/HomingCoin";
+    public Transform homingCoinTarget = null!;
+    public string[] enemyTemplates = ["Bosses/Common/Larva"], bombTemplates = ["Bosses/Common/Mine"];
+
+    /// <summary>Shows for a moment where an enemy will come out.</summary>
+    public GameObject psWarnEnemy = null!;
+    public float spawnEnemyDelay = 1;
+
+    float comboLeft = -1;
+
+    void CountCombo()
+    {
+        if (comboLeft <= 0)
+            return;
+        comboLeft -= Time.Delta / durMult;
+        progComboDecay.progress = comboLeft / comboDecayDur;
+        if (comboLeft <= 0)
+            CancelCombo(null);
+    }
+
+    public void AddScore(int s, Vector2 fromPos)
+    {
+        if (s == 0)
+            return;
+        if (s < 0)
+        {
+            score = Math.Max(0, score + s);
+            CancelCombo(fromPos);
+            ShowPoints(s, fromPos);
+            return;
+        }
+        s = (int)MathF.Round(comboRate[comboLevel] * s);
+        score += s;
+        AddCombo();
+        PlayAt(psTakeItem, fromPos);
+        SoundManager.Instance.PlaySoundFx(acTakeItem);
+        for (int i = Math.Clamp(s / 2, 1, 100); i > 0; i--)
+            Pools.Spawn<MGHomingCoin>(coinTemplate, fromPos).target = homingCoinTarget;
+        ShowPoints(s, fromPos);
+    }
+
+    void ShowPoints(int points, Vector2 at)
+    {
+        MGFloatUpText text = Pools.Spawn<MGFloatUpText>(floatUpTemplate, at);
+        text.Float(points.ToString("+0;-0", CultureInfo.InvariantCulture), points > 0 ? cPosText : cNegText, 2, 1);
+    }
+
+    public void AddCombo()
+    {
+        comboLeft = comboDecayDur;
+        combo++;
+        comboLevel = Math.Clamp(combo / combosPerLevel, 0, comboRate.Length - 1);
+        DisplayScore();
+    }
+
+    /// <summary>Without a place when only time has run out.</summary>
+    public void CancelCombo(Vector2? pos)
+    {
+        bool hadOne = combo > 0;
+        (combo, comboLevel, comboLeft, progComboDecay.progress) = (0, 0, -1, 0);
+        DisplayScore();
+        if (pos is { } place)
+            PlayAt(psCancelCombo, place);
+        if (hadOne && isGameStarted)
+            SoundManager.Instance.PlaySoundFx(acCancelCombo);
+    }
+
+    public void DisplayScore()
+    {
+        txtScore.Value = score.ToString("N0", CultureInfo.InvariantCulture);
+        string rate = comboRate[comboLevel].ToString("F1", CultureInfo.InvariantCulture);
+        txtCombo.Value = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("boss_whack_combo"), combo, rate);
+    }
+
+    static void PlayAt(ParticleSystem? effect, Vector2 place)
+    {
+        if (effect == null)
+            return;
+        effect.Transform.Position = place;
+        effect.Play();
+    }
+
+    public void SpawnEnemy(Vector2 pos) => StartRoutine(_SpawnEnemy(pos));
+
+    IEnumerator _SpawnEnemy(Vector2 pos)
+    {
+        psWarnEnemy.Transform.Position = pos;
+        psWarnEnemy.SetActive(true);
+        SoundManager.Instance.PlaySoundFx(acWarnSpawn);
+        yield return Wait.Seconds(spawnEnemyDelay);
+        psWarnEnemy.SetActive(false);
+        if (Pools.Spawn(Rng.Pick(enemyTemplates), pos).Get<Enemy>() is { maxHp: > 0 } enemy)
+            enemy.health = enemy.maxHp;
+    }
+
+    public void SpawnBomb(Vector2 pos) => Pools.Spawn(Rng.Pick(bombTemplates), pos);
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Tests;
+
+public class BossGameTests
+{
+    readonly TestShip ship = new();
+
+    public BossGameTests()
+    {
+        Rng.Seed(3);
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(0, -5.5f);
+        ship.State.SetInvul(99);
+    }
+
+    [Fact]
+    public void A_disc_turns_to_the_next_side_that_still_has_guns()
+    {
+        GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
+        MGBoss_Disc disc = wave.GetInChildren<MGBoss_Disc>(inactive: true)!;
+        disc.canRev = false;
+        TestShip.Run(0.1f);
+        Assert.Equal(2, disc.GetNextAlive(false));
+        disc.mainShotSets[2].modules[0]!.Kill(false);
+        Assert.Equal((3, 3), (disc.GetNextAlive(false), disc.GetNextAlive(true)));
+        disc.mainShotSets[0].modules[0]!.Kill(false);
+        Assert.Equal(1, disc.GetNextAlive(false));
+        disc.OnCompletePlayShotSet();
+        TestShip.Run(disc.restDuration + disc.rotDuration + 0.1f);
+        Assert.Equal((1, -90), (disc.curRound, MathF.Round(Angles.Delta(0, disc.rotContainer.LocalRotation))));
+    }
+
+    [Fact]
+    public void Takes_in_a_row_are_worth_more_until_a_bad_one_and_all_is_paid_at_the_end()
+    {
+        MGWhackThemAll game = Begin<MGWhackThemAll>("Whack");
+        for (int i = 0; i < 5; i++)
+            game.AddScore(2, Vector2.Zero);
+        Assert.Equal(10, game.score);
+        game.AddScore(3, Vector2.Zero);
+        game.AddScore(5, Vector2.Zero);
+        Assert.Equal(22, game.score);
+        game.AddScore(-10, Vector2.Zero);
+        game.AddScore(3, Vector2.Zero);
+        Assert.Equal(15, game.score);
+        int before = GoldInapp.gold;
+        game.GameObject.SetActive(false);
+        Assert.Equal((before + 15, 0), (GoldInapp.gold, game.score));
+    }
+
+    [Fact]
+    public void A_hit_pushes_a_box_by_one_step_and_a_level_row_pays_and_goes_off()
+    {
+        MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
+        game.StopAllRoutines();
+        for (int i = 0; i < 4; i++)
+            game.SpawnBox();
+        List<MGPushableBox> boxes = [.. MGPushableBoxManager.boxes];
+        foreach (MGPushableBox box in boxes)
+            (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (0, game.rewards[0].sprite, box.Transform.Position with { Y = 0 });
+        boxes[0].Transform.Position -= new Vector2(0, 1);
+        boxes[0].TakeDamage(game.pushDamage * 0.9f, DamageType._NONE);
+        Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);
+        boxes[0].TakeDamage(100, DamageType._NONE);
+        Assert.Equal((-0.75f, false), (boxes[0].Transform.Position.Y, game.isPlayingExpSeq));
+        int before = GoldInapp.gold;
+        boxes[0].pushCooldown = 0;
+        boxes[0].TakeDamage(100, DamageType._NONE);
+        Assert.True(game.isPlayingExpSeq);
+        TestShip.Run(2.2f);
+        Assert.Empty(MGPushableBoxManager.boxes);
+        Assert.True(GoldInapp.gold > before);
+    }
+
+    static T Begin<T>(string name) where T : Component
+    {
+        GameObject field = Templates.Create("Bosses/Common/" + name);
+        field.SetActive(true);
+        TestShip.Run(0.02f);
+        return field.Get<T>()!;
+    }
+}
