@@ -44,6 +44,7 @@ public partial class HomeController : Singleton<HomeController>
         else if (ItemManager.countGoHome > 1)
             UIRecommendPlay.Invite(this);
         ShopVisit.Begin(this);
+        CheckVersionUpdate.AskOnce();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }
