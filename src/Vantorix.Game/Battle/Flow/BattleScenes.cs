@@ -12,6 +12,7 @@ public static class BattleScenes
     /// <summary>The manager wakes first: all others ask it.</summary>
     static void Build(BattleMode mode)
     {
+        FirstCalls.Rehearse();
         GameObject rig = new("Camera", active: false);
         rig.Add<Camera>();
         rig.Add<CameraFollow>();
