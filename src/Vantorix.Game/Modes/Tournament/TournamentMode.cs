@@ -8,7 +8,8 @@ sealed class TournamentMode : BattleMode
     public override (string, string)? Title => (Say("tour_title"), Say("tour_league_" + ItemManager.tournamentLeague));
     public override void Furnish() => new GameObject("Bell").Add<TournamentBell>();
     public override void Load(GameManager battle) => battle.LoadEndlessFamily();
-    public override void Preload(LevelManager waves) => waves.PreloadWithoutEnd(Id);
+    public override void Preload(LevelManager waves) => waves.PreloadTournament(LevelManager.TOURNAMENT_PRELOAD_DURATION);
+    public override int WavesInPieces => Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
     public override void Show(LevelManager waves) => waves.ShowTournamentWave();
     public override bool PaysGold => false;
 
