@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>A level on the map.</summary>
-public sealed class LevelItem : Component
+public sealed partial class LevelItem : Component
 {
     const int BossEvery = 4;
     const float BossSize = 1.22f;

@@ -51,6 +51,7 @@ public partial class UIChooseLevel : Component
         scroll.OnScrolled.Add(ListenerMethod);
         FocusMap();
         PlaceShip();
+        ShowFriends();
         ItemManager.levelSpecial = 0;
         ItemManager.isSpecialMode = ItemManager.isSpecialSkin = ItemManager.isSpecialDrone = false;
         WaitScene.HideLoading();

@@ -79,4 +79,18 @@ public class FriendsTests
         TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
         Assert.Throws<WebSocketException>(() => new Friend(server, "bert", "a guess about "));
     }
+
+    [Fact]
+    public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
+    {
+        using TestServer server = new();
+        foreach ((string name, int level) in new[] { ("anna", 3), ("bert", 7), ("carl", 9) })
+            server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name, c = level } });
+        using Friend bert = new(server, "bert"), anna = new(server, "anna");
+        anna.Say(new(SocialDoor.Follow, oId: "bert"));
+        Assert.Contains("\"s\":0", anna.Hear());
+
+        UserScore friend = Assert.Single(server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardFriendRequest()).records);
+        Assert.Equal(("bert", 7), (friend.k, friend.c));
+    }
 }

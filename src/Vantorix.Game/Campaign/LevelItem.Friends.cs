@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+// Friends who have come as far as this level.
+public sealed partial class LevelItem
+{
+    const float BesideRoad = 98;
+
+    public UIRect friends = null!;
+    public Image friendPicture = null!;
+    public Text friendName = null!;
+
+    /// <summary>A second frame behind the first: more than one is here.</summary>
+    public GameObject moreFriends = null!;
+
+    public void ShowFriends()
+    {
+        List<User>? here = GAMESTATE.GetFriendByLevel(level);
+        friends.GameObject.SetActive(here != null);
+        if (here == null)
+            return;
+        // On the side where the map has more room.
+        friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -BesideRoad : BesideRoad, 8);
+        FBAvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);
+        moreFriends.SetActive(here.Count > 1);
+        friendName.Value = Text.Escape(here[0].n) + (here.Count > 1 ? $" +{here.Count - 1}" : "");
+    }
+}
