@@ -30,9 +30,11 @@ sealed class BattleCensus
     /// <summary>On average, while there were any.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
-    /// <summary>What still touches the place where the ship was: an enemy, a rock, or else a bullet.</summary>
+    /// <summary>What still touches the place where the ship was: an enemy, a rock, or else a bullet. Of a boss, what it was doing.</summary>
     static string Killer()
     {
+        if (GameObject.FindFirst<MGBossController>() is { } boss)
+            return boss.trick is { IsWorking: true } ? "trick" : boss.currentClipName;
         Vector2 ship = Player.Instance.Transform.Position;
         bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 0.8f;
         return GameManager.aliveEnemies.Exists(Touches) ? "r" : GameManager.aliveStones.Exists(Touches) ? "s" : "b";
@@ -40,7 +42,7 @@ sealed class BattleCensus
 
     /// <summary>Who kept a battle from ending: kinds of enemies and where they are.</summary>
     static IEnumerable<string> Holders() => GameManager.aliveEnemies
-        .Select(static enemy => $"{LevelManager.Instance.coutWave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}");
+        .Select(static enemy => $"{LevelManager.Instance.coutWave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
 
     public void Count()
     {

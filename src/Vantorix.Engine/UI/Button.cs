@@ -15,5 +15,22 @@ public sealed class Button : Selectable
         OnClick.Raise();
     }
 
-    protected internal override void OnPointerClick(PointerEvent pointer) => Click();
+    protected internal override void OnPointerClick(PointerEvent pointer)
+    {
+        if (HearsTaps)
+            Click();
+    }
+
+    bool HearsTaps
+    {
+        get
+        {
+            for (Transform? at = Transform; at != null; at = at.Parent)
+            {
+                if (at.GameObject.Get<CanvasGroup>() is { HearsTaps: false, IsActiveAndEnabled: true })
+                    return false;
+            }
+            return true;
+        }
+    }
 }

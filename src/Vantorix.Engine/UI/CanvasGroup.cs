@@ -10,6 +10,9 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     /// <summary>Switches all buttons and other controls below.</summary>
     public bool Interactable { get; set; } = true;
 
+    /// <summary>Off: buttons look ready and let a finger's tap go by. What has just appeared was not what the finger meant.</summary>
+    public bool HearsTaps { get; set; } = true;
+
     /// <summary>Off: taps reach what lies under the group.</summary>
     public bool BlocksTaps { get; set; } = true;
 

@@ -6,7 +6,7 @@ public sealed partial class ClanHomeManager
     public Image imgEmblem = null!;
     public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtWeek = null!, txtAward = null!;
     public PrizeTag award = null!;
-    public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
+    public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!, btnPass = null!;
 
     void ShowOwn(ClanInfo clan)
     {
@@ -21,6 +21,9 @@ public sealed partial class ClanHomeManager
         btnAttend.Interactable = own.canAttend;
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
+        TimeSpan pass = DateTime.UnixEpoch.AddMilliseconds(own.member.subEnd) - TimeFromToGoogle.Instance.UtcNow;
+        btnPass.Interactable = pass <= TimeSpan.Zero;
+        btnPass.GameObject.Get<Text>()!.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass)) : Say("clan_pass_buy", InAppManager.GetPrice(ClanPass.Sku));
         btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
     }
 
@@ -61,6 +64,12 @@ public sealed partial class ClanHomeManager
                 Earn();
             }));
     }
+
+    public void ClickPass() => InAppManager.Buy(ClanPass.Sku, result =>
+    {
+        if (result.success && this.IsAlive())
+            Read();
+    });
 
     public void ClickExpand() => Do(new ExpandClanSizeRequest());
 

@@ -44,6 +44,11 @@ public sealed partial class ClanHomeManager : Component
     void Read()
     {
         int asked = Clear("clan_waiting");
+        ClanPass.Tell(() => ReadOwn(asked));
+    }
+
+    void ReadOwn(int asked)
+    {
         QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
         {
             if (asked != turn)

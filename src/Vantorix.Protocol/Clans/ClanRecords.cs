@@ -53,6 +53,9 @@ public sealed class MemberInfo
     public MemberType memberType { get; set; } = MemberType.MEMBER;
     public int point { get; set; }
     public int avaOff { get; set; }
+
+    /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
+    public long subEnd { get; set; }
 }
 
 public sealed class ClanAid

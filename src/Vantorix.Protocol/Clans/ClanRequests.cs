@@ -111,6 +111,13 @@ public sealed class VipDailyBenefitRequest() : ClanRequest<ClanBaseResponse>(Cla
     public int vip { get; set; }
 }
 
+/// <summary>A bought clan pass begins, or goes on for another week.</summary>
+public sealed class RegisterClanSubRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.REGISTER_CLAN_SUB)
+{
+    /// <summary>Asked again, the same purchase adds nothing.</summary>
+    public string purchase { get; set; } = "";
+}
+
 public sealed class ClaimAccumClanAwardRequest() : ClanRequest<ClaimAccumClanAwardResponse>(ClanRequestType.CLAIM_ACCUM_CLAN_AWARD);
 
 public sealed class ClaimAccumClanAwardResponse : ClanBaseResponse

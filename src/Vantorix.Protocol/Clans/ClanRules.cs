@@ -4,7 +4,7 @@ namespace Vantorix.Protocol;
 public static class ClanRules
 {
     public const int Emblems = 20, LongestName = 18, LongestDescription = 80;
-    public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20;
+    public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20, DaysOfPass = 7;
 
     /// <summary>What each <see cref="ClanPointSupply"/> can bring in a week.</summary>
     public static readonly int[] WeeklyPoints = [600, 4400, 0, 1000, 4000, 0, 0, 300, 3000];

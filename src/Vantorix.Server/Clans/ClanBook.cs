@@ -16,6 +16,9 @@ public sealed class ClanMate
     public Dictionary<int, long> asked = [];
     public int attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
+
+    /// <summary>The purchase of the last clan pass.</summary>
+    public string pass = "";
 }
 
 /// <summary>All clans and their members, and the rules that every request about them shares.</summary>
@@ -141,8 +144,11 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
             Put(clan);
     }
 
+    /// <summary>A clan pass doubles them.</summary>
     public void AddPoints(Clan clan, ClanMate mate, int points)
     {
+        if (mate.member.subEnd > Now)
+            points *= 2;
         mate.member.point += points;
         clan.info.clanPoint += points;
         Put(mate);

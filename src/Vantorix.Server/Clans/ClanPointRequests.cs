@@ -54,6 +54,19 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         return new();
     }
 
+    public ClanBaseResponse Subscribe(Call call, RegisterClanSubRequest request)
+    {
+        (_, ClanMate mate) = book.Own(call);
+        if (request.purchase is not { Length: > 0 and <= 64 })
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (mate.pass == request.purchase)
+            return new();
+        mate.pass = request.purchase;
+        mate.member.subEnd = Math.Max(mate.member.subEnd, book.Now) + (long)TimeSpan.FromDays(ClanRules.DaysOfPass).TotalMilliseconds;
+        book.Put(mate);
+        return new();
+    }
+
     public ClaimAccumClanAwardResponse Claim(Call call, ClaimAccumClanAwardRequest request)
     {
         (_, ClanMate mate) = book.Own(call);

@@ -95,6 +95,17 @@ public class EnemyLifeTests
     }
 
     [Fact]
+    public void An_enemy_that_dies_while_it_comes_from_the_depth_can_be_hit_in_its_next_life()
+    {
+        Enemy enemy = Send(appears: 2);
+        TestShip.Run(0.7f);
+        Assert.False(enemy.Get<BoxCollider>()!.Enabled);
+        enemy.Kill();
+        Assert.Same(enemy, Send());
+        Assert.True(enemy.Get<BoxCollider>()!.Enabled);
+    }
+
+    [Fact]
     public void A_thawed_enemy_fires_again_in_one_rhythm()
     {
         Enemy enemy = Send();

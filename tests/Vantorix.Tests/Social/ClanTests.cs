@@ -59,4 +59,18 @@ public class ClanTests
         Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
     }
+
+    [Fact]
+    public void A_clan_pass_doubles_points_for_the_week_that_was_paid()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
+        long end = Read(server, "anna").member.subEnd;
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
+        Assert.Equal(end, Read(server, "anna").member.subEnd);
+        Try(server, "anna", new AttendClanRequest());
+        Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").member.point);
+        Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").clan!.clanPoint);
+    }
 }

@@ -16,10 +16,10 @@ public static class BattleScenes
         rig.Add<Camera>();
         rig.Add<CameraFollow>();
         rig.SetActive(true);
-        new GameObject("Background").Add<StarField>();
         GameObject battle = new("GameManager", active: false);
         battle.Add<GameManager>().Mode = mode;
         battle.SetActive(true);
+        new GameObject("Background").Add<StarField>();
         new GameObject("Fly attacks").Add<EnemyAttackDesign>();
         if (GameContext.Instance.isTutorial)
             Templates.Create("MG/Tutorial");

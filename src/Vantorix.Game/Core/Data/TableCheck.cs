@@ -6,6 +6,7 @@ static class TableCheck
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
     [
         ("Levels/Campaign.txt", Levels),
+        ("Levels/Planets.txt", static () => WaveBook.Mistakes(PlanetWaves.File)),
         ("Bosses/Campaign.txt", Bosses),
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
         ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),

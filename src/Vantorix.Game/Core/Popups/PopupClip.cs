@@ -40,7 +40,8 @@ static class PopupClip
         Set(from);
         group.Alpha = from;
         group.Interactable = !clip.Out;
-        Tween.Value(from, 1 - from, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled();
+        group.HearsTaps = false;
+        Tween.Value(from, 1 - from, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled().OnComplete(() => group.HearsTaps = true);
         Tween.Value(from, 1 - from, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup).Unscaled();
         return clip.Seconds;
     }

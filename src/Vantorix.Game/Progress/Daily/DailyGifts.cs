@@ -26,6 +26,9 @@ public static partial class DailyGifts
         (7, TypeRewardAll.TICKET_MINISHIP, 1), (8, TypeRewardAll.EPIC_CHEST, 1),
     ];
 
+    /// <summary>Of the first thing that comes with that level.</summary>
+    public static int AmountOfVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
+
     static readonly int[] TrackedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 
     /// <summary>Nothing beyond the 28 days.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -41,7 +42,10 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
         if (x >= 1)
             showVip.Sprite = Sprite.Load($"icons/vip-{Math.Min(x, 12)}");
         foreach ((GameObject mark, int from) in new[] { (contentV1, 1), (contentV3, 3), (contentV5, 5), (contentV7, 7), (contentV8, 8) })
+        {
             mark.SetActive(x >= from);
+            mark.GetInChildren<Text>(inactive: true)!.Value = DailyGifts.AmountOfVip(from).ToString("N0", CultureInfo.InvariantCulture);
+        }
         foreach (DailyGiftCell cell in cells)
             cell.doubled.SetActive(x >= DailyGifts.VipOfDoubledGifts);
     }

@@ -39,6 +39,11 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = HomeWays.Universe.Level,
             HasNews = static () => UniverseXManager.Instance.HasRewards,
         },
+        new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Number(NewbieEventManager.GetBossRushFreeTurn()), RushVisit.Begin)
+        {
+            Level = HomeWays.BossRush.Level,
+            HasNews = HomeWays.BossRush.HasNews,
+        },
         new("campaign_pass", "icons/pass", static () => true, static () => TimeSpan.Zero, static () => "", static () => UIClearedCampaign.Instance.Show())
         {
             HasNews = static () => NewbieEventManager.HasClearedClaims,

@@ -24,6 +24,8 @@ public sealed class ShopCard : Component
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
+        if (offer.Limit != "")
+            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
         goods.Show(pack.Goods);
         btnBuy.OnClick.Set(() =>
         {

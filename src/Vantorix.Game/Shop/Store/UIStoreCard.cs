@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The store asks: this, for that price? Yes takes it from the purse of play money.</summary>
 public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 {
-    const float Above = 110, Below = 262;
+    const float Above = 110, Below = 262, SpaceOfWords = 90;
 
     static readonly Color Short = Color.Hex("#FF9C8C"), Enough = Color.Hex("#BFE6FF");
 
@@ -44,10 +44,16 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     /// <summary>The panel is as high as what it holds.</summary>
     void ShowGoods(IReadOnlyList<PackGood> held)
     {
-        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight;
-        frame.SizeDelta = frame.SizeDelta with { Y = Above + height + Below };
+        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight, below = Below;
+        if (held.Count > 0 && txtAbout.Value != "")
+        {
+            UIRect words = txtAbout.GameObject.Get<UIRect>()!;
+            (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = SpaceOfWords }, new Vector2(0, Below + SpaceOfWords / 2 - 20));
+            below += SpaceOfWords;
+        }
+        frame.SizeDelta = frame.SizeDelta with { Y = Above + height + below };
         cards.SizeDelta = cards.SizeDelta with { Y = height };
-        cards.AnchoredPosition = new Vector2(0, (Below - Above) / 2);
+        cards.AnchoredPosition = new Vector2(0, (below - Above) / 2);
         goods.Show(held);
     }
 

@@ -19,7 +19,7 @@ public static class BossBook
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, string Late, string Never, string Trick, int Copies, ElementType Element);
+    sealed record Entry(string Body, string Palette, float Health, float Pace, float Bullets, string Late, string Never, string Trick, int Copies, ElementType Element);
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -90,7 +90,7 @@ public static class BossBook
         (variant.breath, variant.trick) = (entry.Element, entry.Trick);
         variant.spawnCount = entry.Copies;
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
-        variant.bulletSpeedMult = (bullets + 0.002f * boss) * (entry.Copies > 1 ? PairBullets : 1);
+        variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Bullets * (entry.Copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
         variant.shipDropOnRematch = [2 + boss % 7, 0];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
@@ -110,7 +110,7 @@ public static class BossBook
             if (words.Length == 0)
                 continue;
             Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
-            Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"),
+            Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"), Number(options, "bullets"),
                 options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"),
                 Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None"))));
         }

@@ -79,6 +79,7 @@ public partial class Enemy
         }
         if (childrenTrans.IsAlive())
             childrenTrans.LocalScale = lookSize;
+        SwitchBox(true);
     }
 
     protected override void OnEnable()

@@ -82,7 +82,7 @@ public static class LevelLibrary
     /// <summary>The first waves are plain ones, and who must still face a boss is spared on the way.</summary>
     const int Plain = 3;
     const float BeforeBoss = 0.5f;
-    static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0"];
+    static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 
     static WavePlan Grow(int level, int wave)
     {
