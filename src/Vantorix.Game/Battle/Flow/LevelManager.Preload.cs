@@ -44,16 +44,6 @@ public partial class LevelManager
 
     internal void PreloadCampaign()
     {
-        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
-            PreloadListed(lastIsBoss: false);
-        else if (ItemManager.isSpecialMode)
-            ForEachWave(wave => HandleLoadLevel($"LevelSpecial{level}-{wave}", false));
-        else
-            PreloadOrdinary();
-    }
-
-    void PreloadOrdinary()
-    {
         int? number = LevelLibrary.BossOf(level);
         bool hasBoss = number != null;
         string boss = BossBook.WaveOf(number ?? 0, GameManager.difficultLevelCampaign + 1);
