@@ -22,6 +22,8 @@ public static partial class GameStart
         PiercingLaser.Register,
         MGPointDefence.Register,
         MGIceColumn.Register,
+        MGFlameColumn.Register,
+        OrbitalShields.Register,
         ShipLooks.Register,
         PlayerShip.Register,
         SoundCheck.Register,

@@ -60,6 +60,8 @@ static class ExpertEffects
         [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) => Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
         [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => Life.ActivatePointDefence(slot.Duration),
         [ExpertItem_EffectId.IceColumn] = static (_, _, _) => Life.ActivateIceColumn(),
+        [ExpertItem_EffectId.FlameColumn] = static (_, value, _) => MGFlameColumn.Activate(Ship.Transform.Position.X, 2 * value * Strength),
+        [ExpertItem_EffectId.SpinShield] = static (_, count, _) => OrbitalShields.Activate(Ship.Transform, (int)count),
         [ExpertItem_EffectId.FireMissileBarrage] = static (_, count, _) =>
             Ship.FireMissileBarrage(2 * MissileDamage * Strength, (int)count, 0.05f, Sprite.Load("bullets/missile-3"), "MissileBarrageExplosion", "SmokeTrail", true),
         [ExpertItem_EffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
@@ -73,6 +75,9 @@ static class ExpertEffects
         {
             case ExpertItemId.DeathRay:
                 PiercingLaser.Stop();
+                break;
+            case ExpertItemId.PhoenixRise:
+                OrbitalShields.Stop();
                 break;
             case ExpertItemId.Chronoshpere:
                 Life.isChronoProtected = false;

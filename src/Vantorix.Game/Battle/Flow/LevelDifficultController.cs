@@ -1,12 +1,41 @@
 namespace Vantorix.Game;
 
-/// <summary>Helps players who keep losing.</summary>
-[Unbuilt("adaptive difficulty")]
-public static partial class LevelDifficultController
+/// <summary>Helps players who keep losing the level they have come to: in some of its waves an early kill drops power for sure.</summary>
+public static class LevelDifficultController
 {
-    public static void Win() { }
-    public static void Lose() { }
+    const string Key = "loseCounter";
+    const int LastHelper = 15;
 
-    /// <summary>The kill of a wave that drops an item for sure; 0 for none. Waves count from 0.</summary>
-    public static int GetEnemyNumberToAddPowerOrSuper(int level, int wave, int enemies) => 0;
+    /// <summary>Which waves can help.</summary>
+    static readonly int[] waves = [1, 3, 5];
+
+    /// <summary>Losses in a row that each of these waves wants, up to a level.</summary>
+    static readonly (int UpTo, int[] Losses)[] maxLoses =
+    [
+        (5, [1, 2, 3]), (15, [3, 5, 7]), (35, [6, 9, 12]), (65, [10, 14, 18]), (105, [15, 20, 25]), (int.MaxValue, [21, 27, 33]),
+    ];
+
+    public static int loseCount
+    {
+        get => MGEncryptedData.GetInt(Key);
+        private set => MGEncryptedData.SetInt(Key, value);
+    }
+
+    public static void Win() => loseCount = 0;
+
+    public static void Lose() => loseCount++;
+
+    static int GetLevelIndexRange(int level) => Array.FindIndex(maxLoses, range => level <= range.UpTo);
+
+    /// <summary>The kill of a wave that drops an item for sure; -1 for none. Waves count from 0.</summary>
+    public static int GetEnemyNumberToAddPowerOrSuper(int level, int wave, int enemies)
+    {
+        int place = Array.IndexOf(waves, wave + 1);
+        if (level <= 0 || place < 0)
+            return -1;
+        int range = GetLevelIndexRange(level);
+        if (loseCount < maxLoses[range].Losses[place])
+            return -1;
+        return place == 0 && range == 0 ? 1 : Rng.Range(1, Math.Min(LastHelper, enemies));
+    }
 }

@@ -1,13 +1,38 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
-/// <summary>Counts the impact effects alive, class by class.</summary>
-[Unbuilt("caps on impact effects")]
-public partial class MGEffectManager : Component
+/// <summary>Counts the impact effects alive, class by class, so that dense fire cannot flood the screen.</summary>
+public static class MGEffectManager
 {
+    static readonly Dictionary<ImpactType, int> impactCount = [], impactCountMax = [];
+
     /// <summary>Sets the counters back.</summary>
-    public static void Init() { }
+    public static void Init()
+    {
+        impactCount.Clear();
+        if (impactCountMax.Count > 0 || GameManager.configGame is not { } settings || !settings.TryGetProperty("maxImpactCount", out JsonElement caps))
+            return;
+        foreach (JsonProperty cap in caps.EnumerateObject())
+            impactCountMax[Enum.Parse<ImpactType>(cap.Name)] = cap.Value.GetInt32();
+    }
+
+    public static bool isMaxImpactCount(ImpactType type) =>
+        impactCountMax.TryGetValue(type, out int most) && impactCount.GetValueOrDefault(type) >= most;
+
+    public static void AddImpact(ImpactType type) => impactCount[type] = impactCount.GetValueOrDefault(type) + 1;
+
+    public static void RemoveImpact(ImpactType type) => impactCount[type] = Math.Max(0, impactCount.GetValueOrDefault(type) - 1);
 
     public static void PlayShieldDisruptEffect(Vector2 position) => GameManager.PlayOneShotExplosion("FxShieldDisrupt", position, false, 1);
+}
 
-    public static bool isMaxImpactCount(ImpactType type) => false;
+/// <summary>On every impact effect that comes from the pool.</summary>
+public class MGImpactEffect : Component
+{
+    public ImpactType iType;
+
+    protected override void OnEnable() => MGEffectManager.AddImpact(iType);
+
+    protected override void OnDisable() => MGEffectManager.RemoveImpact(iType);
 }

@@ -25,6 +25,7 @@ static class ImpactTemplates
             {
                 Particles(thing, name, playNow: true);
                 thing.Add<GoesWhenPlayed>();
+                thing.Add<MGImpactEffect>();
             });
         }
     }

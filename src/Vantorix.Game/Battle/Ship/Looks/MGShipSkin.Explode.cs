@@ -20,7 +20,6 @@ public partial class MGShipSkin
 
     Routine? corRewind;
     bool isRewinding;
-    readonly List<GameObject> rewound = [];
 
     public void Explode(bool rewind)
     {
@@ -55,18 +54,17 @@ public partial class MGShipSkin
 
     static float EitherWay(float least, float most) => Rng.Value > 0.5f ? Rng.Range(least, most) : -Rng.Range(least, most);
 
-    /// <summary>What flew out at a steady speed flies back at the same.</summary>
     IEnumerator Rewind(List<Body> pieces)
     {
         SetRewinding(true);
-        rewound.AddRange(pieces.Select(static piece => piece.GameObject));
+        MGTimeBodyGroup way = GameObject.GetOrAdd<MGTimeBodyGroup>();
+        way.recordTime = RewindTurn;
+        way.SetBodies(pieces.Select(static piece => piece.GameObject.Add<MGTimeBody>()));
+        way.StartRecording();
         yield return Wait.Seconds(RewindTurn);
-        foreach (Body piece in pieces)
-        {
-            piece.Velocity = -piece.Velocity;
-            piece.Spin = -piece.Spin;
-        }
-        yield return Wait.Seconds(RewindTurn);
+        way.PlayBackward(fromEnd: true);
+        while (MGTimeBody.isPlayingRewind && way.bodies.Count > 0)
+            yield return null;
         SetRewinding(false);
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
@@ -75,10 +73,7 @@ public partial class MGShipSkin
     void SetRewinding(bool on)
     {
         if (!on)
-        {
-            rewound.ForEach(static piece => piece.Destroy());
-            rewound.Clear();
-        }
+            Get<MGTimeBodyGroup>()?.Clear();
         isRewinding = MGTimeBody.isPlayingRewind = on;
         if (body != null && body != Transform)
             body.GameObject.SetActive(!on);

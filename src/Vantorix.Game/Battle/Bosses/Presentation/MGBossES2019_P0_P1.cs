@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A boss sheds his wings in five steps, one at each call of his clip: three tear off singly, light gathers, and an explosion throws
+/// off the rest.
+/// </summary>
+public class MGBossES2019_P0_P1 : Component
+{
+    const int SingleWings = 3;
+
+    public MGAnimEvent animEvent = null!;
+    public List<GameObject> wings = [];
+
+    /// <summary>Gone with the explosion.</summary>
+    public List<GameObject> destroyObjs = [];
+    public ParticleSystem? psCharge, psExplosion, psDetach;
+    public string acDetach = "explosion-medium", acExplode = "explosion-boss", acStarFish = "boss-laugh";
+
+    /// <summary>His rhythm from then on; empty keeps the old one.</summary>
+    public int[] idleRange = [3, 3];
+    public int index;
+
+    public void Next()
+    {
+        int step = index++;
+        if (step < SingleWings)
+        {
+            DetachRandomWing();
+        }
+        else if (step == SingleWings)
+        {
+            psCharge?.Play();
+        }
+        else if (step == SingleWings + 1)
+        {
+            psCharge?.Stop();
+            ThrowOffTheRest();
+        }
+    }
+
+    public void DetachRandomWing()
+    {
+        if (wings.Count == 0)
+            return;
+        GameObject wing = Rng.Pick(wings);
+        wings.Remove(wing);
+        if (psDetach != null)
+            psDetach.Transform.Position = wing.Transform.Position;
+        SoundManager.Instance.PlaySoundFx(acDetach);
+        Explode(psDetach, [wing]);
+    }
+
+    void ThrowOffTheRest()
+    {
+        SoundManager.Instance.PlaySoundFx(acExplode);
+        SoundManager.Instance.PlaySoundFx(acStarFish);
+        Explode(psExplosion, wings);
+        wings.Clear();
+        destroyObjs.ForEach(static thing => thing.Destroy());
+        if (idleRange.Length == 2)
+            animEvent.idleRange = idleRange;
+        CameraFollow.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+    }
+
+    void Explode(ParticleSystem? effect, List<GameObject> pieces)
+    {
+        effect?.Play();
+        foreach (GameObject piece in pieces.Where(static piece => piece.IsAlive() && piece.Active))
+            animEvent.BlowAway(piece, new Vector2(MathF.Sign(piece.Transform.Position.X - Transform.Position.X), 0));
+    }
+}

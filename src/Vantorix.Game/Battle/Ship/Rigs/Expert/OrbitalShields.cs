@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+/// <summary>Small shields that circle the ship and stop the bullets that they meet.</summary>
+static class OrbitalShields
+{
+    const string Template = "SpinShield";
+    const int Most = 4;
+
+    public static void Register() => Templates.Register(Template, static thing =>
+    {
+        thing.Add<GuardRing>().radius = 1.15f;
+        thing.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, Most).Select(_ => Shield(thing))];
+        thing.Add<MGEffectAttacher>();
+    });
+
+    static GameObject Shield(GameObject ring)
+    {
+        GameObject shield = ShipLooks.Child(ring, "blocker_noOffset");
+        (shield.Tag, shield.Layer) = ("shield", Layers.Shield);
+        shield.Add<CircleCollider>().Radius = 0.36f;
+        SpriteRenderer look = ShipLooks.Picture(shield, "Look", "effects/shield-hex", 14, additive: true);
+        look.Color = Color.Hex("#FFC86AE0");
+        look.Transform.LocalScale = new Vector2(0.75f / look.Sprite!.Size.X);
+        return shield;
+    }
+
+    public static void Activate(Transform ship, int count)
+    {
+        MGSpinShield ring = GameObject.FindFirst<MGSpinShield>() ?? Pools.Spawn<MGSpinShield>(Template, ship.Position);
+        ring.GameObject.Get<MGEffectAttacher>()!.target = ship;
+        ring.SetNumShields(count);
+    }
+
+    public static void Stop() => Pools.Despawn(GameObject.FindFirst<MGSpinShield>()?.GameObject);
+}
