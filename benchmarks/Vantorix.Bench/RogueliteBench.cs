@@ -3,7 +3,7 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets the roguelite play itself, with cards taken in three ways: ./bench roguelite [RUNS] [CHAPTER] [BOT]. Tells how far the
+/// Lets the roguelite play itself, with cards taken in three ways: ./bench roguelite [RUNS] [CHAPTER] [BOT] [Wise]. Tells how far the
 /// runs came, how far those came that held each skill, and what the densest wave costs.
 /// </summary>
 static class RogueliteBench
@@ -40,9 +40,10 @@ static class RogueliteBench
             CompareWeapons(output, runs, chapter, bot);
             return;
         }
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck");
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck  lost by boss");
         List<Run> all = [];
-        foreach (CardPicker.Taste taste in Enum.GetValues<CardPicker.Taste>())
+        CardPicker.Taste[] tastes = [.. Enum.GetValues<CardPicker.Taste>().Where(taste => words.Contains(taste.ToString()))];
+        foreach (CardPicker.Taste taste in tastes.Length > 0 ? tastes : Enum.GetValues<CardPicker.Taste>())
         {
             Run[] some = [];
             Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, taste, bot, seed))]);
@@ -57,12 +58,16 @@ static class RogueliteBench
     }
 
     static string Line(Run[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}");
+        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostByBoss(runs)}");
+
+    /// <summary>How many runs ended up to the first boss, up to the second, and so on.</summary>
+    static string LostByBoss(Run[] runs) => string.Join(' ', Enumerable.Range(0, LevelPathSO.Waves / LevelPathSO.BossEvery)
+        .Select(boss => runs.Count(run => !run.IsWon && (Math.Max(run.Wave, 1) - 1) / LevelPathSO.BossEvery == boss)));
 
     /// <summary>The same chapter with each of the eleven weapons, all as new.</summary>
     static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
     {
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck");
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck  lost by boss");
         for (int number = 1; number <= UniverseXManager.Weapons; number++)
         {
             Run[] some = [];

@@ -48,6 +48,7 @@ public static partial class GameStart
         RogueliteRoom.Register,
         QuestsRoom.Register,
         EventsRoom.Register,
+        ClansRoom.Register,
         EventNews.Register,
         HomeErrand.Register,
         GiftBoxes.Register,

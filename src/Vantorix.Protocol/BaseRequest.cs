@@ -10,6 +10,12 @@ public abstract class BaseRequest(KorvoRequestType type)
 public abstract class ClanBaseRequest(ClanRequestType type)
 {
     public ClanRequestType type { get; } = type;
+
+    /// <summary>The name of a wish that changes the asker's purse; it is granted once, however often it is asked. Else empty.</summary>
+    public string deal { get; set; } = "";
+
+    /// <summary>Only asks what became of the deal. One that never arrived is off from now on.</summary>
+    public bool isQuestion { get; set; }
 }
 
 /// <summary>What every answer carries, whichever server gives it.</summary>

@@ -14,7 +14,7 @@ public static class Doors
     public const string Stay = "/stay";
 
     /// <summary>Only for who sits at the server's own machine. The last one gives, and takes, any player's progress.</summary>
-    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress";
+    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", Correction = "/correction";
 
     /// <summary>Who asks: the player, the device, and the proof. The clan server has its own word for the last.</summary>
     public const string PlayerHeader = "id", DeviceHeader = "dv", PasswordHeader = "pw", ClanPasswordHeader = "pwd";

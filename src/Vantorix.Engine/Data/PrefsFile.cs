@@ -38,12 +38,14 @@ static class PrefsFile
         }
     }
 
-    /// <summary>What cannot be read is kept aside: it may be all that the player has.</summary>
+    /// <summary>
+    /// What cannot be read is kept aside: it may be all that the player has. A run that ended right after that left only the earlier one.
+    /// </summary>
     public static (Dictionary<string, string> Values, PrefsFound Found) Read(string folder, bool mayMove)
     {
         string file = Path.Combine(folder, Name);
         if (!File.Exists(file))
-            return ([], PrefsFound.Sound);
+            return ReadEarlier(folder) is { } left ? (left, PrefsFound.Earlier) : ([], PrefsFound.Sound);
         if (TryRead(file, out string wrong) is { } values)
             return (values, PrefsFound.Sound);
         Log.Error($"The preferences could not be read: {wrong}");

@@ -77,6 +77,8 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     /// <summary>An award of the same title comes once, whatever the code.</summary>
     internal static RewardList? Take(Giftcode gift)
     {
+        if (gift.code == UIFirstOpenGiftCode.FirstCode)
+            UIFirstOpenGiftCode.MarkUsed();
         string[] titles = MGEncryptedData.GetString(TitlesKey).Split(Between);
         if (titles.Contains(gift.Tit))
             return null;

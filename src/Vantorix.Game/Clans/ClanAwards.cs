@@ -17,6 +17,8 @@ public static class ClanAwards
         RewardList rewards = new();
         (TypeRewardAll id, int amount) = Of(claimed - 1);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
+        if (ClanRules.GoldOfAwards[claimed - 1] is > 0 and var gold)
+            rewards.Show(TypeRewardAll.CLAN_GOLD, gold);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimClanReward(claimed, rewards.BindingToken);
         return rewards;

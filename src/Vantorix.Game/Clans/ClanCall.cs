@@ -3,19 +3,22 @@ namespace Vantorix.Game;
 /// <summary>Asks the clan server. A "no" comes back in words for the player.</summary>
 public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TReply> where TReply : ClanBaseResponse
 {
-    public void Send(ClanRequest<TReply> request, Action<TReply>? done, Action<string>? failed) => Ask(request, reply =>
+    public void Send(ClanRequest<TReply> request, Action<TReply>? done, Action<string>? failed, Action<string>? refused) => Ask(request, reply =>
     {
         if (reply is { status: (int)ClanStt.OK })
             done?.Invoke(reply);
+        else if (reply != null)
+            (refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
         else
-            failed?.Invoke(reply == null ? LocalizationManager.Instance.GetLocalizedValue("msg_check_internet") : QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
+            failed?.Invoke(LocalizationManager.Instance.GetLocalizedValue("msg_check_internet"));
     });
 }
 
 public partial class QuesselRequestBehaviour
 {
-    public static void AskClan<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null, Action<string>? failed = null) where TReply : ClanBaseResponse =>
-        Sender<ClanCall<TReply>>().Send(request, done, failed);
+    /// <summary>Who cares whether the server said no or nothing at all gives <paramref name="refused"/>, too.</summary>
+    public static void AskClan<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null, Action<string>? failed = null, Action<string>? refused = null) where TReply : ClanBaseResponse =>
+        Sender<ClanCall<TReply>>().Send(request, done, failed, refused);
 
     public static string ConvertClanSttToString(ClanStt status) => LocalizationManager.Instance.GetLocalizedValue(status switch
     {

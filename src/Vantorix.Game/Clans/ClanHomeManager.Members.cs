@@ -42,21 +42,13 @@ public sealed partial class ClanHomeManager
             yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_ask"), new("clan_ask", () => Do(new AskClanAidRequest { aidType = good.Type }, _ => AnalysticManager.Instance.Xin(good.Type))));
     }
 
-    void TakeAid() => Do(new ClaimClanAidRequest(), static answer => Give(QuesselRequestBehaviour.AddItemClanAid(answer.aidType)));
+    void TakeAid() => Do(ClanDeals.TakeAid, new ClaimClanAidRequest());
 
     void GiveAid(ClanAid aid)
     {
-        if (!QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType))
-        {
+        if (QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType))
+            Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId });
+        else
             ToastManager.instance.Show(Say("clan_give_lacks"));
-            return;
-        }
-        Do(new AcceptClanAidRequest { aidId = aid.aidId }, _ =>
-        {
-            QuesselRequestBehaviour.MinusClanAid(aid.aidType);
-            QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsOfAid);
-            AnalysticManager.Instance.Cho(aid.aidType);
-            MGEncryptedData.Save(false);
-        });
     }
 }

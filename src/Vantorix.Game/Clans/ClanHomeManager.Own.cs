@@ -6,7 +6,7 @@ public sealed partial class ClanHomeManager
     public Image imgEmblem = null!;
     public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtWeek = null!, txtAward = null!;
     public PrizeTag award = null!;
-    public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!, btnPass = null!;
+    public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
 
     void ShowOwn(ClanInfo clan)
     {
@@ -21,9 +21,6 @@ public sealed partial class ClanHomeManager
         btnAttend.Interactable = own.canAttend;
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
-        TimeSpan pass = DateTime.UnixEpoch.AddMilliseconds(own.member.subEnd) - TimeFromToGoogle.Instance.UtcNow;
-        btnPass.Interactable = pass <= TimeSpan.Zero;
-        btnPass.GameObject.Get<Text>()!.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass)) : Say("clan_pass_buy", InAppManager.GetPrice(ClanPass.Sku));
         btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
     }
 
@@ -46,38 +43,28 @@ public sealed partial class ClanHomeManager
         btnAward.Interactable = own.member.point >= ClanRules.Awards[own.claimed];
     }
 
-    static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
+    public void ClickAward() => Do(ClanDeals.Award, new ClaimAccumClanAwardRequest());
 
-    public void ClickAward() => Do(new ClaimAccumClanAwardRequest(), static answer => Give(ClanAwards.Pay(answer.claimed)));
-
-    public void ClickAttend() => Do(new AttendClanRequest(), static _ => Earn());
+    public void ClickAttend() => Do(ClanDeals.Attend, new AttendClanRequest());
 
     public void ClickDonate()
     {
         if (!GoldInapp.CheckGold(ClanRules.Donation))
             UIDialogBuyItem.CallShowGoldEnough(ClanRules.Donation);
         else
-            DialogConfirm.Instance.Show(Say("clan_donate_ask", Number(ClanRules.Donation), ClanRules.GoldOfDonation), () => Do(new DonateClanRequest(), static _ =>
-            {
-                GoldInapp.TryPay(ClanRules.Donation, SpendGold.DonateClan);
-                AchivermentManager.donateToClan++;
-                Earn();
-            }));
+            DialogConfirm.Instance.Show(Say("clan_donate_ask", Number(ClanRules.Donation), ClanRules.GoldOfDonation), () => Do(ClanDeals.Donate, new DonateClanRequest()));
     }
 
-    public void ClickPass() => InAppManager.Buy(ClanPass.Sku, result =>
+    public void ClickMarket()
     {
-        if (result.success && this.IsAlive())
-            Read();
-    });
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupShop.Instance.Show(this, own!);
+    }
+
+    /// <summary>After a purchase in the store: the server hears of it at once.</summary>
+    public void TakePurchase() => Read();
 
     public void ClickExpand() => Do(new ExpandClanSizeRequest());
 
     public void ClickLeave() => DialogConfirm.Instance.Show(Say("clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
-
-    static void Give(RewardList rewards)
-    {
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
-    }
 }

@@ -44,18 +44,27 @@ public sealed partial class ClanHomeManager : Component
     void Read()
     {
         int asked = Clear("clan_waiting");
-        ClanPass.Tell(() => ReadOwn(asked));
+        ClanDeals.Settle(brought =>
+        {
+            ShowBrought(brought);
+            ReadOwn(asked);
+        }, problem => Tell(asked, problem));
     }
 
-    void ReadOwn(int asked)
+    void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
     {
-        QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
-        {
-            if (asked != turn)
-                return;
-            own = answer;
-            Open(own.clan == null && page != Page.Clans ? Page.Own : page);
-        }, problem => Tell(asked, problem));
+        if (asked != turn)
+            return;
+        own = answer;
+        Open(own.clan == null && page != Page.Clans ? Page.Own : page);
+        if (PopupShop.hasInstance)
+            PopupShop.Instance.Refresh(own);
+    }, problem => Tell(asked, problem));
+
+    static void ShowBrought(RewardList? brought)
+    {
+        if (brought != null)
+            UIRewardAll.instance.Show(brought);
     }
 
     void Open(Page target)
@@ -124,8 +133,27 @@ public sealed partial class ClanHomeManager : Component
             UIWating.Instance.Hide((Action?)null);
             if (this.IsAlive())
                 Read();
-        }, static problem => UIWating.Instance.Hide(problem));
+        }, Fail);
     }
+
+    /// <summary>The same for what costs or brings something. What an earlier deal still owes comes first.</summary>
+    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
+    {
+        UIWating.Instance.Show();
+        ClanDeals.Settle(owed =>
+        {
+            ShowBrought(owed);
+            deal.Begin(request, brought =>
+            {
+                UIWating.Instance.Hide((Action?)null);
+                ShowBrought(brought);
+                if (this.IsAlive())
+                    Read();
+            }, Fail);
+        }, Fail);
+    }
+
+    static void Fail(string problem) => UIWating.Instance.Hide(problem);
 
     ClanEntry EntryOf(ClanInfo clan)
     {
@@ -144,7 +172,7 @@ public sealed partial class ClanHomeManager : Component
     public void ClickFound()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WithName(() => PopupCreatClan.Instance.Show(wish => Do(new CreateClanRequest { clan = wish }, static _ => PopupCreatClan.Pay())));
+        WithName(() => PopupCreatClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
     }
 
     /// <summary>Nobody joins without one: the others have to call him something.</summary>

@@ -11,11 +11,3 @@ public partial class UIDialogMessage : Component
 {
     public static void Show(string text) => DialogConfirm.Instance.Show(text);
 }
-
-/// <summary>What a clan's members earn for it. The clan server keeps the sums.</summary>
-[Unbuilt("the clan market")]
-public static partial class ClanWallet
-{
-    public static void AddGold(int amount) { }
-    public static void AddPoints(int amount) { }
-}

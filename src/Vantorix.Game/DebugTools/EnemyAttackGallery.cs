@@ -37,6 +37,7 @@ public sealed class EnemyAttackGallery : Component
             laser.StartBomb();
             return laser.GameObject;
         })),
+        .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), trap.Send)),
     ];
 
     readonly List<GameObject> sent = [];

@@ -21,12 +21,11 @@ public static class ExpertSlots
 
     public static int CostOf(ItemExpert item) => Costs[Math.Clamp(item.type, 0, Costs.Length - 1)];
 
-    public static int Used(int ship, int exceptSlot = 0) =>
-        Inventory.listItem.Where(item => item.shipUsing == ship && item.slotUsing != exceptSlot).Sum(CostOf);
+    public static int Used(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
 
-    /// <summary>An item that only changes its slot is counted once.</summary>
+    /// <summary>In place of what is in that slot. An item that only changes its slot is counted once.</summary>
     public static bool Fits(ItemExpert item, int ship, int slot) =>
-        Used(ship, slot) - (item.shipUsing == ship && item.slotUsing != slot ? CostOf(item) : 0) + CostOf(item) <= Energy(ship);
+        Inventory.listItem.Where(other => other.id != item.id && other.shipUsing == ship && other.slotUsing != slot).Sum(CostOf) + CostOf(item) <= Energy(ship);
 
     public static Price RankPrice(int ship) =>
         RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold) ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship)) : default;

@@ -29,9 +29,9 @@ public partial class HomeController : Singleton<HomeController>
             ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
-        ItemManager.levelSpecial = 0;
+        Mission.Forget();
         ItemManager.rateRecommendPopup = 100;
-        ItemManager.isSpecialMode = ItemManager.isSpecialDrone = ItemManager.isPassCampaign = false;
+        ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
@@ -44,6 +44,7 @@ public partial class HomeController : Singleton<HomeController>
         else if (ItemManager.countGoHome > 1)
             UIRecommendPlay.Invite(this);
         ShopVisit.Begin(this);
+        CheckVersionUpdate.AskOnce();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
     }

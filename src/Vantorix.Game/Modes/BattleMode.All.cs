@@ -6,7 +6,7 @@ public partial class BattleMode
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
     public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(),
-        Guardian = new GuardianMode();
+        Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
     public static readonly BattleMode[] All =
@@ -18,7 +18,7 @@ public partial class BattleMode
         new BossRushMode(),
         new EventMode(),
         new TournamentMode(),
-        new HellMode(),
+        Hell,
         Challenge,
         new PlanetMode(GamePlayMode.Terra, "EnemyHero"),
         new PlanetMode(GamePlayMode.Biotox, "EnemyBiotox"),
@@ -26,6 +26,7 @@ public partial class BattleMode
         new PlanetMode(GamePlayMode.Void, "EnemyVoid"),
         new PlanetMode(GamePlayMode.Hellion, "EnemyHellion"),
         Guardian,
+        Missions,
         new UniverseXMode(),
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
     ];

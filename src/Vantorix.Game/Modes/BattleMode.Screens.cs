@@ -6,6 +6,12 @@ public partial class BattleMode
     /// <summary>The scene that its results and its pause lead to.</summary>
     public virtual string WayOut => "Home";
 
+    /// <summary>The nebula behind it; none for that of the campaign's level.</summary>
+    public virtual int? Sky => null;
+
+    /// <summary>The planet that stands in it; none for others that pass by.</summary>
+    public virtual Sprite? SkyPlanet => null;
+
     public virtual string Music => "Play " + Rng.Range(1, 5);
 
     /// <summary>Two lines at the start; none for a battle that needs no title.</summary>

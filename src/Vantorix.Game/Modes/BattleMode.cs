@@ -44,6 +44,12 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Puts the next wave up.</summary>
     public virtual void Show(LevelManager waves) => waves.ShowAllCampainWave();
 
+    /// <summary>How many waves there will be, where they are loaded in pieces during the battle.</summary>
+    public virtual int WavesInPieces => 0;
+
+    /// <summary>A wave was announced and is due.</summary>
+    public virtual void Announced(LevelManager waves) => waves.StartSoon();
+
     /// <summary>What a win pays and uses up. False for a battle that shows no result.</summary>
     public virtual bool Won(GameManager battle) => battle.WinLevel();
 

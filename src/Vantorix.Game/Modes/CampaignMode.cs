@@ -12,12 +12,9 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         get
         {
-            if (GameContext.Instance.isTutorial || (GameManager.levelScene == 0 && !ItemManager.isSpecialMode))
+            if (GameContext.Instance.isTutorial || GameManager.levelScene == 0)
                 return null;
-            int difficulty = ItemManager.isSpecialDrone ? ItemManager.GetPassDroneSpecial(ItemManager.levelDroneSpecial) : GameManager.difficultLevelCampaign;
-            string mission = ItemManager.isSpecialDrone ? "D" + ItemManager.levelDroneSpecial : (ItemManager.isSpecialSkin ? "SS" : "S") + ItemManager.levelSpecial;
-            return (ItemManager.isSpecialMode ? Say("txt_mission", mission) : Say("title_level_with_value", GameManager.levelScene),
-                ItemManager.isSpecialMode && !ItemManager.isSpecialDrone ? Say("txt_ready") : Say(Difficulties[Math.Clamp(difficulty, 0, 2)]));
+            return (Say("title_level_with_value", GameManager.levelScene), Say(Difficulties[Math.Clamp(GameManager.difficultLevelCampaign, 0, 2)]));
         }
     }
 

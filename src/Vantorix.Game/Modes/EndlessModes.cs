@@ -6,6 +6,7 @@ sealed class EndlessMode : BattleMode
     public override bool HasItems => true;
     public override void Load(GameManager battle) => battle.LoadEndlessFamily();
     public override void Preload(LevelManager waves) => waves.endless = true;
+    public override int WavesInPieces => EndlessLevelGenerator.Instance.levels.Count;
     public override (string, string)? Title => (Say("msg_stage"), $"{EndlessLevelGenerator.GetSaveMileStone}");
 
     static EndlessMilestone Stage(bool isWon) => isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
@@ -48,7 +49,8 @@ sealed class TournamentMode : BattleMode
 {
     public TournamentMode() : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
     public override void Load(GameManager battle) => battle.LoadEndlessFamily();
-    public override void Preload(LevelManager waves) => waves.PreloadWithoutEnd(Id);
+    public override void Preload(LevelManager waves) => waves.PreloadTournament(LevelManager.TOURNAMENT_PRELOAD_DURATION);
+    public override int WavesInPieces => Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
     public override void Show(LevelManager waves) => waves.ShowTournamentWave();
 }
 
@@ -58,5 +60,5 @@ sealed class MatchMode : BattleMode
     public MatchMode(string scene, string loading, int players) : base(GamePlayMode.PVP, scene, loading) => (Players, IsEndless) = (players, true);
     public override object[] Reported => [ItemManager.pvpMode.ToString()];
     public override void Load(GameManager battle) => battle.LoadEndlessFamily();
-    public override void Preload(LevelManager waves) => waves.PreloadWithoutEnd(Id);
+    public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
 }

@@ -10,7 +10,7 @@ static class BattleCounts
         NewQuestManager quests = NewQuestManager.instace;
         switch (battle.GetGameMode())
         {
-            case GamePlayMode.Campaign:
+            case GamePlayMode.Campaign when battle.isCampaign:
                 quests.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
                 NewbieEventManager.CompleteQuest(NewbieQuest.Campaign, 1);
                 if (isWon)
@@ -28,7 +28,7 @@ static class BattleCounts
                 if (isWon)
                     OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
                 break;
-            case GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
+            case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
                 quests.SetDailyQuestProgress(NewQuestManager.FlySpecial, 1);
                 break;
         }

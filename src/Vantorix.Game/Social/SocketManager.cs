@@ -51,7 +51,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void Login()
     {
-        Ask(new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own), SocialDoor.Result, answer => isLogined = IsSuccess(answer));
+        Ask(new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own), SocialDoor.Result, answer =>
+        {
+            isLogined = IsSuccess(answer);
+            ReadListFollow();
+        });
         InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
     }
 
@@ -100,26 +104,21 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.Accepted:
                 eventAcceptPvP.Raise(message.Deserialize<InvitePvPRes>()!);
                 break;
+            case SocialDoor.Follows:
+                ReceiveListUserFollow(message.Deserialize<ReadListFollowRes>()!);
+                break;
             case SocialDoor.Message:
-                eventMessNoti.Raise(message.Deserialize<ChatReceipt>()!);
+                ReceiveMess(message.Deserialize<ChatReceipt>()!);
                 break;
             case SocialDoor.Status:
-                UserStatus status = message.Deserialize<UserStatus>()!;
-                DataStorage.listUserOnline.Remove(status.k);
-                if (status.ol)
-                    DataStorage.listUserOnline.Add(status.k);
-                eventStatusNoti.Raise(status);
+                UserChangeStatus(message.Deserialize<UserStatus>()!);
                 break;
         }
     }
 
-    public void FollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer => done(IsSuccess(answer)));
-
     /// <summary>None without the server.</summary>
     public void SearchUser(string name, Action<List<UserDataSocket>?> done) =>
         Ask(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
-
-    public void SendChat(string targetID, string text) => Send(new(SocialDoor.Chat, tK: targetID, t: text));
 
     public void InvitePvP(string oID) => Send(new(SocialDoor.InvitePvP, oK: oID, r: ""));
 

@@ -35,10 +35,17 @@ public sealed partial class UpdateProfileBehaviour
             i = number,
             t = (long)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             c = DecodeData.Get(GAMESTATE.LEVEL),
-            v = JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format),
+            v = Written(parameters),
         };
         Note(message);
     }
+
+    static string Written((UpdateProfileKey Key, object? Value)[] parameters) =>
+        JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format);
+
+    /// <summary>Writes a message nowhere: the first time takes longest.</summary>
+    internal static void RehearseWriting() =>
+        JsonSerializer.Serialize(new List<UpdateProfileMessage> { new() { v = Written([(UpdateProfileKey.c, 1), (UpdateProfileKey.bt, null), (UpdateProfileKey.gm, "")]) } });
 
     void Note(UpdateProfileMessage message)
     {
@@ -89,13 +96,15 @@ public sealed partial class UpdateProfileBehaviour
             return;
         }
         isUploading = true;
-        GameObject.GetOrAdd<UpdateProfileSender>().Send([.. Queued.Take(MostAtOnce)], last =>
+        GameObject.GetOrAdd<UpdateProfileSender>().Send([.. Queued.Take(MostAtOnce)], reply =>
         {
             isUploading = false;
-            isChanged |= last != null;
-            Queued.RemoveAll(message => message.i <= last);
+            isChanged |= reply != null;
+            Queued.RemoveAll(message => message.i <= reply?.last);
             if (Queued.Count > 0)
-                UploadIn(last == null ? DelayAfterFailure : Delay);
+                UploadIn(reply == null ? DelayAfterFailure : Delay);
+            else if (reply != null)
+                SetProfile(reply);
         });
     }
 
@@ -104,8 +113,8 @@ public sealed partial class UpdateProfileBehaviour
 
     sealed class UpdateProfileSender : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>
     {
-        /// <summary>Tells the number up to which everything has arrived, or none.</summary>
-        public void Send(List<UpdateProfileMessage> messages, Action<int?> done) =>
-            Ask(new() { messages = messages }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.last : null), timeout: 10);
+        /// <summary>Without an answer nothing has arrived.</summary>
+        public void Send(List<UpdateProfileMessage> messages, Action<UpdateProfileResponse?> done) =>
+            Ask(new() { messages = messages, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: 10);
     }
 }

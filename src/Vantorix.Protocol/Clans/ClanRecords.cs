@@ -54,6 +54,9 @@ public sealed class MemberInfo
     public int point { get; set; }
     public int avaOff { get; set; }
 
+    /// <summary>Clan gold, to be spent in the market.</summary>
+    public int gold { get; set; }
+
     /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
     public long subEnd { get; set; }
 }

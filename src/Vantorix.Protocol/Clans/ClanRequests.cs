@@ -32,6 +32,9 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     /// <summary>Awards for clan points that were taken.</summary>
     public int claimed { get; set; }
 
+    /// <summary>How often the offers of the market can still be renewed today.</summary>
+    public int rerollRemain { get; set; }
+
     /// <summary>Clans that have not answered yet.</summary>
     public List<int> asked { get; set; } = [];
 }
@@ -137,7 +140,7 @@ public sealed class FetchClanAidResponse : ClanBaseResponse
     public List<ClanAid> records { get; set; } = [];
 }
 
-public sealed class AcceptClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ACCEPT_CLAN_AID)
+public sealed class AcceptClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.ACCEPT_CLAN_AID)
 {
     public string aidId { get; set; } = "";
 }

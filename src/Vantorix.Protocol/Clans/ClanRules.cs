@@ -6,6 +6,21 @@ public static class ClanRules
     public const int Emblems = 20, LongestName = 18, LongestDescription = 80;
     public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20, DaysOfPass = 7;
 
+    /// <summary>Clan gold that comes with each award.</summary>
+    public static readonly int[] GoldOfAwards = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];
+
+    static readonly HashSet<ClanMarket>
+        RankS = [ClanMarket.Skin13, ClanMarket.Skin92, ClanMarket.Skin93, ClanMarket.Skin102, ClanMarket.Skin103, ClanMarket.Skin14, ClanMarket.Skin112, ClanMarket.Skin113],
+        RankA =
+        [
+            ClanMarket.Skin42, ClanMarket.Skin43, ClanMarket.Skin52, ClanMarket.Skin53, ClanMarket.Skin62, ClanMarket.Skin63,
+            ClanMarket.Skin72, ClanMarket.Skin73, ClanMarket.Skin82, ClanMarket.Skin83, ClanMarket.Skin44, ClanMarket.Skin65,
+        ];
+
+    /// <summary>In clan gold.</summary>
+    public static int PriceOf(ClanMarket good) =>
+        good is ClanMarket.Gold500 or ClanMarket.Crystal1 ? 20 : RankS.Contains(good) ? 300 : RankA.Contains(good) ? 200 : 100;
+
     /// <summary>What each <see cref="ClanPointSupply"/> can bring in a week.</summary>
     public static readonly int[] WeeklyPoints = [600, 4400, 0, 1000, 4000, 0, 0, 300, 3000];
 

@@ -20,10 +20,17 @@ public sealed class UpdateProfileMessage
 public sealed class UpdateProfileRequest() : BaseRequest(KorvoRequestType.UPDATE_PROFILE_LOG)
 {
     public List<UpdateProfileMessage> messages { get; set; } = [];
+
+    /// <summary>The last correction that the game has taken over.</summary>
+    public int corrected { get; set; }
 }
 
 public sealed class UpdateProfileResponse : BaseResponse
 {
+    /// <summary>What the server's operator had to correct, as JSON, and its number; none if there is nothing.</summary>
+    public string profile { get; set; } = "";
+    public int correction { get; set; }
+
     /// <summary>Up to this number the server has them all.</summary>
     public int last { get; set; }
 }

@@ -26,8 +26,8 @@ public sealed record SearchOtherRes(int c, List<UserDataSocket> us);
 /// <summary>An invitation to a match, or its acceptance: room, and the id, name and picture of who sends it.</summary>
 public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA);
 
-/// <summary>Who of the followed players and of the followers is online.</summary>
-public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs);
+/// <summary>Who of the followed players and of the followers is online, how many players follow each other with the asker, and the ids of all whom he follows.</summary>
+public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids);
 
 /// <summary>A private message, with its time in milliseconds since 1970.</summary>
 public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA);

@@ -52,7 +52,7 @@ public sealed class ClanAidRequests(ClanBook book) : Requests
         return new();
     }
 
-    public ClanBaseResponse Give(Call call, AcceptClanAidRequest request)
+    public ClaimClanAidResponse Give(Call call, AcceptClanAidRequest request)
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (clan.aids.Find(aid => aid.aidId == request.aidId && !aid.approved && aid.userId != call.Id) is not { } wish)
@@ -63,7 +63,7 @@ public sealed class ClanAidRequests(ClanBook book) : Requests
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         wish.approved = true;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
-        return new();
+        return new() { aidType = wish.aidType };
     }
 
     public ClaimClanAidResponse Claim(Call call, ClaimClanAidRequest request)

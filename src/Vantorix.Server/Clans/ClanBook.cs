@@ -15,6 +15,10 @@ public sealed class ClanMate
     public MemberInfo member = new();
     public Dictionary<int, long> asked = [];
     public int attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
+
+    /// <summary>The day of the market that the other numbers are about.</summary>
+    public int marketDay, renewed, forTreasury, bought;
+
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 
     /// <summary>The purchase of the last clan pass.</summary>

@@ -72,7 +72,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         (_, ClanMate mate) = book.Own(call);
         if (mate.claimed >= ClanRules.Awards.Length || mate.member.point < ClanRules.Awards[mate.claimed])
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        mate.claimed++;
+        mate.member.gold += ClanRules.GoldOfAwards[mate.claimed++];
         book.Put(mate);
         return new() { claimed = mate.claimed };
     }

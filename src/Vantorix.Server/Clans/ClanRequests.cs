@@ -21,6 +21,7 @@ public sealed class ClanRequests(ClanBook book) : Requests
             canAttend = mate.attended != book.Today,
             canDonate = mate.donated != book.Today,
             remain = ClanPointRequests.Remain(mate, book.Today),
+            rerollRemain = ClanMarketRequests.RenewalsLeft(mate, book.Today),
         };
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;

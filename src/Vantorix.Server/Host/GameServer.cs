@@ -53,7 +53,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(new Limits());
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
-        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>();
+        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>();
         services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);

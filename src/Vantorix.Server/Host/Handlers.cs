@@ -20,14 +20,14 @@ public sealed class Handlers
             foreach (MethodInfo method in group.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
             {
                 if (method.GetParameters() is [{ ParameterType: var first }, { ParameterType: var request }] && first == typeof(Call))
-                    Add(target, method, request);
+                    Add(services, target, method, request);
             }
         }
     }
 
     public Handler? Find(string door, int kind) => all.GetValueOrDefault((door, kind));
 
-    void Add(object target, MethodInfo method, Type request)
+    void Add(IServiceProvider services, object target, MethodInfo method, Type request)
     {
         (string, int) place = Activator.CreateInstance(request) switch
         {
@@ -36,19 +36,21 @@ public sealed class Handlers
             ARBaseRequest r => (Doors.Reports, (int)r.type),
             _ => throw new InvalidOperationException($"{method} answers no request"),
         };
+        Deals deals = services.GetRequiredService<Deals>();
         Handler handler = (Handler)typeof(Handlers).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
-            .MakeGenericMethod(request, method.ReturnType).Invoke(null, [target, method])!;
+            .MakeGenericMethod(request, method.ReturnType).Invoke(null, [target, method, deals])!;
         if (!all.TryAdd(place, handler))
             throw new InvalidOperationException($"{request.Name} is answered twice");
     }
 
-    static Handler Bind<TRequest, TReply>(object target, MethodInfo method) where TRequest : class where TReply : class, IReply
+    static Handler Bind<TRequest, TReply>(object target, MethodInfo method, Deals deals) where TRequest : class where TReply : class, IReply
     {
         Func<Call, TRequest, TReply> answer = method.CreateDelegate<Func<Call, TRequest, TReply>>(target);
         return (call, message) =>
         {
             TRequest request = Messages.Unpack<TRequest>(message);
-            return Messages.Pack(answer(call, request));
+            byte[] Reply() => Messages.Pack(answer(call, request));
+            return request is ClanBaseRequest asked ? deals.Answer(call, asked, Reply) : Reply();
         };
     }
 }

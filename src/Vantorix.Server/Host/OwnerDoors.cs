@@ -32,6 +32,12 @@ static class OwnerDoors
             IsOwner(context) ? Results.Json(await turns.Take(() => desk.Read(id)).ConfigureAwait(false)) : Results.BadRequest());
         app.MapPost(Doors.Progress, async (HttpContext context, SavedDataVersioned changed) =>
             IsOwner(context) && await turns.Take(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest());
+        app.MapPost(Doors.Correction, async (HttpContext context, string id) =>
+        {
+            using StreamReader body = new(context.Request.Body);
+            string totals = await body.ReadToEndAsync().ConfigureAwait(false);
+            return IsOwner(context) && await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest();
+        });
         app.MapPost(Doors.Leave, context =>
         {
             if (IsOwner(context) && guests.Games <= 1)

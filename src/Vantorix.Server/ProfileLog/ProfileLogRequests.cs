@@ -9,6 +9,13 @@ public sealed class ProfileLog
     public List<UpdateProfileMessage> messages = [];
 }
 
+/// <summary>Totals that support has set right. The game hears of them with its next changes, until it says that it has them.</summary>
+public sealed class ProfileCorrection
+{
+    public int number;
+    public string data = "";
+}
+
 public sealed class ProfileLogRequests(Store store) : Requests
 {
     const int LongestMessage = 2000, MostAtOnce = 200;
@@ -26,6 +33,7 @@ public sealed class ProfileLogRequests(Store store) : Requests
         }
         log.messages.RemoveRange(0, Math.Max(0, log.messages.Count - ProfileLog.Kept));
         store.Put(call.Id, log);
-        return new() { last = log.last };
+        ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
+        return open.number > request.corrected ? new() { last = log.last, profile = open.data, correction = open.number } : new() { last = log.last };
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Server;
 
 /// <summary>Lets support look up a player's progress by his id or his device's, and put a mended one in its place.</summary>
@@ -22,5 +24,27 @@ sealed class SupportDesk(Store store)
         changed.inst = Installation;
         store.Put(changed.id, changed);
         return true;
+    }
+
+    /// <summary>Sets single totals of somebody who is playing, {"cr": 100}; his progress goes on. False for a stranger or what is no such list.</summary>
+    public bool Correct(string id, string totals)
+    {
+        string player = store.Find<LinkedDevice>(id)?.account ?? id;
+        if (store.Find<ProfileLog>(player) == null || !IsObject(totals))
+            return false;
+        store.Put(player, new ProfileCorrection { number = store.Get<ProfileCorrection>(player).number + 1, data = totals });
+        return true;
+    }
+
+    static bool IsObject(string text)
+    {
+        try
+        {
+            return JsonDocument.Parse(text).RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 }

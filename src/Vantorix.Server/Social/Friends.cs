@@ -14,7 +14,7 @@ public sealed class FriendBook
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
 public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : LiveDoor
 {
-    const int MostFollows = 500, MostLetters = 50, MostFound = 20, LongestName = 30, LongestLetter = 500;
+    const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
     readonly Dictionary<string, Visitor> online = [];
 
@@ -50,7 +50,7 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers)));
+                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers), book.follows.Count(book.followers.Contains), [.. book.follows]));
                 break;
             case SocialDoor.InvitePvP or SocialDoor.AcceptPvP:
                 if (!PassOn(said.oK ?? "", new InvitePvPRes(said.c == SocialDoor.InvitePvP ? SocialDoor.Invited : SocialDoor.Accepted, said.r ?? "", visitor.Id, book.name, book.avatar)))
@@ -96,7 +96,15 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
 
     bool Follow(string id, FriendBook book, string other)
     {
-        if (other == id || book.follows.Count >= MostFollows || store.Find<FriendBook>(other) is not { } followed)
+        if (other == id || book.follows.Count >= MostFollows)
+            return false;
+        if (rivals.Find(other) != null)
+        {
+            book.follows.Add(other);
+            store.Put(id, book);
+            return true;
+        }
+        if (store.Find<FriendBook>(other) is not { } followed)
             return false;
         book.follows.Add(other);
         followed.followers.Add(id);
@@ -109,9 +117,10 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
     {
         if (!book.follows.Remove(other))
             return;
-        FriendBook followed = store.Get<FriendBook>(other);
-        followed.followers.Remove(id);
         store.Put(id, book);
+        if (store.Find<FriendBook>(other) is not { } followed)
+            return;
+        followed.followers.Remove(id);
         store.Put(other, followed);
     }
 
@@ -133,7 +142,9 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
 
     void Write(string id, ChatReceipt letter)
     {
-        if (PassOn(id, letter) || store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters)
+        if (letter.t == "" || PassOn(id, letter) || store.Find<FriendBook>(id) is not { } book)
+            return;
+        if (book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
             return;
         book.letters.Add(letter);
         store.Put(id, book);

@@ -113,4 +113,23 @@ public class SupportTests
         static (int, float, int) Stored() => (MGEncryptedData.encData!.ints.GetValueOrDefault("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD));
         MGDataEditorField Row(string key) => editor.fields.Find(f => f.Key == key)!;
     }
+
+    /// <summary>The sheet covers all other popups: a question below it would leave no way out.</summary>
+    [Fact]
+    public void The_data_editor_asks_in_front_of_its_sheet_and_Escape_answers_no()
+    {
+        MGEncryptedData.SetInt("BigGoldInt", 7);
+        MGDataEditor editor = DevWindow.Open<MGDataEditor>();
+        editor.Search("BigGold");
+        editor.fields[0].Save("8");
+        editor.Close();
+        Assert.True(PopupManager.Instance.canvas.Order > editor.Get<Canvas>()!.Order);
+        IBackStep back = editor;
+        Assert.True(back.GoBack());
+        Assert.False(DialogConfirm.Instance.IsShowed);
+        Assert.True(editor.GameObject.Active);
+        editor.Undo();
+        Assert.True(back.GoBack());
+        Assert.False(editor.GameObject.Active);
+    }
 }

@@ -42,6 +42,10 @@ public class PrefsTests
         Prefs.Folder = folder;
         Assert.True(Prefs.GetInt("level") == 1234, what);
         Assert.Equal(PrefsFound.Earlier, Prefs.Found);
+
+        // Killed before the next save.
+        Prefs.Folder = folder;
+        Assert.Equal((1234, PrefsFound.Earlier), (Prefs.GetInt("level"), Prefs.Found));
         Prefs.Save();
         Prefs.Folder = folder;
         Assert.Equal((1234, PrefsFound.Sound), (Prefs.GetInt("level"), Prefs.Found));

@@ -113,4 +113,21 @@ public class ExpertItemTests
         Inventory.LoadDataInventory();
         Assert.Equal([1, 3], Inventory.listItem.Select(static item => item.id));
     }
+
+    /// <summary>A ship of the third rank has energy for 15. The item that moves takes 9, and takes the place of a small one.</summary>
+    [Fact]
+    public void An_item_that_changes_its_slot_is_counted_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + 1, 3);
+        ItemExpert moved = new() { id = (int)ExpertItemId.Amplifier, type = 2, shipUsing = 1, slotUsing = 1 };
+        ItemExpert small = new() { id = (int)ExpertItemId.Charger, type = 0, shipUsing = 1, slotUsing = 2 };
+        ItemExpert large = new() { id = (int)ExpertItemId.Deflector, type = 2 };
+        Inventory.ForceSaveData([moved, small, large]);
+        Assert.True(ExpertSlots.Fits(moved, 1, 2));
+        Assert.False(ExpertSlots.Fits(large, 1, 2));
+        Assert.True(ExpertSlots.Fits(large, 1, 1));
+    }
 }

@@ -59,16 +59,24 @@ public class FriendsTests
         bert.SayText("{ this is no message");
         bert.Say(new(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello <b>you</b>"));
         TestServer.RunUntil(() => heard.Count == 2);
+        TestServer.RunUntil(() => DataStorage.IsOnline("bert"));
         bert.Dispose();
-        TestServer.RunUntil(() => heard.Count == 3);
+        TestServer.RunUntil(() => !DataStorage.IsOnline("bert"));
 
         // What is written to somebody who is away waits for him.
         game.SendChat("bert", "See you");
         TestServer.RunUntil(() => server.Find<Vantorix.Server.FriendBook>("bert")!.letters.Count == 1);
         using Friend again = new(server, "bert");
         Assert.Contains("See you", again.Hear());
-        TestServer.RunUntil(() => heard.Count == 4);
-        Assert.Equal(["bert True", "bert: Hello byou/b", "bert False", "bert True"], heard);
+        TestServer.RunUntil(() => heard.Count == 3);
+        Assert.Equal(["bert True", "bert: Hello byou/b", "bert True"], heard);
+        Assert.Equal(["Hello byou/b", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
+
+        // Who was unfollowed is not seen again, though he still follows.
+        again.Say(new(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        bool isOver = false;
+        game.UnFollowUser("bert", success => isOver = success);
+        TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
         Assert.Throws<WebSocketException>(() => new Friend(server, "bert", "a guess about "));
     }
 }

@@ -31,4 +31,31 @@ public class ProfileLogTests
         Assert.Equal([1, 2, 3], log.messages.Select(static m => m.i));
         Assert.Contains("\"am\":7", log.messages[0].v);
     }
+
+    [Fact]
+    public void What_support_sets_right_reaches_the_player_once()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        server.Connect();
+        UpdateProfileBehaviour.config.sOW = true;
+        void Upload()
+        {
+            UpdateProfileBehaviour.instance.OnClaimGiftCode("CODE", "token");
+            UpdateProfileBehaviour.instance.TryUpload();
+            TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        }
+        Upload();
+        string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
+        byte[] totals = """{ "cr": 40, "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
+        Assert.False(server.Post(door, totals, ("Origin", "http://elsewhere")).IsSuccessStatusCode);
+        Assert.True(server.Post(door, totals).IsSuccessStatusCode);
+        Upload();
+        Assert.Equal((40, 3), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.EPIC_CHEST)));
+        GoldInapp.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Upload();
+        Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
 }

@@ -61,6 +61,82 @@ public class ClanTests
     }
 
     [Fact]
+    public void A_deal_whose_answer_got_lost_is_made_once()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        DonateClanRequest donation = new() { deal = "1" };
+        Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
+        server.Restart();
+        donation.isQuestion = true;
+        Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
+        Assert.Equal(ClanRules.GoldOfDonation, Read(server, "anna").clan!.clanGold);
+
+        // One that never arrived does not come to pass afterwards, however late it comes in.
+        AttendClanRequest late = new() { deal = "2", isQuestion = true };
+        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        late.isQuestion = false;
+        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        Assert.True(Read(server, "anna").canAttend);
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
+    }
+
+    [Fact]
+    public void Clan_gold_is_bought_earned_and_spent_at_the_prices_of_the_server()
+    {
+        using TestServer server = new();
+        Assert.Equal(ClanStt.NOT_ENOUGH_GOLD, Try(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 }));
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new IapClanGoldRequest { amount = 1000 }));
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new IapClanGoldRequest { amount = -1 }));
+        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new IapClanGoldRequest { amount = int.MaxValue }));
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Skin13 }));
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 }));
+        Assert.Equal(700, Read(server, "anna").member.gold);
+        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
+    }
+
+    /// <summary>The game's side: what was bought without a server reaches it later, and a wish without an answer is asked about before the next one.</summary>
+    [Fact]
+    public void What_the_server_could_not_hear_is_settled_when_it_is_back()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ClanWallet.AddGold(2000);
+        using TestServer server = new();
+        server.Connect();
+        bool isSettled = false;
+        ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
+        TestServer.RunUntil(() => isSettled);
+        Assert.Equal(0, ClanWallet.OwedGold);
+        MemberInfo own = server.Find<Vantorix.Server.ClanMate>(SyncUtils.GetDeviceId())!.member;
+        Assert.Equal(2000, own.gold);
+    }
+
+    [Fact]
+    public void A_game_that_ends_before_the_answer_pays_when_it_is_back()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        Rewards.Grant(TypeRewardAll.GOLD, 150_000, TransactionSource.Cheat, null);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 15, TransactionSource.Cheat, null);
+        using TestServer server = new();
+        server.Connect();
+        string id = SyncUtils.GetDeviceId();
+        bool isAnswered = false;
+        ClanDeals.Found.Begin(new() { clan = new() { name = "Comets" } }, _ => isAnswered = true, problem => Assert.Fail(problem));
+        MGEncryptedData.WriteBeforeQuit();
+        TestServer.RunUntil(() => isAnswered || server.Find<Vantorix.Server.ClanMate>(id) is { member.clanId: > 0 });
+        if (!isAnswered)
+            TestProfile.Restart();
+        server.Connect();
+        bool isSettled = false;
+        ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
+        TestServer.RunUntil(() => isSettled);
+        Assert.Empty(ClanDeal.Open);
+        Assert.Equal((50_000, 5), (Rewards.Owned(TypeRewardAll.GOLD), Rewards.Owned(TypeRewardAll.CRYSTAL)));
+    }
+
+    [Fact]
     public void A_clan_pass_doubles_points_for_the_week_that_was_paid()
     {
         using TestServer server = new();

@@ -8,6 +8,14 @@ public abstract class BaseSpawner : Component
 
     protected WaveData data = new();
 
+    /// <summary>A wave that no name stands for, asleep until its turn.</summary>
+    internal static GameObject Holding<T>(string name, WaveData wave) where T : BaseSpawner, new()
+    {
+        GameObject holder = new(name, active: false);
+        holder.Add<T>().data = wave;
+        return holder;
+    }
+
     /// <summary>Once read, the wave sleeps until its turn.</summary>
     protected override void Start()
     {

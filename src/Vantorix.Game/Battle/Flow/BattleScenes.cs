@@ -12,14 +12,15 @@ public static class BattleScenes
     /// <summary>The manager wakes first: all others ask it.</summary>
     static void Build(BattleMode mode)
     {
+        FirstCalls.Rehearse();
         GameObject rig = new("Camera", active: false);
         rig.Add<Camera>();
         rig.Add<CameraFollow>();
         rig.SetActive(true);
-        new GameObject("Background").Add<StarField>();
         GameObject battle = new("GameManager", active: false);
         battle.Add<GameManager>().Mode = mode;
         battle.SetActive(true);
+        new GameObject("Background").Add<StarField>();
         new GameObject("Fly attacks").Add<EnemyAttackDesign>();
         if (GameContext.Instance.isTutorial)
             Templates.Create("MG/Tutorial");

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>How a battle of one player ends: win, loss, endless run, time-out, trial. Each end happens once.</summary>
 public partial class GameManager
 {
-    public bool firstWinLevelBoss, isWinSpecialMode;
+    public bool firstWinLevelBoss;
 
     /// <summary>The boss whose wins and losses are counted.</summary>
     public string? recordBossId;
@@ -55,9 +55,7 @@ public partial class GameManager
         if (IsAffectDiffiult())
             LevelDifficultController.Win();
         StartAdvertPacing();
-        if (ItemManager.isSpecialMode)
-            ShowSpecialResult(true);
-        else if (End(BattleEnd.Won) && !ShowWinResult())
+        if (End(BattleEnd.Won) && !ShowWinResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossWins(recordBossId, 1);
@@ -71,12 +69,6 @@ public partial class GameManager
             return;
         MGEncryptedData.SetInt(Started, 1);
         ItemManager.StartTimeSpamInter();
-    }
-
-    void ShowSpecialResult(bool isWon)
-    {
-        isWinSpecialMode = isWon;
-        (ItemManager.isSpecialDrone ? Screen?.dialogSpecialDroneResult : Screen?.dialogSpecialResult)?.SetActive(true);
     }
 
     /// <summary>False for a trial, which shows no result.</summary>
@@ -96,9 +88,7 @@ public partial class GameManager
     {
         if (IsAffectDiffiult())
             LevelDifficultController.Lose();
-        if (ItemManager.isSpecialMode)
-            ShowSpecialResult(false);
-        else if (End(BattleEnd.Lost) && !ShowLoseResult())
+        if (End(BattleEnd.Lost) && !ShowLoseResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossLosses(recordBossId, 1);

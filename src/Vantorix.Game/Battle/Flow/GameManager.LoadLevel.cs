@@ -7,17 +7,14 @@ public partial class GameManager
 {
     const int FirstLevelWithTraps = 149, FullLives = 3;
 
-    public GameObject? fxSpecialMode, fxSpecialSkin, boss1, boss2, clanBoss;
+    public GameObject? boss1, boss2, clanBoss;
     public MGBossController? clanBossController;
 
     public void LoadLevel()
     {
         if (MGBossTest.instance.IsAlive())
             return;
-        if (ItemManager.isSpecialMode)
-            LoadSpecial();
-        else
-            Mode.Load(this);
+        Mode.Load(this);
     }
 
     /// <summary>Without its template a battle has no waves, and says so.</summary>
@@ -33,20 +30,7 @@ public partial class GameManager
         return Templates.Create(path);
     }
 
-    void SwitchTrapsOn() => trapManager?.GameObject.SetActive(true);
-
-    void LoadSpecial()
-    {
-        if (ItemManager.isSpecialDrone)
-        {
-            SwitchTrapsOn();
-            goldMake = 0;
-            Load("DataDroneSpecial/Level" + ItemManager.levelDroneSpecial, ModePlay.Event);
-            return;
-        }
-        (ItemManager.isSpecialSkin ? fxSpecialSkin : fxSpecialMode)?.SetActive(true);
-        Load("LevelSpecial" + ItemManager.levelSpecial, ModePlay.SpecialMode);
-    }
+    void SwitchTrapsOn() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
 
     internal void LoadCampainLevel()
     {

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Modes with very many waves load them in pieces while the battle runs.</summary>
 public partial class LevelManager
 {
-    const int TOURNAMENT_PRELOAD_DURATION = 20, SURVIVAL_PRELOAD_DURATION = 25, TournamentWaves = 1000;
+    internal const int TOURNAMENT_PRELOAD_DURATION = 20, SURVIVAL_PRELOAD_DURATION = 25, TournamentWaves = 1000;
 
     /// <summary>By the endless milestone; later ones load twenty waves at a time.</summary>
     static readonly int[] waveEndlessLoad = [10, 15];
@@ -38,12 +38,7 @@ public partial class LevelManager
         return true;
     }
 
-    int ChunkLimit => mPlayMode switch
-    {
-        GamePlayMode.Endless => EndlessLevelGenerator.Instance.levels.Count,
-        GamePlayMode.Tournament => Math.Min(TournamentWaves, TournamentLevelGenerator.Instance.levels.Count),
-        _ => 0,
-    };
+    static int ChunkLimit => GameManager.Instance.Mode.WavesInPieces;
 
     /// <summary>The next entries of a list: its length at most.</summary>
     void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> entry)
@@ -83,16 +78,9 @@ public partial class LevelManager
             TakeWave(null, false);
     }
 
-    void PreloadChunk(GamePlayMode gameMode)
-    {
-        if (gameMode == GamePlayMode.Tournament)
-            PreloadTournament(TOURNAMENT_PRELOAD_DURATION);
-        else
-            PreloadPVPLevel(SURVIVAL_PRELOAD_DURATION);
-    }
-
     public void PreloadTournament(int targetPreload)
     {
+        endless = true;
         TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
         run.Init(RoomManager.CalcCPRange());
         run.GenerateLevel();
@@ -101,7 +89,7 @@ public partial class LevelManager
     }
 
     [Unbuilt("matches between players")]
-    public void PreloadPVPLevel(int targetPreload) { }
+    public void PreloadPVPLevel(int targetPreload) => endless = true;
 
     [Unbuilt("matches between players")]
     void CountVersusTime() { }

@@ -30,12 +30,6 @@ public partial class LevelManager
         loadCompletedCallback?.Invoke();
     }
 
-    internal void PreloadWithoutEnd(GamePlayMode gameMode)
-    {
-        endless = true;
-        PreloadChunk(gameMode);
-    }
-
     internal void ForEachWave(Action<int> load)
     {
         for (int wave = 1; wave <= waveLength; wave++)
@@ -43,16 +37,6 @@ public partial class LevelManager
     }
 
     internal void PreloadCampaign()
-    {
-        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
-            PreloadListed(lastIsBoss: false);
-        else if (ItemManager.isSpecialMode)
-            ForEachWave(wave => HandleLoadLevel($"LevelSpecial{level}-{wave}", false));
-        else
-            PreloadOrdinary();
-    }
-
-    void PreloadOrdinary()
     {
         int? number = LevelLibrary.BossOf(level);
         bool hasBoss = number != null;

@@ -104,7 +104,7 @@ public partial class LevelManager : Component
         GameManager.Instance.OnLevelWaveChanged(waveIndex);
     }
 
-    /// <summary>Shows the banner, and starts the assigned wave two seconds later.</summary>
+    /// <summary>Shows the banner; then the mode starts the assigned wave.</summary>
     public void StartSpawnNextWave()
     {
         GameManager battle = GameManager.Instance;
@@ -115,17 +115,10 @@ public partial class LevelManager : Component
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(waveIndex, waveLength);
         nextWaveSpawed = true;
-        if (mPlayMode == GamePlayMode.DailyChallenge)
-            DrawDailyReward();
-        if (battle.isUniverseX)
-        {
-            UniverseXGameplay.instance?.OnWaveDue(waveIndex);
-            return;
-        }
-        StartRoutine(StartWave(StartDelay));
-        if (battle.isGuardian && waveIndex != 0)
-            StrengthenGuardian();
+        battle.Mode.Announced(this);
     }
+
+    internal void StartSoon() => StartRoutine(StartWave(StartDelay));
 
     IEnumerator StartWave(float delay)
     {
@@ -173,27 +166,5 @@ public partial class LevelManager : Component
             ShowEndlessWave();
         else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
             GameManager.Instance.Mode.Show(this);
-    }
-
-    static void StrengthenGuardian()
-    {
-        if (GuardianStageManager.Instance is { } stage)
-            stage.NexusHp++;
-        PlayerController.Instance.levelBull++;
-        PlayerController.RefreshPowerDisplay();
-    }
-
-    /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>
-    void DrawDailyReward()
-    {
-        List<int> lucky = ItemManager.listLuckWave;
-        if (lucky.Count == 0)
-        {
-            ItemManager.isCanDropReward = ItemManager.typeChallenge == TypeChallenge.Gold || waveIndex is 7 or 14;
-            return;
-        }
-        ItemManager.isCanDropReward = lucky[0] == waveIndex + 1;
-        if (ItemManager.isCanDropReward)
-            lucky.RemoveAt(0);
     }
 }

@@ -42,7 +42,10 @@ public partial class SpawnEnemy
             return;
         int set = difficulty == Hard ? Rng.Range(1, 6) : Rng.Range(6, 11);
         foreach (DataBombLaser laser in ReadDataRocket().GetValueOrDefault("data" + set, []))
-            SpawnRocket(laser.timeDelayStart + Rng.Range(difficulty == Hard ? 1 : -1, 5), laser.positionX);
+        {
+            if (!TrapManager.CheckTrapAvoid())
+                SpawnRocket(laser.timeDelayStart + Rng.Range(difficulty == Hard ? 1 : -1, 5), laser.positionX);
+        }
     }
 
     void SpawnRocket(float timeDelaySpanw, float positionX)

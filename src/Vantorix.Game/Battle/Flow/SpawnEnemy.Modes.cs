@@ -57,8 +57,6 @@ public partial class SpawnEnemy
     {
         GameManager battle = GameManager.Instance;
         LevelManager waves = LevelManager.Instance;
-        if (battle.isHeroMode)
-            ene.hp = getHPEnemyInHeroMode(battle.GetGameMode(), waves.level, waves.waveIndex);
         if (nowEndMove)
             fly.delayTimeStart = 0;
         if (fly.hitTofly)

@@ -20,6 +20,7 @@ public sealed class StarField : Component
     readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
     SpriteRenderer planet = null!, night = null!;
     float lean, pace = 1, wantedPace = 1;
+    bool isHome;
 
     /// <summary>None where no battle is.</summary>
     public static StarField? Instance => live.IsAlive() ? live : null;
@@ -27,7 +28,7 @@ public sealed class StarField : Component
     protected override void Wake()
     {
         live = this;
-        int region = MenuSky.RegionOf(GameManager.levelScene);
+        int region = GameManager.Instance?.Mode.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
         foreach ((string sprite, float speed, float lean, int order) in Sheets)
         {
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;
@@ -39,7 +40,10 @@ public sealed class StarField : Component
             sheets.Add((sheet, speed, lean));
         }
         planet = Paint(Transform, "backgrounds/moon", 4);
-        SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
+        if (GameManager.Instance?.Mode.SkyPlanet is { } home)
+            Rise(home);
+        else
+            SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
         night = Paint(Transform, "backgrounds/moon", 6);
         night.Sprite = Sprite.White;
         night.Color = new Color(0, 0, 0.02f, 0);
@@ -65,6 +69,16 @@ public sealed class StarField : Component
         return picture;
     }
 
+    /// <summary>The battle is above it: it is large, and stays.</summary>
+    void Rise(Sprite home)
+    {
+        isHome = true;
+        planet.Sprite = home;
+        planet.Color = new Color(0.36f, 0.36f, 0.42f, 1);
+        planet.Transform.LocalScale = new Vector2(4.2f);
+        planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
+    }
+
     /// <summary>Dimmed, so that nothing of the battle is lost before it.</summary>
     void SendPlanet(int number, float height)
     {
@@ -86,8 +100,8 @@ public sealed class StarField : Component
             float y = place.LocalPosition.Y - speed * pace * Time.Delta;
             place.LocalPosition = new Vector2(-lean * by, y <= -Tall ? y + Tall : y);
         }
-        planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, PlanetSpeed * pace * Time.Delta);
-        if (planet.Transform.LocalPosition.Y < -9)
+        planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, isHome ? 0 : PlanetSpeed * pace * Time.Delta);
+        if (!isHome && planet.Transform.LocalPosition.Y < -9)
             SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 20f));
     }
 }

@@ -6,7 +6,7 @@ public partial class UIGameplay : Component
     public static UIGameplay? instance;
 
     // Results, and what is shown with them.
-    public GameObject? dialogWin, dialogLose, dialogOutOfTime, dialogEndless, dialogSpecialResult, dialogSpecialDroneResult;
+    public GameObject? dialogWin, dialogLose, dialogOutOfTime, dialogEndless;
     public GameObject? dialogSaveMe, dialogBackupship, fxWin, fxLose, bgDark, endgameTutorial;
 
     public GameObject? BotContent;

@@ -6,12 +6,16 @@ static class TableCheck
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
     [
         ("Levels/Campaign.txt", Levels),
+        ("Levels/Planets.txt", static () => WaveBook.Mistakes(PlanetWaves.File)),
+        ("Levels/Missions.txt", static () => WaveBook.Mistakes("Levels/Missions")),
+        ("Levels/Hell.txt", static () => WaveBook.Mistakes(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
         ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
         ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeekyQuest>>("01 FendrelJson/WeekyQuest"))),
         ("01 FendrelJson/DailyQuest.json", static () => Loaded(Assets.FreshData<List<DailyQuest>>("01 FendrelJson/DailyQuest"))),
         ("01 FendrelJson/Data…Beat.tsv", Beats),
+        ("01 FendrelJson/LevelDesign.json", FlyAttacks),
         ("Tables/Packs.txt", static () => Touch(static () => StarterPack.GoodsOf(0))),
         ("Tables/Products.txt", static () => Touch(static () => ProductCatalog.Find(""))),
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
@@ -57,6 +61,10 @@ static class TableCheck
                 yield return $"Bosses/Campaign.txt: boss {boss} is {BossBook.BodyOf(boss)}, which is not there";
         }
     }
+
+    /// <summary>A bad row ends the table.</summary>
+    static IEnumerable<string> FlyAttacks() =>
+        LoadLevelDesign.Of(SyncDataUtil.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
 
     static IEnumerable<string> Beats()
     {

@@ -39,7 +39,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnLanguage, ClickLanguage);
         OnPress(btnRestorePurchase, RestorePurchase);
         OnPress(btnAccount, static () => DialogAccount.Instance.Show());
-        OnPress(btnGiftCode, static () => UIDialogGiftCode.Instance.Show());
+        OnPress(btnGiftCode, UIFirstOpenGiftCode.Open);
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
         OnPress(btnAbout, static () => AboutUs.Instance.Show());
@@ -53,7 +53,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void HideWithoutUse()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnVibrate, MGVibrator.isAvailable), (btnNotifications, false), (btnShowChat, !Unbuilt.Is<PopupChatSocket>()), (btnRestorePurchase, false)];
+            [(btnVibrate, MGVibrator.isAvailable), (btnNotifications, false), (btnShowChat, false), (btnRestorePurchase, false)];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)
         {

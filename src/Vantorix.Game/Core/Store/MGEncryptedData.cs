@@ -191,6 +191,10 @@ public sealed partial class MGEncryptedData
         return true;
     }
 
+    /// <summary>Writes some data nowhere: the first time takes longest, and comes with the end of a battle.</summary>
+    internal static void RehearseWriting() => MGCryptography.Encrypt(
+        JsonSerializer.Serialize(new MGEncryptedData { ints = { ["a"] = 1, ["b"] = 2 }, floats = { ["a"] = 1, ["b"] = 2 }, strings = { ["a"] = "1", ["b"] = "2" } }, Format));
+
     static string Seal() => MGCryptography.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + GetDataString());
 
     static void Close()

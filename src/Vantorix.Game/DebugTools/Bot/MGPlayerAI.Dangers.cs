@@ -36,13 +36,28 @@ public sealed partial class MGPlayerAI
         {
             Collider shape = nearShapes[i];
             Vector2 size = shape.Bounds.Size;
-            if (Math.Max(size.X, size.Y) < 2 * Math.Min(size.X, size.Y))
+            if (Beam(shape, ship) is { } beam)
+                (dangers[dangerCount++], hasOddShapes) = (beam, true);
+            else if (Math.Max(size.X, size.Y) < 2 * Math.Min(size.X, size.Y))
                 dangers[dangerCount++] = new Danger(shape.Bounds.Center - ship, Track(shape), RadiusOf(shape, size));
             else
                 hasOddShapes = true;
         }
         if (skill != BotSkill.Perfect)
             SeeLikeAHuman(ship);
+    }
+
+    /// <summary>A long box is as near as its nearest point.</summary>
+    static Danger? Beam(Collider shape, Vector2 ship)
+    {
+        if (shape is not BoxCollider box)
+            return null;
+        Vector2 half = Vector2.Abs(box.Size * box.Transform.WorldScale) / 2;
+        (float reach, float width, Vector2 axis) = half.Y > half.X ? (half.Y, half.X, box.Transform.Up) : (half.X, half.Y, box.Transform.Right);
+        if (reach < 2 * width)
+            return null;
+        Vector2 center = box.Bounds.Center - ship;
+        return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Vector2.Zero, width);
     }
 
     /// <summary>Everybody can see that an armed bomb is about to burst.</summary>

@@ -68,7 +68,7 @@ public sealed partial class MGPlayerAI
         float reach = ShipRadius + danger.Radius;
         float a = speed.LengthSquared(), b = Vector2.Dot(danger.Place, speed), c = danger.Place.LengthSquared() - reach * reach;
         if (c <= 0)
-            return b < 0 ? 0 : Ahead;
+            return b <= 0 ? 0 : Ahead;
         float root = b * b - a * c;
         return b >= 0 || root <= 0 ? Ahead : Math.Min(Ahead, (-b - MathF.Sqrt(root)) / a);
     }

@@ -60,7 +60,7 @@ public partial class MGDebugHotkey : Component
         Log.Info("SCENE LOADED: " + scene);
         isGameScene = BattleScenes.Contains(scene);
         isGameSettingSet = false;
-        panel.ShowTab(!scene.StartsWith("DebugSetup", StringComparison.Ordinal));
+        panel.ShowTab(!scene.StartsWith("DebugSetup", StringComparison.Ordinal) && scene != "DataTool");
         panel.ShowParts(menu: scene is "Home" or "DebugHome", battle: isGameScene);
         KeepTimeScale();
         if (!isGameScene)

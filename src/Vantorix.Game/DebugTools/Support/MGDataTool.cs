@@ -64,22 +64,27 @@ public sealed class MGDataTool : Component
         status.Value = Text.Escape(string.Join('\n', allMsg.Split('\n').TakeLast(8)));
     }
 
-    void AskToChange() => DialogConfirm.Instance.Show($"Change the progress of {Text.Escape(this["Id"])}?", OnClickChangeData, static () => { });
+    /// <summary>What cannot be done is said before the question.</summary>
+    void AskToChange()
+    {
+        if (MayChange())
+            DialogConfirm.Instance.Show($"Change the progress of {Text.Escape(this["Id"])}?", OnClickChangeData, static () => { });
+    }
+
+    bool MayChange()
+    {
+        if (isProgressing)
+            return false;
+        if ((this["Id"] == "" ? "DeviceID không được để trống" : CheckValideData()) is not { } wrong)
+            return true;
+        UpdateStutus(wrong);
+        return false;
+    }
 
     public void OnClickChangeData()
     {
-        if (isProgressing)
+        if (!MayChange())
             return;
-        if (this["Id"] == "")
-        {
-            UpdateStutus("DeviceID không được để trống");
-            return;
-        }
-        if (CheckValideData() is { } wrong)
-        {
-            UpdateStutus(wrong);
-            return;
-        }
         isProgressing = true;
         UpdateStutus("Start progress...." + this["Id"]);
         Call(HttpMethod.Get, $"{Doors.Progress}?id={Uri.EscapeDataString(this["Id"])}", null, OnLoadDataComplete);

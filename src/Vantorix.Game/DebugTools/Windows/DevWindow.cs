@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A dark sheet over the game, for a tool that needs more room than the panel has. It works over a stopped battle.</summary>
 abstract class DevWindow : Component, IBackStep
 {
+    const int Order = 1100;
     protected const float Width = 690, Height = 1180, Top = Height / 2 - 26;
 
     protected static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
@@ -31,7 +32,7 @@ abstract class DevWindow : Component, IBackStep
     protected override void Wake()
     {
         Canvas canvas = GameObject.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = ("Popups", 1100);
+        (canvas.SortingLayer, canvas.Order) = ("Popups", Order);
         Transform sheet = DevForm.AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.Back).Transform;
         Form.AddText(sheet, Title, new Vector2(-60, Top), new Vector2(Form.Width - 120, Form.RowHeight)).FontWeight = FontWeight.Bold;
         Form.AddButton(sheet, "Close", new Vector2(Width / 2 - 70, Top), new Vector2(110, Form.RowHeight), Close);
@@ -42,9 +43,20 @@ abstract class DevWindow : Component, IBackStep
 
     public virtual void Close() => GameObject.SetActive(false);
 
+    /// <summary>In front of the sheet, which covers all other popups. The popups go back to their place with the answer.</summary>
+    protected static void Ask(string question, Action yes)
+    {
+        PopupManager.Instance.SetSortingOrder(Order + 1);
+        DialogConfirm.Instance.Show(question, yes, static () => { });
+    }
+
+    /// <summary>A question is answered first.</summary>
     bool IBackStep.GoBack()
     {
-        Close();
+        if (DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed)
+            DialogConfirm.Instance.Hide();
+        else
+            Close();
         return true;
     }
 }

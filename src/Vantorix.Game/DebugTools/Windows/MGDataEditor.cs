@@ -60,7 +60,7 @@ sealed class MGDataEditor : DevWindow
         if (draft.IsEmpty)
             base.Close();
         else
-            DialogConfirm.Instance.Show("Close without saving these changes?", base.Close, static () => { });
+            Ask("Close without saving these changes?", base.Close);
     }
 
     public void Search(string partOfKey)
@@ -129,7 +129,13 @@ sealed class MGDataEditor : DevWindow
         RenderFields();
     }
 
-    void AskToSave() => DialogConfirm.Instance.Show("Write these changes into the player's data?", OnClickSave, static () => { });
+    void AskToSave()
+    {
+        if (draft.IsEmpty)
+            ToastManager.instance.Show("Nothing was changed");
+        else
+            Ask("Write these changes into the player's data?", OnClickSave);
+    }
 
     public void OnClickSave()
     {

@@ -19,6 +19,27 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
 
     public override void Preload(LevelManager waves) => waves.PreloadChallenge();
     public override void Show(LevelManager waves) => waves.ShowNext();
+
+    public override void Announced(LevelManager waves)
+    {
+        DrawReward(waves.waveIndex);
+        base.Announced(waves);
+    }
+
+    /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>
+    static void DrawReward(int wave)
+    {
+        List<int> lucky = ItemManager.listLuckWave;
+        if (lucky.Count == 0)
+        {
+            ItemManager.isCanDropReward = ItemManager.typeChallenge == TypeChallenge.Gold || wave is 7 or 14;
+            return;
+        }
+        ItemManager.isCanDropReward = lucky[0] == wave + 1;
+        if (ItemManager.isCanDropReward)
+            lucky.RemoveAt(0);
+    }
+
     public override bool Won(GameManager battle) => End(isWon: true);
     public override bool Lost(GameManager battle) => End(isWon: false);
 

@@ -23,6 +23,21 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(GuardianSpawner.Make(wave), false));
     public override void Show(LevelManager waves) => waves.ShowNext();
 
+    public override void Announced(LevelManager waves)
+    {
+        base.Announced(waves);
+        if (waves.waveIndex != 0)
+            Strengthen();
+    }
+
+    static void Strengthen()
+    {
+        if (GuardianStageManager.Instance is { } stage)
+            stage.NexusHp++;
+        PlayerController.Instance.levelBull++;
+        PlayerController.RefreshPowerDisplay();
+    }
+
     public override bool Won(GameManager battle) => End(isWon: true, LevelManager.Instance.waveLength);
     public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
 

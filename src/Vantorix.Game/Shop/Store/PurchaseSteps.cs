@@ -26,12 +26,19 @@ static class PurchaseSteps
         [IapStatus.BossPack] = static bought => MGEncryptedData.SetInt("BossPack" + bought.Product.Pack, 1),
         [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
-        [IapStatus.Clan] = static bought => ClanPass.Take(bought.Rewards.BindingToken),
+        [IapStatus.Clan] = TakeClanPass,
         [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.TakePurchase(bought.Product.Pack),
         [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BUYED, 1),
     };
 
     public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
+
+    /// <summary>The other pack of the clans holds nothing but goods.</summary>
+    static void TakeClanPass(Purchase bought)
+    {
+        if (bought.Product.Id == ClanPass.Sku)
+            ClanPass.Take(bought.Rewards.BindingToken);
+    }
 
     static void AfterSale(Product product)
     {

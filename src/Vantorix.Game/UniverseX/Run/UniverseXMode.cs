@@ -13,6 +13,9 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     /// <summary>Not over the cards, nor while a box opens.</summary>
     public override bool CanPause => UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming };
 
+    /// <summary>The run may have a box or cards to show first.</summary>
+    public override void Announced(LevelManager waves) => UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
+
     /// <summary>A run that is left has its pay.</summary>
     public override void Leave() => Player.Instance.Die(true);
 

@@ -102,6 +102,8 @@ public static class BossBook
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
+    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "never", "trick"];
+
     static void Load()
     {
         foreach (string raw in (Assets.Text("Bosses/Campaign") ?? "").Split('\n'))
@@ -110,6 +112,8 @@ public static class BossBook
             if (words.Length == 0)
                 continue;
             Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
+            foreach (string unknown in options.Keys.Except(Options))
+                DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"), Number(options, "bullets"),
                 options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"),
                 Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None"))));

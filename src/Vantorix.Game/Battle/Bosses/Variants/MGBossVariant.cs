@@ -94,20 +94,32 @@ public partial class MGBossVariant : Component
         for (int i = 0; i < spawnCount; i++)
         {
             GameObject copy = instObjects[i]!;
-            float side = i < spawnCount / 2 ? -1 : 1;
-            copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
-            foreach (MGBossController boss in copy.GetAllInChildren<MGBossController>(inactive: true))
-                boss.Transform.LocalScale *= duoBoss_scale;
-            foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
-                mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
-            ShortenBar(copy, side);
-            if (i > 0)
-                LayBehind(copy, i);
+            MakeRoom(copy, i, spawnCount);
             if (copy.GetInChildren<MGBossController>(inactive: true) is { } head)
                 bosses.Add(head);
         }
         if (bosses is [var one, var other])
             Pair(one, other);
+    }
+
+    /// <summary>Two different ones share the field.</summary>
+    internal static void StandTogether(MGBossVariant one, MGBossVariant other)
+    {
+        one.MakeRoom(one.instObjects[0]!, 0, 2);
+        other.MakeRoom(other.instObjects[0]!, 1, 2);
+    }
+
+    void MakeRoom(GameObject copy, int place, int count)
+    {
+        float side = place < count / 2 ? -1 : 1;
+        copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
+        foreach (MGBossController boss in copy.GetAllInChildren<MGBossController>(inactive: true))
+            boss.Transform.LocalScale *= duoBoss_scale;
+        foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
+            mover.listtranform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
+        ShortenBar(copy, side);
+        if (place > 0)
+            LayBehind(copy, place);
     }
 
     /// <summary>The health of a pair stands side by side.</summary>

@@ -13,6 +13,9 @@ public sealed class EnemyLook : Component
     /// <summary>What its template shows; -1 leaves it to the wave.</summary>
     public int kind = -1, colours = -1;
 
+    /// <summary>A body that all kinds share, as the people of a planet do.</summary>
+    public string people = "";
+
     float flash;
 
     public int Kind { get; private set; }
@@ -28,7 +31,7 @@ public sealed class EnemyLook : Component
     public void Dress(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, Kinds - 1);
-        body.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-body", palette);
+        body.Sprite = Sprite.Load(people == "" ? $"enemies/e{Kind + 1:00}-body" : $"enemies/{people}-body", palette);
         left.Sprite = right.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-wing", palette);
     }
 

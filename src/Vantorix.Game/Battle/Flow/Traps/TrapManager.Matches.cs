@@ -1,10 +1,9 @@
 namespace Vantorix.Game;
 
-[Unbuilt("battle traps")]
-public partial class TrapManager : Component
+// What opponents send.
+[Unbuilt("traps of opponents in matches")]
+public partial class TrapManager
 {
-    public static TrapManager? instance;
-
     // An opponent's trap that hardens enemies, and how many it has reached.
     public bool isFrozen, isShield, isBombBullet;
     public int countEnemyFrozen, countEnemyShield, maxEnemyShield, countEnemyBomb;

@@ -1,0 +1,62 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public enum TrapType
+{
+    TrapRocket = 1,
+    TrapExploseArena = 2,
+    TrapPoisonArena = 3,
+    TrapLaserArena = 4,
+    TrapWebSpider = 5,
+    TrapGhostFly = 6,
+    TrapGift = 7,
+    TrapTotemArena = 8,
+    TrapWallArena = 9,
+    TrapBlackHole = 10,
+}
+
+/// <summary>How a trap spreads its hazards: how many, where, how long after each other, and how long a mark warns of each.</summary>
+sealed record BattleTrap(TrapType Type, string Hazard, int Least, int Most, float StepFrom, float StepTo, Vector2 From, Vector2 To, float Warning = 0)
+{
+    const float HighestMark = 5.5f;
+
+    /// <summary>Later levels know more of them.</summary>
+    public static readonly IReadOnlyList<BattleTrap> All =
+    [
+        new(TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
+        new(TrapType.TrapBlackHole, "BlackHole", 2, 4, 0.5f, 1, new(-3.2f, -5), new(3.2f, -2)),
+        new(TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
+        new(TrapType.TrapRocket, "EnemyBomb", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
+        new(TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),
+        new(TrapType.TrapWebSpider, "Bull_StickyBomb", 1, 2, 0.5f, 2, new(-3, -5), new(3, 0), 1.5f),
+        new(TrapType.TrapGhostFly, "Traps/Ghosts", 1, 1, 0, 0, new(0, 2), new(0, 2), 1.5f),
+        new(TrapType.TrapWallArena, "Traps/Wall", 1, 2, 1, 3, new(0, -2.5f), new(0, 2)),
+        new(TrapType.TrapLaserArena, "BombLaser", 2, 5, 1.5f, 2.5f, new(-3, 0), new(3, 0)),
+        new(TrapType.TrapGift, "Traps/Gift", 1, 3, 2.5f, 5.5f, new(-3, 8.5f), new(3, 8.5f), 1.5f),
+    ];
+
+    public void Send(Component by)
+    {
+        float delay = 0;
+        for (int left = Rng.Range(Least, Most + 1); left > 0; left--)
+        {
+            delay += Rng.Range(StepFrom, StepTo);
+            by.StartRoutine(Strike(delay, new Vector2(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y))));
+        }
+    }
+
+    IEnumerator Strike(float delay, Vector2 at)
+    {
+        yield return Wait.Seconds(delay);
+        if (Warning > 0)
+        {
+            GameObject mark = Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, HighestMark) });
+            yield return Wait.Seconds(Warning);
+            Pools.Despawn(mark);
+        }
+        GameObject hazard = Pools.Spawn(Hazard, at);
+        if (hazard.Get<BombLaser>() is { } laser)
+            laser.StartBomb();
+    }
+}

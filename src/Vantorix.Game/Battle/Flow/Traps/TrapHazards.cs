@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Two posts with thunder between them. After each strike they move to another height, and after the last they blow up.</summary>
+public sealed class TrapWallItem : Component
+{
+    const int Strikes = 3;
+    const float Warning = 1.2f, Burns = 3, Moves = 1, Rests = 2, Lowest = -5, Highest = 2.5f;
+
+    public GameObject thunderLine = null!;
+    public Transform posDie1 = null!, posDie2 = null!;
+
+    protected override void OnEnable()
+    {
+        thunderLine.SetActive(false);
+        StartRoutine(WaitActiveThunder());
+    }
+
+    IEnumerator WaitActiveThunder()
+    {
+        yield return Wait.Seconds(Warning);
+        for (int strike = 1; strike <= Strikes; strike++)
+        {
+            thunderLine.SetActive(true);
+            yield return Wait.Seconds(Burns);
+            thunderLine.SetActive(false);
+            if (strike == Strikes)
+                break;
+            Transform.TweenY(Rng.Range(Lowest, Highest), Moves);
+            yield return Wait.Seconds(Moves + Rests);
+        }
+        foreach (Transform post in new[] { posDie1, posDie2 })
+            GameManager.PlayOneShotExplosion("ExplosionSpecial", post.Position, false, 1);
+        PoolUtils.Despawn(Transform);
+    }
+}
+
+/// <summary>A cloud that sinks through the field and drifts to and fro.</summary>
+public sealed class TrapPoisonCloud : Component
+{
+    const float Sinks = 10, Bottom = -9, Widest = 3;
+
+    protected override void OnEnable()
+    {
+        Transform.TweenY(Bottom, Sinks).OnComplete(() => PoolUtils.Despawn(Transform));
+        StartRoutine(Drift());
+    }
+
+    IEnumerator Drift()
+    {
+        while (true)
+        {
+            float seconds = Rng.Range(2f, 4);
+            Transform.TweenX(Rng.Range(-Widest, Widest), seconds).Ease(Ease.InOutSine);
+            yield return Wait.Seconds(seconds);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>All that players and their clan give each other.</summary>
+static class ClanDeals
+{
+    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (_, _) => Nothing(PopupCreatClan.Pay));
+
+    public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> Attend = new("attend", static (_, _) => Nothing(Earn));
+
+    public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (_, _) => Nothing(static () =>
+    {
+        GoldInapp.TryPay(ClanRules.Donation, SpendGold.DonateClan);
+        AchivermentManager.donateToClan++;
+        Earn();
+    }));
+
+    public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new("award", static (_, answer) => ClanAwards.Pay(answer.claimed));
+
+    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> TakeAid = new("take", static (_, answer) => QuesselRequestBehaviour.AddItemClanAid(answer.aidType));
+
+    public static readonly ClanDeal<AcceptClanAidRequest, ClaimClanAidResponse> GiveAid = new("give", static (_, answer) => Nothing(() =>
+    {
+        QuesselRequestBehaviour.MinusClanAid(answer.aidType);
+        QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsOfAid);
+        AnalysticManager.Instance.Cho(answer.aidType);
+    }));
+
+    public static readonly ClanDeal<ConsumeClanGoldRequest, ClanBaseResponse> Exchange = new("exchange", static (request, _) => ClanExchange.Grant(request.good));
+
+    public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> Renew = new("renew", static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1)));
+
+    public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (_, _) => ClanOffer.All[^1].Buy());
+
+    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount));
+
+    static readonly ClanDeal[] All = [Found, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold];
+
+    static RewardList? Nothing(Action act)
+    {
+        act();
+        return null;
+    }
+
+    static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
+
+    /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought while the server could not hear of it.</summary>
+    public static void Settle(Action<RewardList?> done, Action<string> failed)
+    {
+        if (ClanDeal.Open is [var name, var request] && Array.Find(All, deal => deal.Name == name) is { } open)
+            open.AskAgain(request, brought => Settle(more => done(brought ?? more), failed), failed);
+        else if (ClanWallet.OwedGold > 0)
+            TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Settle(done, failed), _ => done(null));
+        else
+            ClanPass.Tell(() => done(null));
+    }
+}

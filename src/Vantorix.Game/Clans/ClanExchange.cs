@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>The goods that the clan market gives for clan gold.</summary>
+static class ClanExchange
+{
+    static readonly ClanMarket[] Wings =
+        [ClanMarket.WingHalloween, ClanMarket.WingAngle, ClanMarket.WingHawk, ClanMarket.WingCanival, ClanMarket.WingZorvane, ClanMarket.WingInfinity, ClanMarket.WingCypher];
+
+    const int FirstWing = 2;
+
+    public static bool IsSkin(ClanMarket good) => good.ToString().StartsWith("Skin", StringComparison.Ordinal);
+
+    public static TypeRewardAll IdOf(ClanMarket good) => good switch
+    {
+        ClanMarket.Gold500 => TypeRewardAll.GOLD,
+        ClanMarket.Crystal1 => TypeRewardAll.CRYSTAL,
+        ClanMarket.ShieldFire => TypeRewardAll.ITEM_SHIELD_FIRE,
+        ClanMarket.ShieldIce => TypeRewardAll.ITEM_SHIELD_ICE,
+        ClanMarket.BombThuber => TypeRewardAll.ITEM_BOMB_THUNDER,
+        _ when IsSkin(good) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + good.ToString()[4..]),
+        _ => Enum.Parse<TypeRewardAll>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
+    };
+
+    public static int AmountOf(ClanMarket good) => good == ClanMarket.Gold500 ? 5000 : 1;
+
+    /// <summary>None for what comes whole.</summary>
+    public static MatrixItem? PieceOf(ClanMarket good) => MatrixItem.Find(IdOf(good));
+
+    public static RewardList Grant(ClanMarket good)
+    {
+        RewardList rewards = new();
+        if (PieceOf(good) is { } item)
+        {
+            item.AddPieces(1, ItemSource.Iap, rewards.BindingToken);
+            rewards.ShowPieces(item.Reward, 1);
+        }
+        else
+        {
+            rewards.Grant(IdOf(good), AmountOf(good), TransactionSource.ShopClan);
+        }
+        AnalysticManager.Instance.BuyItemInShopCLan((int)good);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBuyClanItem(good, rewards.BindingToken);
+        return rewards;
+    }
+}

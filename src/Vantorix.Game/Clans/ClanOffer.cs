@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+/// <summary>One of the three offers of the clan market. For ten hours it holds one of its goods at one of its prices.</summary>
+public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[] Prices)[] goods)
+{
+    const string EndKey = "TimePointClanMarket";
+    const int Hours = 10;
+
+    static readonly Price[] GoldPrices = [new(Gold: 4000), new(Gold: 5000), new(Gold: 6000)];
+
+    static readonly Spending Spending = new(SpendGold.ClanMarket, SpendCrystal.ClanMarket, PieceSource.NONE, TransactionSource.ClanMarket);
+
+    static Price[] Gold(params int[] prices) => [.. prices.Select(static price => new Price(Gold: price))];
+    static Price[] Crystals(params int[] prices) => [.. prices.Select(static price => new Price(Crystals: price))];
+
+    public static readonly ClanOffer[] All =
+    [
+        new(1,
+        [
+            (TypeRewardAll.NUM_SPACE4, 4, GoldPrices), (TypeRewardAll.NUM_SPACE5, 3, GoldPrices), (TypeRewardAll.NUM_SPACE6, 3, GoldPrices), (TypeRewardAll.NUM_SPACE7, 2, GoldPrices),
+            (TypeRewardAll.NUM_SPACE8, 2, GoldPrices), (TypeRewardAll.NUM_SPACE9, 1, GoldPrices), (TypeRewardAll.NUM_SPACE10, 1, GoldPrices),
+        ]),
+        new(2,
+        [
+            (TypeRewardAll.ITEM_POWER, 8, GoldPrices), (TypeRewardAll.ITEM_SUPER, 4, GoldPrices), (TypeRewardAll.ITEM_LIFE, 2, GoldPrices), (TypeRewardAll.ITEM_BOMB, 2, GoldPrices),
+            (TypeRewardAll.ITEM_SHIELD, 3, GoldPrices),
+        ]),
+        new(3,
+        [
+            (TypeRewardAll.NORMAL_CHEST, 1, Crystals(4, 5, 6)), (TypeRewardAll.EPIC_CHEST, 1, Crystals(10, 12, 14)), (TypeRewardAll.TICKET_MINISHIP, 2, Crystals(8, 10, 12)),
+            (TypeRewardAll.CRYSTAL, 1, Gold(5000, 7000, 9000)), (TypeRewardAll.CRYSTAL, 2, Gold(10000, 15000, 20000)), (TypeRewardAll.CRYSTAL, 3, Gold(15000, 22000, 30000)),
+            (TypeRewardAll.CLAN_GOLD, 5, Gold(10000, 20000, 30000)), (TypeRewardAll.CLAN_GOLD, 10, Gold(10000, 20000, 30000)), (TypeRewardAll.CLAN_GOLD, 15, Gold(20000, 30000, 40000)),
+            (TypeRewardAll.CLAN_GOLD, 5, Crystals(1, 2, 3)), (TypeRewardAll.CLAN_GOLD, 10, Crystals(1, 2, 3)), (TypeRewardAll.CLAN_GOLD, 15, Crystals(2, 3, 4)),
+        ]),
+    ];
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static TimeSpan Left => ItemManager.ReadTimestamp(EndKey, Now) - Now;
+
+    string GoodKey => $"ClanMarket{number}T";
+    string PriceKey => $"ClanMarket{number}P";
+    string BoughtKey => $"IsBuyPack{number}ClanMarket";
+
+    (TypeRewardAll Id, int Amount, Price[] Prices) Good => goods[Math.Clamp(MGEncryptedData.GetInt(GoodKey), 0, goods.Length - 1)];
+
+    public Prize Prize => new(Good.Id, Good.Amount);
+
+    public Price Price => Good.Prices[Math.Clamp(MGEncryptedData.GetInt(PriceKey), 0, Good.Prices.Length - 1)];
+
+    public bool IsBought => MGEncryptedData.GetInt(BoughtKey) != 0;
+
+    /// <summary>It goes to the clan, which has to hear of it first.</summary>
+    public bool IsForTreasury => Good.Id == TypeRewardAll.CLAN_GOLD;
+
+    /// <summary>New goods when the time is over.</summary>
+    public static void KeepFresh()
+    {
+        if (Left <= TimeSpan.Zero || Left > TimeSpan.FromHours(Hours))
+            Renew();
+    }
+
+    static void Renew()
+    {
+        foreach (ClanOffer offer in All)
+        {
+            int good = Rng.Range(0, offer.Choices);
+            MGEncryptedData.SetInt(offer.GoodKey, good);
+            MGEncryptedData.SetInt(offer.PriceKey, Rng.Range(0, GoldPrices.Length));
+            MGEncryptedData.SetInt(offer.BoughtKey, 0);
+        }
+        ItemManager.WriteTimestamp(EndKey, Now.AddHours(Hours));
+        MGEncryptedData.Save(false);
+    }
+
+    int Choices => goods.Length;
+
+    /// <summary>Pays, gives and marks it as sold in one step. Who is short of something is told.</summary>
+    public RewardList? Buy()
+    {
+        if (IsBought || Purchase.TryPay(Price, Spending) is not { } token)
+            return null;
+        RewardList rewards = new(token);
+        if (IsForTreasury)
+            rewards.Show(Good.Id, Good.Amount);
+        else
+            rewards.Grant(Good.Id, Good.Amount, TransactionSource.ClanMarket);
+        MGEncryptedData.SetInt(BoughtKey, 1);
+        MGEncryptedData.Save(false);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBuyClanPackage(number, Price.Crystals > 0 ? 1 : 0, token);
+        return rewards;
+    }
+
+    /// <summary>Before the server is asked. Who is short of something is told.</summary>
+    public static bool CanPay(Price price) => Purchase.Affords(price) || Purchase.TryPay(price, Spending) != null;
+
+    /// <summary>The fewer renewals are left today, the dearer is the next.</summary>
+    public static Price PriceOfRenewal(int left) => new(Crystals: left switch { <= 1 => 40, 2 => 20, _ => 10 });
+
+    public static void PayRenewal(int left)
+    {
+        Purchase.TryPay(PriceOfRenewal(left), Spending);
+        Renew();
+    }
+}

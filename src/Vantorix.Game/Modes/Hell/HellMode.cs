@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+/// <summary>Three maps whose waves leave no time to breathe, above ground that throws fire.</summary>
+sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
+{
+    const int Maps = 3, Enraged = 1;
+
+    public override int Revives => 2;
+    public override int? Sky => 4;
+    public override object[] Reported => [HellLevels.Level];
+    public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", HellLevels.Level));
+
+    public override void Furnish()
+    {
+        Array.Fill(GameManager.Instance.indexSprEnemyPvP, Enraged);
+        Templates.Create("Planets/Hellion");
+    }
+
+    public override void Load(GameManager battle)
+    {
+        GameObject level = new("Hell", active: false);
+        LevelManager waves = level.Add<LevelManager>();
+        (waves.level, waves.waveLength) = (HellLevels.Level, Maps);
+        level.SetActive(true);
+    }
+
+    public override void Preload(LevelManager waves) => waves.ForEachWave(map => waves.TakeWave(MapOf(HellLevels.Level, map), false));
+
+    /// <summary>Each level begins with another map.</summary>
+    static GameObject MapOf(int level, int number)
+    {
+        string[][] all = [.. WaveBook.Read(HellLevels.File).Values];
+        GameObject map = new($"Map {number}", active: false);
+        LoadWaveHellMode order = map.Add<LoadWaveHellMode>();
+        foreach (string line in all[(level + number - 2) % all.Length])
+        {
+            int wave = 3 * number + order.listWave.Count - 2;
+            WavePlan plan = WavePlan.Read(line);
+            float strength = LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+            GameObject holder = BaseSpawner.Holding<SpawnEnemy>(line, WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave));
+            holder.Transform.SetParent(map.Transform);
+            order.listWave.Add(holder.Get<SpawnEnemy>()!);
+        }
+        return map;
+    }
+
+    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override bool Won(GameManager battle) => End(isWon: true, Maps);
+    public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
+
+    static bool End(bool isWon, int maps)
+    {
+        GameManager.goldMake = HellLevels.Pay(isWon, maps);
+        return true;
+    }
+
+    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Replay() => HellLevels.Fly(HellLevels.Level);
+    public override void Next() => HellLevels.FlyNext();
+}

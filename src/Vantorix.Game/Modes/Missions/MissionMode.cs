@@ -1,0 +1,80 @@
+namespace Vantorix.Game;
+
+/// <summary>Six waves with the ship that the mission asks for. No other ship comes down on the way.</summary>
+sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "LoadingMission")
+{
+    const int Waves = 6;
+
+    public override object[] Reported => [GameManager.levelScene, 0, 0];
+    public override (string, string)? Title => (Say("txt_mission", Mission.Current.Code), Say("mission_" + Mission.Current.Kind));
+
+    public override void Furnish()
+    {
+        if (Mission.Current.Kind != MissionKind.Skin)
+            return;
+        GameObject bombs = new("Bombs");
+        bombs.Transform.Position = new Vector2(0, 7.4f);
+        bombs.Add<SpawnEnemyBomb>();
+    }
+
+    public override void Load(GameManager battle)
+    {
+        GameObject level = new("Mission waves", active: false);
+        LevelManager waves = level.Add<LevelManager>();
+        (waves.level, waves.waveLength) = (GameManager.levelScene, Waves);
+        level.SetActive(true);
+    }
+
+    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(Make(Mission.Current, wave), false));
+    public override void Show(LevelManager waves) => waves.ShowNext();
+
+    /// <summary>Each mission begins at another place of its kind's waves.</summary>
+    internal static GameObject Make(Mission mission, int wave)
+    {
+        string[] lines = WaveBook.Read("Levels/Missions")[mission.Kind.ToString()];
+        WavePlan plan = WavePlan.Read(lines[(mission.Number - 1 + wave - 1) % lines.Length]);
+        // Late waves need the power that early ones bring.
+        float strength = LevelLibrary.Strength(mission.Level, 1 + wave);
+        WaveData data = WaveBuilder.Build(plan, strength, gifts: wave == 1 ? 3 : 1, 100 * mission.Level + wave);
+        return plan.Formations.Length == 0 ? BaseSpawner.Holding<SpawnRock>(mission.Code, data) : BaseSpawner.Holding<SpawnEnemy>(mission.Code, data);
+    }
+
+    public override bool Won(GameManager battle)
+    {
+        GameManager.goldMake = MissionRewards.PayWin(Mission.Current);
+        return true;
+    }
+
+    public override bool Lost(GameManager battle) => true;
+
+    public override void Show(BattleResult result, int passed) => result.HideStars();
+
+    public override void Replay()
+    {
+        if (TryChoose(Mission.Current))
+            WaitScene.LoadScene(Loading);
+    }
+
+    public override void Next()
+    {
+        UIMissions.isBack = true;
+        WaitScene.LoadScene(WayOut);
+    }
+
+    /// <summary>Pays its energy as well. False, and says why, when it can't be flown.</summary>
+    public static bool TryChoose(Mission mission)
+    {
+        if (mission.Obstacle is { } obstacle)
+        {
+            ToastManager.instance.Show(obstacle);
+            return false;
+        }
+        if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+        {
+            PopupBonusEnergy.Show();
+            return false;
+        }
+        mission.Choose();
+        return true;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>What missions pay: a prize for the first win of each step, gold for every other.</summary>
+public static class MissionRewards
+{
+    static readonly Prize[] OfShips =
+    [
+        new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2),
+    ];
+
+    static readonly Prize[] OfSkins =
+    [
+        new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.NORMAL_CHEST, 2),
+        new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 3),
+    ];
+
+    /// <summary>For the last step beside a drone; the others pay gold.</summary>
+    static readonly Prize[] OfDrones =
+    [
+        new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.CRYSTAL, 4),
+        new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 2),
+    ];
+
+    static readonly int[] Tickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
+    static readonly int[] ShipsAgain = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600], SkinsAgain = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
+
+    /// <summary>The next win pays that.</summary>
+    public static Prize Next(Mission mission)
+    {
+        int place = mission.Number - 1;
+        return mission switch
+        {
+            { IsPassed: true } => new(TypeRewardAll.GOLD, Again(mission)),
+            { Kind: MissionKind.Ship } => OfShips[place],
+            { Kind: MissionKind.Skin } => OfSkins[place],
+            { Step: Mission.Steps - 1 } => OfDrones[place],
+            _ => new(TypeRewardAll.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
+        };
+    }
+
+    static int Again(Mission mission) => mission.Kind switch
+    {
+        MissionKind.Ship => ShipsAgain[mission.Number - 1],
+        MissionKind.Skin => SkinsAgain[mission.Number - 1],
+        _ => 500 + 100 * mission.Number + 500 * mission.Step,
+    };
+
+    /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
+    public static int PayWin(Mission mission)
+    {
+        Prize prize = Next(mission);
+        bool isDrone = mission.Kind == MissionKind.Drone;
+        TransactionSource source = isDrone ? TransactionSource.DroneMission : TransactionSource.SpecialMode;
+        RewardList paid = new RewardList().Grant(prize.Id, prize.Amount, source);
+        if (!mission.IsPassed)
+        {
+            if (isDrone)
+                paid.Grant(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step, source);
+            Record(mission);
+            MGEncryptedData.Save(false);
+        }
+        for (int i = 0; i < paid.Ids.Count; i++)
+        {
+            if (paid.Ids[i] != (int)TypeRewardAll.GOLD)
+                UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat((TypeRewardAll)paid.Ids[i], paid.Amounts[i]));
+        }
+        return prize.Id == TypeRewardAll.GOLD ? prize.Amount : 0;
+    }
+
+    static void Record(Mission mission)
+    {
+        switch (mission.Kind)
+        {
+            case MissionKind.Ship:
+                ItemManager.SetPassLevelSpecial(mission.Number, true);
+                break;
+            case MissionKind.Skin:
+                ItemManager.SetPassSkinSpecial(mission.Number, true);
+                break;
+            default:
+                ItemManager.SetPassDroneSpecial(mission.Number, mission.Step + 1, true);
+                break;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantorix.Game;
+
+/// <summary>All missions: a row for each ship, with the flight in its own dress, in a skin, and beside a drone.</summary>
+public sealed class UIMissions : SingletonPopup<UIMissions>
+{
+    const float RowHeight = 176;
+
+    internal static bool isBack;
+
+    public Transform rows = null!;
+    public ScrollRect scroll = null!;
+    public Button btnClose = null!;
+
+    bool isLeaving;
+
+    public void Show() => Show(null, true, null);
+
+    protected override void Start()
+    {
+        isBack = false;
+        btnClose.OnClick.Set(Hide);
+        for (int ship = 1; ship <= Mission.Ships; ship++)
+        {
+            foreach (MissionKind kind in Enum.GetValues<MissionKind>())
+                Templates.Create("UI/MissionCard", parent: rows).Get<MissionCard>()!.Show(new Mission(kind, ship), Fly);
+        }
+        StartRoutine(Reveal());
+    }
+
+    /// <summary>The first ship with something left to do, once the cards have their places.</summary>
+    System.Collections.IEnumerator Reveal()
+    {
+        yield return null;
+        int done = Enumerable.Range(1, Mission.Ships).TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed)).Count();
+        float hidden = Mission.Ships * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
+        scroll.Normalized = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
+    }
+
+    void Fly(Mission mission)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isLeaving || !MissionMode.TryChoose(mission))
+            return;
+        isLeaving = true;
+        Hide(static () => WaitScene.LoadScene(BattleMode.Missions.Loading));
+    }
+}
+
+/// <summary>A mission: who flies it, what the next win pays, and how many steps are passed.</summary>
+public sealed class MissionCard : Component
+{
+    public Image frame = null!, picture = null!, drone = null!;
+    public Text code = null!, steps = null!;
+    public PrizeTag prize = null!;
+    public GameObject done = null!, locked = null!;
+    public Button button = null!;
+
+    internal void Show(Mission mission, Action<Mission> fly)
+    {
+        bool isOpen = mission.Obstacle == null;
+        frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(mission.Number), ShipLooks.PaletteOf(mission.Skin));
+        picture.Color = drone.Color = isOpen ? Color.White : new Color(0.35f, 0.38f, 0.5f, 1);
+        drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
+        drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
+        code.Value = mission.Code;
+        steps.Value = mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
+        prize.Show(MissionRewards.Next(mission));
+        done.SetActive(mission.IsPassed);
+        locked.SetActive(!isOpen);
+        button.OnClick.Set(() => fly(mission));
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>The bosses that end a planet's levels. The last two planets send a pair.</summary>
+static class HeroBosses
+{
+    /// <summary>They come after nine waves without a rest: calmer than in fights of their own, and a pair even more so.</summary>
+    const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.62f, BulletsOfTwo = 0.75f;
+
+    /// <summary>By planet: health, and the small bosses that its levels call in turn. Twins need the whole field, so they are in no pair.</summary>
+    static readonly (float Health, int[][] Called)[] Planets =
+    [
+        (1100, [[6], [3], [2]]),
+        (1300, [[7], [10], [8]]),
+        (1600, [[19], [18], [6]]),
+        (1900, [[2, 8], [5, 7], [3, 5]]),
+        (2000, [[14, 16], [10, 16], [10, 14]]),
+    ];
+
+    /// <summary>The ring gives them what it has left.</summary>
+    public static void Summon(Transform wave, float healthOfRing)
+    {
+        (float health, int[][] called) = Planets[Planet.Current.Number - 1];
+        MGBossVariant[] bosses = [.. called[(GameManager.levelScene - 1) % called.Length].Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
+        foreach (MGBossVariant boss in bosses)
+            (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (health + healthOfRing, Pace, Bullets);
+        if (bosses is [var one, var other])
+            Pair(one, other);
+        else
+            bosses[0].ApplyDifficult();
+    }
+
+    static void Pair(MGBossVariant one, MGBossVariant other)
+    {
+        foreach (MGBossVariant boss in new[] { one, other })
+        {
+            (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (boss.maxHP * HealthOfTwo, PaceOfTwo, BulletsOfTwo);
+            (boss.duoBoss_posOffset, boss.duoBoss_posMult, boss.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
+            boss.ApplyDifficult();
+        }
+        MGBossVariant.StandTogether(one, other);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>Ten waves against the clock. The last one calls a boss.</summary>
+sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
+{
+    public override int Revives => 2;
+    public override string Enemies => enemies;
+    public override int? Sky => Planet.Current.Sky;
+    public override Sprite? SkyPlanet => Planet.Current.Look;
+    public override object[] Reported => [GameManager.levelScene];
+    public override (string, string)? Title => (Planet.Current.Title, Say("title_level_with_value", GameManager.levelScene));
+
+    public override void Furnish()
+    {
+        Templates.Create("MG/PlanetHud");
+        Templates.Create("Planets/" + Id);
+    }
+
+    public override void Load(GameManager battle)
+    {
+        GameObject level = new("Planet waves", active: false);
+        LevelManager waves = level.Add<LevelManager>();
+        (waves.level, waves.waveLength) = (GameManager.levelScene, PlanetWaves.Count);
+        level.SetActive(true);
+    }
+
+    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(PlanetSpawner.Make(wave), false));
+    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override bool Won(GameManager battle) => End(isWon: true);
+    public override bool Lost(GameManager battle) => End(isWon: false);
+
+    static bool End(bool isWon)
+    {
+        GameManager.goldMake = PlanetRewards.Pay(Planet.Current, GameManager.levelScene, isWon, GameManager.PassedWaves);
+        return true;
+    }
+
+    public override void Show(BattleResult result, int passed) => result.HideStars();
+
+    public override void Replay()
+    {
+        if (UIPlanets.TryPay())
+            WaitScene.LoadScene(Loading);
+    }
+
+    public override void Next()
+    {
+        UIPlanets.isBack = true;
+        WaitScene.LoadScene(WayOut);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>Sends a wave of a planet, and sets its clock.</summary>
+public sealed class PlanetSpawner : SpawnEnemy
+{
+    const float ShortestTime = 24, TimeOfWave = 1;
+
+    int wave;
+
+    internal static GameObject Make(int wave)
+    {
+        GameObject holder = new($"Planet {wave}", active: false);
+        holder.Add<PlanetSpawner>().wave = wave;
+        return holder;
+    }
+
+    public override void StartSpawn()
+    {
+        data = PlanetWaves.Wave(Planet.Current, GameManager.levelScene, wave);
+        base.StartSpawn();
+        GameObject.Add<NWaveTerra>().waveTime = ShortestTime + TimeOfWave * wave;
+    }
+}

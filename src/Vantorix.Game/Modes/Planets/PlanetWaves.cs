@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>The waves of the planets, as data/Levels/Planets.txt has them.</summary>
+public static class PlanetWaves
+{
+    public const int Count = 10;
+
+    public const string File = "Levels/Planets";
+    const int Opening = 2, Between = Count - Opening - 1, Step = 2;
+    const float CalmAtFirst = 0.55f, BolderEachLevel = 0.05f, WeakestHealth = 8;
+
+    static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
+
+    /// <summary>Levels and waves count from 1.</summary>
+    public static WaveData Wave(Planet planet, int level, int wave)
+    {
+        WavePlan plan = Plan(planet, level, wave);
+        plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1));
+        return WaveBuilder.Build(plan, HealthOf(planet, level, wave), Gifts[wave - 1], 1000 * planet.Number + 100 * level + wave);
+    }
+
+    public static WavePlan Plan(Planet planet, int level, int wave)
+    {
+        bool isFixed = wave <= Opening || wave == Count;
+        int line = isFixed ? wave : Opening + 1 + (wave - Opening - 1 + Step * (level - 1)) % Between;
+        return WavePlan.Read(WaveBook.Read(File)[planet.Mode.ToString()][line - 1]);
+    }
+
+    static float HealthOf(Planet planet, int level, int wave) =>
+        WeakestHealth + planet.Health * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>The five planets, and how far the player has come on each.</summary>
+public sealed class UIPlanets : SingletonPopup<UIPlanets>
+{
+    internal static bool isBack;
+
+    public Transform rows = null!;
+    public Button btnClose = null!;
+
+    bool isLeaving;
+
+    public void Show() => Show(null, true, null);
+
+    protected override void Start()
+    {
+        isBack = false;
+        btnClose.OnClick.Set(Hide);
+        foreach (Planet planet in Planet.All)
+            Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, Fly);
+    }
+
+    void Fly(Planet planet, int level)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isLeaving)
+            return;
+        if (planet.Obstacle is { } obstacle)
+        {
+            ToastManager.instance.Show(obstacle);
+            return;
+        }
+        if (!TryPay())
+            return;
+        isLeaving = true;
+        (ItemManager.planetHero, GameManager.levelScene) = (planet.Number, level);
+        Hide(() => WaitScene.LoadScene(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!.Loading));
+    }
+
+    internal static bool TryPay()
+    {
+        if (ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+            return true;
+        PopupBonusEnergy.Show();
+        return false;
+    }
+}
+
+/// <summary>A planet in the list, with its levels. A locked one says what opens it.</summary>
+public sealed class ChoseHeroLevel : Component
+{
+    public Image picture = null!;
+    public Text txtName = null!, currentLevel = null!, obstacle = null!;
+    public GameObject ojLockPlanet = null!;
+    public Transform levels = null!;
+    public Button btnClickLevel = null!;
+
+    internal void Show(Planet planet, Action<Planet, int> fly)
+    {
+        bool isOpen = planet.Obstacle == null;
+        picture.Sprite = planet.Look;
+        picture.Color = isOpen ? Color.White : new Color(0.4f, 0.4f, 0.5f, 1);
+        txtName.Value = planet.Title;
+        currentLevel.Value = isOpen ? $"{planet.Cleared}/{Planet.Levels}" : "";
+        obstacle.Value = planet.Obstacle ?? "";
+        ojLockPlanet.SetActive(!isOpen);
+        btnClickLevel.OnClick.Set(() => fly(planet, planet.NextLevel));
+        for (int level = 1; isOpen && level <= Planet.Levels; level++)
+            Templates.Create("UI/PlanetLevel", parent: levels).Get<PlanetLevel>()!.Show(planet, level, fly);
+    }
+}
+
+/// <summary>A level of a planet: won, next or locked, and the stone that a win there gives.</summary>
+public sealed class PlanetLevel : Component
+{
+    public Image frame = null!, stone = null!;
+    public Text number = null!;
+    public Button button = null!;
+
+    internal void Show(Planet planet, int level, Action<Planet, int> fly)
+    {
+        bool isWon = level <= planet.Cleared, isNext = level == planet.Cleared + 1;
+        frame.Sprite = Sprite.Load(isNext ? "ui/button-primary" : isWon ? "ui/button-success" : "ui/button-disabled");
+        number.Value = $"{level}";
+        stone.GameObject.SetActive(planet.StoneOf(level) != null);
+        if (planet.StoneOf(level) is { } kind)
+            stone.Sprite = new Prize(kind, 1).Icon;
+        button.Interactable = isWon || isNext;
+        button.OnClick.Set(() => fly(planet, level));
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Asks once a run whether the server wants a newer game.</summary>
+public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
+{
+    /// <summary>1.5 is 150.</summary>
+    public static int NumberOf(string version) => (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
+
+    public static void AskOnce()
+    {
+        if (GAMESTATE.isCheckUpdate || !ServerLink.IsOpen)
+            return;
+        GAMESTATE.isCheckUpdate = true;
+        QuesselRequestBehaviour.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
+        {
+            if (reply is { status: ReplyStatus.Ok, needUpdate: true })
+                Tell(reply);
+        });
+    }
+
+    static void Tell(CheckVersionResponse reply)
+    {
+        string words = reply.msg != "" ? Text.Escape(reply.msg) : LocalizationManager.Instance.GetLocalizedValue(reply.force ? "update_needed" : "update_wanted");
+        DialogConfirm.Instance.ShowInapp(words, reply.force ? World.Quit : null);
+    }
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static CheckVersionUpdate mCheckVersionUpdate => Sender<CheckVersionUpdate>();
+}

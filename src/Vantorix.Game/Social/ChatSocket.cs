@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+/// <summary>A line of a private chat: the player's own on the right, the other's on the left.</summary>
+public sealed class ChatSocket : Component
+{
+    const float Margin = 28, Least = 62, Widest = 430, Narrowest = 90, Side = 105;
+
+    public Text words = null!;
+    public UIRect bubble = null!;
+    public Image back = null!;
+
+    static readonly Color OwnColor = Color.Hex("#2F7BEA"), OtherColor = Color.Hex("#26355F");
+
+    public void Show(ChatReceipt message)
+    {
+        bool isOwn = message.fK == GAMESTATE.user_id;
+        words.Value = Text.Escape(message.t);
+        float width = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest);
+        bubble.SizeDelta = bubble.SizeDelta with { X = width };
+        float height = Math.Max(Least, words.PreferredHeight + Margin);
+        bubble.SizeDelta = new(width, height);
+        bubble.AnchoredPosition = bubble.AnchoredPosition with { X = (isOwn ? 1 : -1) * (Side + (Widest - width) / 2) };
+        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = height };
+        back.Color = isOwn ? OwnColor : OtherColor;
+    }
+}

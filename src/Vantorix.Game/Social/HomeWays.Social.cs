@@ -1,0 +1,11 @@
+namespace Vantorix.Game;
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Friends = new("friends_title", "icons/friends", HomePlace.Left, 95)
+    {
+        Level = 6,
+        Open = static () => PopupChatSocket.Show(""),
+        HasNews = static () => DataStorage.chats.Exists(static chat => chat.IsUnread) || UILoginFBReward.HasNews,
+    };
+}

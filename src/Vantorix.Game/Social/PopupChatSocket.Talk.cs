@@ -1,0 +1,97 @@
+namespace Vantorix.Game;
+
+// The private chat, and what can be done about a player.
+public sealed partial class PopupChatSocket
+{
+    void ClickChatUser(UserDataSocket user)
+    {
+        current = user;
+        Refresh();
+    }
+
+    void ShowTalk(UserDataSocket user)
+    {
+        PrivateChat? chat = DataStorage.ChatWith(user.k);
+        txtTalkName.Value = Text.Escape(user.n);
+        btnFollow.GameObject.Get<Text>()!.Value = Say(SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow");
+        int count = chat?.Messages.Count ?? 0;
+        while (said.Count < count)
+            said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);
+        for (int i = 0; i < said.Count; i++)
+        {
+            said[i].GameObject.SetActive(i < count);
+            if (i < count)
+                said[i].Show(chat!.Messages[i]);
+        }
+        if (chat != null && IsShowed)
+            chat.IsUnread = false;
+        if (count > 0)
+            Invoke(nameof(ShowLast), 0.02f, unscaled: true);
+    }
+
+    void ShowLast()
+    {
+        if (current != null && DataStorage.ChatWith(current.k) is { Messages.Count: > 0 and var count })
+            linesView.Show(said[Math.Min(count, said.Count) - 1].Get<UIRect>()!);
+    }
+
+    public void SendMess()
+    {
+        string text = input.Value.Trim();
+        if (text == "" || current == null || !MGProfanityFilter.Check(text, true))
+            return;
+        if (SyncDataUtil.GetNameUser("") == "")
+        {
+            UIInputName.Instance.Show(SendMess);
+            return;
+        }
+        DataStorage.BeginChat(current);
+        if (SocketManager.Instance.SendChat(current.k, text))
+            input.Value = "";
+        else
+            ToastManager.instance.Show(Say("msg_check_internet"));
+    }
+
+    public void ClickBack()
+    {
+        Click();
+        current = null;
+        Refresh();
+    }
+
+    public void ClickFollow()
+    {
+        Click();
+        if (current is not { } user)
+            return;
+        if (SocketManager.Instance.Follows(user.k))
+            DialogConfirm.Instance.Show(Say("unfollow_confirm"), () => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed")));
+        else
+            Follow(user);
+    }
+
+    static void Follow(UserDataSocket user) => SocketManager.Instance.FollowUser(user.k, static success => Tell(success, "followed"));
+
+    static void Tell(bool success, string key) => ToastManager.instance.Show(Say(success ? key : "res_stt01"));
+
+    public void ClickSearch()
+    {
+        Click();
+        string name = inputNameUser.Value.Trim();
+        if (name == "")
+            return;
+        UIWating.Instance.Show();
+        SocketManager.Instance.SearchUser(name, users =>
+        {
+            found = users ?? [];
+            if (users == null)
+                UIWating.Instance.Hide(Say("msg_check_internet"));
+            else if (users.Count == 0)
+                UIWating.Instance.Hide(Say("friends_not_found"));
+            else
+                UIWating.Instance.Hide((Action?)null);
+            if (this.IsAlive())
+                Refresh();
+        });
+    }
+}

@@ -1,0 +1,141 @@
+namespace Vantorix.Game;
+
+/// <summary>Friends who are here, players who wrote, a search for new ones, and the private chat with each.</summary>
+public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
+{
+    enum OnlineFriendsStatus { Friends, Other, Setting }
+
+    const int LongestMessage = 200;
+    const float SearchHeight = 64;
+
+    public List<HangarTab> tabs = [];
+    public GameObject people = null!, talk = null!, ojSetting = null!, lines = null!, rows = null!;
+    public ScrollRect linesView = null!;
+    public UIRect peopleView = null!;
+    public InputField input = null!, inputNameUser = null!;
+    public Text txtNotice = null!, txtTalkName = null!;
+    public Button btnSelect = null!, btnSelectRecieptPvP = null!, btnFollow = null!, btnGifts = null!;
+
+    readonly List<ClanRow> shown = [];
+    readonly List<ChatSocket> said = [];
+    List<UserDataSocket> found = [];
+    OnlineFriendsStatus status;
+
+    /// <summary>Whose chat is open, if one is.</summary>
+    UserDataSocket? current;
+
+    public static bool isShowed => hasInstance && Instance.IsShowed;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    /// <summary>With somebody's id his chat opens at once.</summary>
+    public static void Show(string targetID)
+    {
+        PopupChatSocket popup = Instance;
+        popup.current = DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID);
+        popup.Refresh();
+        popup.Show(null, true, null);
+        SocketManager.Instance.ReadListFollow();
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            OnlineFriendsStatus target = (OnlineFriendsStatus)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                Click();
+                (status, current) = (target, null);
+                Refresh();
+            });
+        }
+        input.MaxLength = LongestMessage;
+        input.OnSubmit.Add(_ => SendMess());
+        inputNameUser.OnSubmit.Add(_ => ClickSearch());
+        Switch(btnSelect, "ReceiveNotiSocket");
+        Switch(btnSelectRecieptPvP, "ReceiveNotiSocketPvP");
+        SocketManager.Instance.eventFriends.Add(Refresh);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Remove(Refresh);
+        base.OnDestroy();
+    }
+
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    /// <summary>1 keeps those notices away.</summary>
+    static void Switch(Button button, string key)
+    {
+        SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
+        button.OnClick.Set(() =>
+        {
+            Click();
+            MGEncryptedData.SetInt(key, MGEncryptedData.GetInt(key) == 0 ? 1 : 0);
+            MGEncryptedData.Save(false);
+            SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
+        });
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Show(i == (int)status);
+        tabs[(int)OnlineFriendsStatus.Friends].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && DataStorage.IsOnline(chat.User.k)));
+        tabs[(int)OnlineFriendsStatus.Other].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && !DataStorage.IsOnline(chat.User.k)));
+        talk.SetActive(current != null);
+        people.SetActive(current == null);
+        ojSetting.SetActive(current == null && status == OnlineFriendsStatus.Setting);
+        if (current != null)
+            ShowTalk(current);
+        else
+            ShowPeople();
+    }
+
+    void ShowPeople()
+    {
+        (IEnumerable<UserDataSocket> users, string nobody) = status switch
+        {
+            OnlineFriendsStatus.Friends => (DataStorage.listUserOnline, "friends_none"),
+            OnlineFriendsStatus.Other => (DataStorage.chats.Select(static chat => chat.User).Where(static user => !DataStorage.IsOnline(user.k)).Reverse(), "friends_no_others"),
+            _ => (found, ""),
+        };
+        bool isSearch = status == OnlineFriendsStatus.Setting;
+        peopleView.AnchoredPosition = new(0, isSearch ? 20 - SearchHeight / 2 : 20);
+        peopleView.SizeDelta = new(-20, isSearch ? -370 - SearchHeight : -370);
+        int count = 0;
+        foreach (UserDataSocket user in users)
+        {
+            if (count == shown.Count)
+                shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
+            shown[count].GameObject.SetActive(true);
+            shown[count++].Show(EntryOf(user));
+        }
+        for (int i = count; i < shown.Count; i++)
+            shown[i].GameObject.SetActive(false);
+        txtNotice.Value = count == 0 && nobody != "" ? Say(nobody) : "";
+    }
+
+    ClanEntry EntryOf(UserDataSocket user)
+    {
+        bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true };
+        string about = Say(isUnread ? "friends_unread" : DataStorage.IsOnline(user.k) ? "friends_here" : "friends_away");
+        ClanChoice write = new("friends_write", () => ClickChatUser(user));
+        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null);
+    }
+
+    public void ClickClose()
+    {
+        Click();
+        Hide();
+    }
+
+    public void ClickGifts()
+    {
+        Click();
+        UILoginFBReward.Instance.Show();
+    }
+}

@@ -1,0 +1,101 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// Who is here, who wrote, and whom the player follows.
+public sealed partial class SocketManager
+{
+    const string UnfollowedKey = "unfollowed";
+    const float QuietForEach = 20, LongestQuiet = 120;
+
+    /// <summary>Somebody came, went or wrote.</summary>
+    public readonly Signal eventFriends = new();
+
+    double lastReciveNotiStatus = double.NegativeInfinity;
+
+    /// <summary>They may still follow the player; he does not want to see them.</summary>
+    static List<string> Unfollowed => MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<string>>(list)! : [];
+
+    public static bool IsUnfollowed(string userId) => Unfollowed.Contains(userId);
+
+    static void SetUnfollowed(string userId, bool isSo)
+    {
+        MGEncryptedData.SetString(UnfollowedKey, JsonSerializer.Serialize(Unfollowed.Where(id => id != userId).Concat(isSo ? [userId] : [])));
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>Who ignores notices hears of fewer.</summary>
+    bool CheckNotiStatus()
+    {
+        if (Time.UnscaledNow - lastReciveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
+            return false;
+        lastReciveNotiStatus = Time.UnscaledNow;
+        return true;
+    }
+
+    public void ReadListFollow() => Send(new(SocialDoor.ReadFollows));
+
+    void ReceiveListUserFollow(ReadListFollowRes data)
+    {
+        DataStorage.listUserOnline.Clear();
+        DataStorage.listUserOnline.AddRange(data.us.Concat(data.rUs).DistinctBy(static user => user.k).Where(static user => !IsUnfollowed(user.k)));
+        (countFriend, follows) = (data.f, data.ids);
+        eventFriends.Raise();
+    }
+
+    List<string> follows = [];
+
+    public bool Follows(string userId) => follows.Contains(userId);
+
+    /// <summary>Players who follow each other.</summary>
+    public int countFriend { get; private set; }
+
+    void UserChangeStatus(UserStatus status)
+    {
+        if (IsUnfollowed(status.k) || status.ol == DataStorage.IsOnline(status.k))
+            return;
+        DataStorage.listUserOnline.RemoveAll(user => user.k == status.k);
+        if (status.ol)
+            DataStorage.listUserOnline.Add(new UserDataSocket(status.k, status.n, status.a));
+        if (status.ol && CheckNotiStatus())
+            eventStatusNoti.Raise(status);
+        eventFriends.Raise();
+    }
+
+    void ReceiveMess(ChatReceipt data)
+    {
+        PrivateChat chat = DataStorage.BeginChat(new UserDataSocket(data.fK, data.fN, data.fA));
+        chat.Add(data);
+        chat.IsUnread = true;
+        if (DataStorage.IsOnline(data.fK) && CheckNotiStatus())
+            eventMessNoti.Raise(data);
+        eventFriends.Raise();
+    }
+
+    /// <summary>False without the server: then nothing was said.</summary>
+    public bool SendChat(string targetID, string text)
+    {
+        if (!isLogined || !Send(new(SocialDoor.Chat, tK: targetID, t: text)))
+            return false;
+        long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
+        DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
+        eventFriends.Raise();
+        return true;
+    }
+
+    public void FollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer =>
+    {
+        if (IsSuccess(answer))
+            SetUnfollowed(oID, false);
+        ReadListFollow();
+        done(IsSuccess(answer));
+    });
+
+    public void UnFollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Unfollow, oId: oID), SocialDoor.Result, answer =>
+    {
+        if (IsSuccess(answer))
+            SetUnfollowed(oID, true);
+        ReadListFollow();
+        done(IsSuccess(answer));
+    });
+}

@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>What friends bring: four rewards, each once, for players who follow each other.</summary>
+public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
+{
+    sealed record Tier(int Number, int Friends, Prize[] Prizes)
+    {
+        public string Key => "GoldInvite" + Number;
+        public bool IsTaken => MGEncryptedData.GetInt(Key) != 0;
+    }
+
+    static readonly Tier[] Tiers =
+    [
+        new(1, 1, [new(TypeRewardAll.GOLD, 1000)]),
+        new(2, 3, [new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.NORMAL_CHEST, 1)]),
+        new(3, 10, [new(TypeRewardAll.GOLD, 10000), new(TypeRewardAll.CRYSTAL, 10), new(TypeRewardAll.NORMAL_CHEST, 2)]),
+        new(4, 20, [new(TypeRewardAll.GOLD, 30000), new(TypeRewardAll.CRYSTAL, 20), new(TypeRewardAll.EPIC_CHEST, 1)]),
+    ];
+
+    public TaskList list = null!;
+
+    static int Friends => SocketManager.Instance.countFriend;
+
+    /// <summary>Something can be taken.</summary>
+    public static bool HasNews => SocketManager.hasInstance && Array.Exists(Tiers, static tier => !tier.IsTaken && Friends >= tier.Friends);
+
+    public void Show()
+    {
+        CheckFriendReward();
+        Show(null, true, null);
+    }
+
+    void CheckFriendReward() => list.Fill(Tiers.Select(tier =>
+    {
+        TaskState state = tier.IsTaken ? TaskState.Done : Friends >= tier.Friends ? TaskState.Reached : TaskState.Open;
+        return new TaskEntry(LocalizationManager.Instance.GetLocalizedValue("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
+    }), isSorted: false);
+
+    /// <summary>Granted and marked in one go.</summary>
+    void Claim(Tier tier)
+    {
+        if (tier.IsTaken || Friends < tier.Friends)
+            return;
+        RewardList rewards = new();
+        foreach (Prize prize in tier.Prizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.InviteFriends);
+        MGEncryptedData.SetInt(tier.Key, 1);
+        MGEncryptedData.Save(false);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimInviteFriend(tier.Number - 1, rewards.BindingToken);
+        AnalysticManager.Instance.FriendClaim(tier.Friends);
+        CheckFriendReward();
+        UIRewardAll.instance.Show(rewards);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Server;
+
+/// <summary>The clan gold of members: bought, and spent in the market. What a game claims to have bought has its measure.</summary>
+public sealed class ClanMarketRequests(ClanBook book) : Requests
+{
+    const int RenewalsADay = 3, MostForTreasuryADay = 150, MostBoughtADay = 20_000;
+
+    internal static int RenewalsLeft(ClanMate mate, int today) => mate.marketDay == today ? RenewalsADay - mate.renewed : RenewalsADay;
+
+    ClanMate Today(Call call)
+    {
+        ClanMate mate = book.Mate(call.Id);
+        if (mate.marketDay != book.Today)
+            (mate.marketDay, mate.renewed, mate.forTreasury, mate.bought) = (book.Today, 0, 0, 0);
+        return mate;
+    }
+
+    static void Measure(int wish, int left)
+    {
+        if (wish <= 0)
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (wish > left)
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+    }
+
+    public RerollClanMarketResponse Renew(Call call, RerollClanMarketRequest request)
+    {
+        ClanMate mate = Today(call);
+        Measure(1, RenewalsADay - mate.renewed);
+        mate.renewed++;
+        book.Put(mate);
+        return new() { rerollRemain = RenewalsADay - mate.renewed };
+    }
+
+    public ClanBaseResponse Spend(Call call, ConsumeClanGoldRequest request)
+    {
+        ClanMate mate = book.Mate(call.Id);
+        if (!Enum.IsDefined(request.good))
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        int price = ClanRules.PriceOf(request.good);
+        if (mate.member.gold < price)
+            throw ClanBook.No(ClanStt.NOT_ENOUGH_GOLD);
+        mate.member.gold -= price;
+        book.Put(mate);
+        return new();
+    }
+
+    public ClanBaseResponse FillTreasury(Call call, BuyGoldClanMarketRequest request)
+    {
+        (Clan clan, _) = book.Own(call);
+        ClanMate mate = Today(call);
+        Measure(request.amount, MostForTreasuryADay - mate.forTreasury);
+        mate.forTreasury += request.amount;
+        clan.info.clanGold += request.amount;
+        book.Put(mate);
+        book.Put(clan);
+        return new();
+    }
+
+    public ClanBaseResponse TakeBought(Call call, IapClanGoldRequest request)
+    {
+        ClanMate mate = Today(call);
+        Measure(request.amount, MostBoughtADay - mate.bought);
+        mate.bought += request.amount;
+        mate.member.gold += request.amount;
+        book.Put(mate);
+        return new();
+    }
+}

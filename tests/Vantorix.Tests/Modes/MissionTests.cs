@@ -1,0 +1,76 @@
+namespace Vantorix.Tests;
+
+public sealed class MissionTests : IDisposable
+{
+    const int Patience = 16 * 60 * 60;
+
+    public void Dispose()
+    {
+        Mission.Forget();
+        World.Reset();
+    }
+
+    static Mission Visit(MissionKind kind, int number)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(10 * number + (int)kind);
+        Mission mission = new(kind, number);
+        TypicalPlayers.Become(mission.Level + 2);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(number), 1);
+        DecodeData.Set($"{GAMESTATE.SKIN}{number}1", 1);
+        DecodeData.Set($"{GAMESTATE.SKIN}{number}2", 1);
+        ItemManager.SetMiniShip(number);
+        return mission;
+    }
+
+    [Fact]
+    public void Each_step_beside_a_drone_pays_once_and_leads_to_the_next()
+    {
+        Mission mission = Visit(MissionKind.Drone, 4);
+        (int Gold, int Tickets)[] paid = [.. Enumerable.Range(0, 4).Select(_ =>
+        {
+            int before = ItemManager.GetTicketMiniship();
+            return (MissionRewards.PayWin(mission), ItemManager.GetTicketMiniship() - before);
+        })];
+        Assert.Equal([(5000, 1), (10_000, 2), (0, 3), (1900, 0)], paid);
+        Assert.True(mission.IsPassed);
+    }
+
+    [Fact]
+    public void A_mission_asks_for_its_ship_and_gives_the_players_skin_back()
+    {
+        Mission mission = Visit(MissionKind.Skin, 3);
+        Assert.Null(mission.Obstacle);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(3), 0);
+        Assert.NotNull(mission.Obstacle);
+        mission.Choose();
+        Assert.Equal((2, mission), (ItemManager.SkinOf(3), Mission.Current));
+        Mission.Forget();
+        Assert.Equal((0, false), (ItemManager.SkinOf(3), ItemManager.isSpecialMode));
+    }
+
+    [Theory, Trait("Category", "Slow")]
+    [InlineData(MissionKind.Ship)]
+    [InlineData(MissionKind.Skin)]
+    [InlineData(MissionKind.Drone)]
+    public void The_bot_wins_every_mission(MissionKind kind)
+    {
+        List<string> wrong = [];
+        for (int number = 1; number <= Mission.Ships; number++)
+        {
+            Visit(kind, number).Choose();
+            Scenes.Load("Mission");
+            for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
+                World.Tick();
+            MGPlayerAI.Switch(true);
+            BotRun run = new GameObject("BotRun").Add<BotRun>();
+            for (int frame = 0; frame < Patience && run.Result == null; frame++)
+                World.Tick();
+            if (run.Result != "won")
+                wrong.Add($"{kind} {number}: {run.Summary}");
+        }
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
+}

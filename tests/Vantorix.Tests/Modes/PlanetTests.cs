@@ -1,0 +1,66 @@
+namespace Vantorix.Tests;
+
+public sealed class PlanetTests : IDisposable
+{
+    const int Patience = 16 * 60 * 60;
+
+    public void Dispose() => World.Reset();
+
+    static void Visit(int planet, int level)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(10 * planet + level);
+        TypicalPlayers.Become(Planet.All[planet - 1].Level + 10);
+        DecodeData.Set(GAMESTATE.LEVEL_HERO, 10 * (planet - 1) + level);
+        (ItemManager.planetHero, GameManager.levelScene) = (planet, level);
+    }
+
+    static BotRun Fly(int planet, int level)
+    {
+        Visit(planet, level);
+        Scenes.Load(Array.Find(BattleMode.All, mode => mode.Id == GamePlayMode.Terra + planet - 1)!.Scene);
+        for (int frame = 0; frame < 600 && !(HeroModeUI.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
+            World.Tick();
+        MGPlayerAI.Switch(true);
+        BotRun run = new GameObject("BotRun").Add<BotRun>();
+        for (int frame = 0; frame < Patience && run.Result == null; frame++)
+            World.Tick();
+        return run;
+    }
+
+    [Theory]
+    [InlineData(1, 1, true, 1100, 1, 0)]
+    [InlineData(2, 4, true, 1900, 0, 1)]
+    [InlineData(3, 5, false, 300, 0, 0)]
+    public void A_level_pays_once_in_full_and_opens_the_next(int planet, int level, bool isWon, int gold, int stones, int crystals)
+    {
+        Visit(planet, level);
+        Planet place = Planet.Current;
+        int had = GoldInapp.crystal;
+        Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
+        Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), GoldInapp.crystal - had));
+        Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
+        if (isWon)
+            Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
+    }
+
+    [Theory, Trait("Category", "Slow")]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void The_bot_wins_every_level(int planet)
+    {
+        List<string> wrong = [];
+        for (int level = 1; level <= Planet.Levels; level++)
+        {
+            BotRun run = Fly(planet, level);
+            if (run.Result != "won")
+                wrong.Add(run.Summary);
+        }
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
+}
