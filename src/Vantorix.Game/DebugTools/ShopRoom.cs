@@ -34,7 +34,11 @@ public sealed class ShopRoom : Component
         {
             DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
             UIGrateful.Show();
-        }), ("Rent", UIRentGun.Show), ("Choice", static () => UISelectMatrixPiece.Owe(MatrixRank.RANK_A, 10, "room")),
+        }), ("Rent", UIRentGun.Show), ("Live", static () =>
+        {
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
+            UILiveOps.Show();
+        }), ("Choice", static () => UISelectMatrixPiece.Owe(MatrixRank.RANK_A, 10, "room")),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 

@@ -81,6 +81,22 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_skin_of_the_week_is_sold_once_a_week_and_never_for_a_lent_ship()
+    {
+        DecodeData.Set(GAMESTATE.CRYSTAl, 1000);
+        RentedShip.TryRent(RentedShip.Offered, forDay: false);
+        Assert.Equal(0, LiveOffer.Ship);
+        foreach (int owned in new[] { 4, 5 })
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(owned), 1);
+        int ship = LiveOffer.Ship, left = DecodeData.Get(GAMESTATE.CRYSTAl) - LiveOffer.PriceOf(ship).Crystals;
+        Assert.True(LiveOffer.TryBuy(ship));
+        Assert.False(LiveOffer.TryBuy(ship));
+        Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
+        DeviceClock.Device = static () => Noon.AddDays(7);
+        Assert.Equal(9 - ship, LiveOffer.Ship);
+    }
+
+    [Fact]
     public void The_starter_pack_pays_one_day_at_a_time()
     {
         ItemManager.SetDayTotalPlay();

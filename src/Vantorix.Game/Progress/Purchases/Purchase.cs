@@ -27,6 +27,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),
         Rent = new(SpendGold.Ship, SpendCrystal.Rent, PieceSource.NONE, TransactionSource.RentShip),
+        LiveOffer = new(SpendGold.SpaceSkin, SpendCrystal.LiveOps, PieceSource.NONE, TransactionSource.LiveOps),
         Promotion = Upgrade with { Source = TransactionSource.Promotion },
         BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass),
         DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),

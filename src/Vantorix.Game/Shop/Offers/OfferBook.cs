@@ -25,6 +25,7 @@ public static partial class OfferBook
         new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show) { HasNews = static () => PiggyBank.IsFull },
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
+        new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show) { Ends = static () => LiveOffer.Ends },
         new("zorvane_title", "icons/pack-boss", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasNews },
         new("home_subscription", "icons/crystal-pile", static () => HomeWays.Level >= PiggyBank.FirstLevel && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
             static () => UiSubscription.Show(ClientSubscriptionManager.Recommended, null)),

@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>A skin for one of the player's ships, for its crystals alone: the stones are a present. One each week.</summary>
+public static class LiveOffer
+{
+    const int Skin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
+    const string WeekKey = "LiveOfferWeek";
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static int Week => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
+
+    public static DateTime Ends => new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+
+    /// <summary>The ship whose skin it is, 0 for none. A lent ship gets none.</summary>
+    public static int Ship
+    {
+        get
+        {
+            int[] bare = [.. Enumerable.Range(FirstShip, LastShip - FirstShip + 1).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin))];
+            return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : bare[Week % bare.Length];
+        }
+    }
+
+    public static Price PriceOf(int ship) => new(Crystals: Skins.Cost(ship, Skin)?.Crystals ?? 0);
+
+    public static string PaletteOfSkin => ShipLooks.PaletteOf(Skin) ?? "";
+
+    public static bool TryBuy(int ship)
+    {
+        if (ship == 0 || ship != Ship || Purchase.TryPay(PriceOf(ship), Spending.LiveOffer) is not { } token)
+            return false;
+        Inventory.SetUnlockShipSkin($"{ship}{Skin}", 1, SkinUnlockType.Crystal, token);
+        MGEncryptedData.SetInt(WeekKey, Week);
+        MGEncryptedData.Save(false);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnBuyLiveOps($"{GAMESTATE.SKIN}{ship}{Skin}", ship, token);
+        return true;
+    }
+}

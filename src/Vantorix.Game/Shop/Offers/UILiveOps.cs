@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>Sells the skin of the week.</summary>
+public sealed class UILiveOps : SingletonPopup<UILiveOps>
+{
+    public Image picture = null!;
+    public Text txtTime = null!;
+    public PriceTag price = null!;
+    public Button btnBuy = null!, btnClose = null!;
+
+    int ship;
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        ship = LiveOffer.Ship;
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), LiveOffer.PaletteOfSkin);
+        price.Show(LiveOffer.PriceOf(ship));
+        btnClose.OnClick.Set(Hide);
+        btnBuy.OnClick.Set(Buy);
+    }
+
+    protected override void Update() => txtTime.Value = UIOffer.TimeText(LiveOffer.Ends - TimeFromToGoogle.Instance.Now);
+
+    void Buy()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int crystals = LiveOffer.PriceOf(ship).Crystals;
+        if (!GoldInapp.CheckCrystal(crystals))
+            UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
+        else
+            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_do_you_buy_item"), Pay);
+    }
+
+    void Pay()
+    {
+        if (LiveOffer.TryBuy(ship))
+            Hide(static () => DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("live_offer_done")));
+    }
+}
