@@ -28,9 +28,17 @@ public static class TypicalPlayers
             Scenes.Register("Player" + level, () =>
             {
                 Become(level);
+                Meet(level);
                 Scenes.Load("Home");
             });
         }
+    }
+
+    /// <summary>Only the newest thing on the home screen is still news.</summary>
+    static void Meet(int level)
+    {
+        foreach (HomeWay way in HomeWays.All.Where(way => way.Introduced < level).OrderBy(static way => way.Introduced).SkipLast(1))
+            UIHomeButton.SetStageShow(way.Introduced, 1);
     }
 
     /// <summary>With the fleet of the last row that he has reached.</summary>
