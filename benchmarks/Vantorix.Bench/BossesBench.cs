@@ -3,7 +3,7 @@ using Vantorix.Game;
 
 /// <summary>
 /// How many seconds each boss of the campaign lasts on its three difficulties, and how many ships it costs a careful player with what he owns by then:
-/// ./bench bosses [FROM-TO] [FIGHTS]. His best ship flies the first fight, the next best the second…
+/// ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]. His best ship flies the first fight, the next best the second…
 /// A lost ship always comes back, so that a hard boss gives a time as well.
 /// </summary>
 static class BossesBench
@@ -14,6 +14,7 @@ static class BossesBench
     {
         string[] span = (words.ElementAtOrDefault(0) ?? "1-45").Split('-');
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
+        int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
         output.WriteLine("boss  I  II III seconds    I  II III lost ships");
@@ -22,7 +23,7 @@ static class BossesBench
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleCensus[][] all = [.. Enumerable.Range(0, BossBook.Tiers).Select(tier => Enumerable.Range(1, fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
+            BattleCensus[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(1, fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
             Console.SetOut(output);
             output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}"));
         }
