@@ -23,6 +23,14 @@ sealed class TournamentMode : BattleMode
 
     public override string? Remark(int passed) => Say("battle_best_wave", TournamentHandler.HighWave);
 
+    /// <summary>Whoever turns back has still come that far.</summary>
+    public override void Leave()
+    {
+        if (GameManager.Instance.Ended == BattleEnd.None)
+            GameManager.Instance.SendEndGameTournament();
+        base.Leave();
+    }
+
     public override void Replay() => Leave();
 
     public override void Next() => Leave();
