@@ -79,11 +79,15 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         return new() { pc = percent, p = player.Points };
     }
 
+    /// <summary>Granted once. Who did not get the answer asks again with the same mark, and hears the same.</summary>
     public ClaimBossRushResponse Claim(Call call, ClaimBossRushRequest request)
     {
-        RushPlayer? player = store.Find<RushPlayer>(call.Id);
-        if (player == null || player.Awards.RemoveAll(award => award.ss == request.ss) == 0)
+        if (store.Find<RushPlayer>(call.Id) is not { } player)
             return new();
+        bool isRepeated = request.ts != 0 && (player.ClaimedSeason, player.ClaimMark) == (request.ss, request.ts);
+        if (!isRepeated && player.Awards.RemoveAll(award => award.ss == request.ss) == 0)
+            return new();
+        (player.ClaimedSeason, player.ClaimMark) = (request.ss, request.ts);
         store.Put(call.Id, player);
         return new() { ok = true, r = leagues.PlaceOf(call.Id, player, clock.UtcNow) };
     }

@@ -25,7 +25,7 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
         Entrance door = store.Get<Entrance>(key);
-        (player.Season, player.Group, player.Points) = (season.Number, door.Joined++ / Players, 0);
+        (player.Season, player.Group, player.Points, player.Fights) = (season.Number, door.Joined++ / Players, 0, 0);
         store.Put(key, door);
         store.SetScore(BoardOf(player), id, 0);
     }

@@ -26,4 +26,8 @@ public sealed class RushPlayer
 
     /// <summary>Of finished seasons, the oldest first.</summary>
     public List<BossRushAward> Awards = [];
+
+    /// <summary>The last claim that was granted: its season, and the mark it came with.</summary>
+    public int ClaimedSeason;
+    public long ClaimMark;
 }

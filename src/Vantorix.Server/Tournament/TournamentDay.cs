@@ -29,11 +29,12 @@ public static class TournamentDay
 
     public static int PointsOf(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
 
+    /// <summary>In the last pause of a day, the next day's.</summary>
     public static TournamentConfig At(DateTime now, int league) => new()
     {
         req = FeeOf(league),
         bonusType = "Gold",
-        date = now.ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
+        date = now.AddMinutes(Pause).ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
         numTour = 24 * 60 / Cycle,
         startTime = "00:00:00",
         playDur = Play,

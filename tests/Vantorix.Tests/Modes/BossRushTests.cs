@@ -17,6 +17,14 @@ public class BossRushTests : IDisposable
 
     JoinBossRushResponse Join(string player) => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, cc = "de", lv = 1 });
 
+    static void RunJoin()
+    {
+        bool? isIn = null;
+        QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn != null);
+        Assert.True(isIn);
+    }
+
     int Fight(string player, int season, int level, int percent, int fight) =>
         server.Ask<DamageBossRushResponse>(player, new DamageBossRushRequest { ss = season, lv = level, pc = percent, fight = fight }).status;
 
@@ -36,6 +44,52 @@ public class BossRushTests : IDisposable
         Assert.True(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { ss = season }).ok);
         Assert.False(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { ss = season }).ok);
         Assert.False(Join("anna").cl);
+    }
+
+    [Fact]
+    public void An_award_whose_answer_was_lost_is_still_paid()
+    {
+        server.Connect();
+        RunJoin();
+        int season = GAMESTATE.raidLeague.season;
+        MGEncryptedData.SetString("BRWAIT", $"{season} 1 100 1");
+        RunJoin();
+        server.Clock.Move(TimeSpan.FromDays(7));
+        server.Connect();
+        RunJoin();
+        BossRushAward award = GAMESTATE.raidLeague.seasonReward!;
+        Assert.Equal((true, season), (GAMESTATE.raidLeague.claimable, award.ss));
+
+        RushClaim.Begin(award);
+        string asked = MGEncryptedData.GetString("BRCLAIM");
+        Assert.True(Claim(award));
+        MGEncryptedData.SetString("BRCLAIM", asked);
+        RunJoin();
+        Assert.Equal((true, award.r), (GAMESTATE.raidLeague.claimable, GAMESTATE.raidLeague.seasonReward!.r));
+        Assert.True(Claim(award));
+        Assert.False(Claim(award));
+        RunJoin();
+        Assert.False(GAMESTATE.raidLeague.claimable);
+
+        static bool Claim(BossRushAward award)
+        {
+            ClaimBossRushResponse? reply = null;
+            QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, answer => reply = answer);
+            TestServer.RunUntil(() => reply != null);
+            return reply!.ok;
+        }
+    }
+
+    [Fact]
+    public void Who_fights_on_one_day_of_each_week_is_not_shut_out()
+    {
+        for (int week = 0, fight = 1; week < 4; week++)
+        {
+            int season = Join("monday").ss;
+            for (int turn = 0; turn < 14; turn++)
+                Assert.Equal(0, Fight("monday", season, 1, 10, fight++));
+            server.Clock.Move(TimeSpan.FromDays(7));
+        }
     }
 
     [Fact]
@@ -61,14 +115,6 @@ public class BossRushTests : IDisposable
         MGEncryptedData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
         RunJoin();
         Assert.Equal((RushLadder.PointsOf(1) + RushLadder.PointsOf(2, 40), 2, ""), (GAMESTATE.raidLeague.point, GAMESTATE.raidLeague.lvBoss, MGEncryptedData.GetString("BRWAIT")));
-
-        static void RunJoin()
-        {
-            bool? isIn = null;
-            QuesselRequestBehaviour.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
-            TestServer.RunUntil(() => isIn != null);
-            Assert.True(isIn);
-        }
     }
 
     [Fact]

@@ -85,6 +85,16 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void The_better_of_two_flights_that_could_not_be_sent_waits()
+    {
+        TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 40, "12:00"));
+        TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 7, "02:00"));
+        Assert.Equal("2026/03/05 00:30:00 2 40 12:00", MGEncryptedData.GetString("TOURWAIT"));
+        TournamentReport.Keep(new("2026/03/05", "01:00:00", 2, 7, "02:00"));
+        Assert.Equal("2026/03/05 01:00:00 2 7 02:00", MGEncryptedData.GetString("TOURWAIT"));
+    }
+
+    [Fact]
     public void A_day_of_tournaments_has_no_gap_and_each_moment_its_part()
     {
         IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(TournamentDay.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1));

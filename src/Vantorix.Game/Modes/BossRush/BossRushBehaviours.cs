@@ -23,16 +23,17 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 
     static void Take(JoinBossRushResponse reply)
     {
+        BossRushAward? asked = RushClaim.Pending?.Award;
         GAMESTATE.raidLeague = new()
         {
             season = reply.ss,
             league = reply.lg,
             point = reply.p,
             lvBoss = Math.Clamp(reply.lv, 1, RushLadder.Levels),
-            claimable = reply.cl,
+            claimable = reply.cl || asked != null,
             timeBegin = reply.tB,
             timeEnd = reply.tE,
-            seasonReward = reply.aw,
+            seasonReward = asked ?? reply.aw,
         };
         DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
         DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
@@ -68,7 +69,13 @@ public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushReque
 {
     const int Patience = 10;
 
-    public void ClaimBossRush(int season, Action<ClaimBossRushResponse?> done) => Ask(new() { id = GAMESTATE.user_id, ss = season }, done, Patience);
+    public void ClaimBossRush(BossRushAward award, Action<ClaimBossRushResponse?> done) =>
+        Ask(new() { id = GAMESTATE.user_id, ss = award.ss, ts = RushClaim.Begin(award) }, reply =>
+        {
+            if (reply != null)
+                RushClaim.End();
+            done(reply);
+        }, Patience);
 }
 
 public partial class QuesselRequestBehaviour

@@ -22,6 +22,8 @@ public sealed class BossRushGameManager : Component
 
     public bool IsOver => totalTime <= 0;
 
+    public bool HasMetBoss { get; private set; }
+
     /// <summary>Seconds of the fight.</summary>
     public float Passed => limit - totalTime;
 
@@ -53,6 +55,7 @@ public sealed class BossRushGameManager : Component
         isDown = !isPlaying;
         if (!isPlaying || IsOver)
             return;
+        HasMetBoss |= GameManager.aliveEnemies.Exists(static enemy => enemy.isBoss);
         if (waits > 0)
         {
             waits -= Time.Delta;

@@ -28,6 +28,14 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         return true;
     }
 
+    /// <summary>Turning back is a loss: the turn is spent, and the damage counts.</summary>
+    public override void Leave()
+    {
+        if (GameManager.Instance.Ended == BattleEnd.None)
+            RushFight.End(RushFight.TakenFromBoss());
+        base.Leave();
+    }
+
     public override void Show(BattleResult result, int passed)
     {
         result.HideStars();

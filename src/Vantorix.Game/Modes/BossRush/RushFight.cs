@@ -6,6 +6,8 @@ static class RushFight
     /// <summary>What the last one brought in the league.</summary>
     public static int Points { get; private set; }
 
+    const int AlmostWon = 99;
+
     static string token = "";
 
     public static void Begin(int level, bool isVideo)
@@ -29,9 +31,10 @@ static class RushFight
             ItemManager.SetPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
     }
 
-    /// <summary>In percent of the boss's health.</summary>
+    /// <summary>In percent of the boss's health. A last shot may fell it after the ship was lost: that is nearly a win, not nothing.</summary>
     public static int TakenFromBoss() =>
-        GameManager.aliveEnemies.Find(static enemy => enemy.isBoss) is { } boss ? Math.Clamp((int)((1 - boss.hpPercent) * 100), 0, 99) : 0;
+        GameManager.aliveEnemies.Find(static enemy => enemy.isBoss) is { } boss ? Math.Clamp((int)((1 - boss.hpPercent) * 100), 0, AlmostWon)
+            : BossRushGameManager.Instance?.HasMetBoss == true ? AlmostWon : 0;
 
     /// <summary>Pays for that share of the boss, and tells the server. Returns the coins.</summary>
     public static int End(int percent)

@@ -25,7 +25,8 @@ static class RushReports
 
     public static void Add(int season, int level, int percent)
     {
-        int fight = DecodeData.Get(Fights) + 1;
+        // By the clock, so that a new device of the same player does not begin below what the server has counted.
+        int fight = Math.Max(DecodeData.Get(Fights) + 1, (int)(TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds);
         DecodeData.Set(Fights, fight);
         Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
         MGEncryptedData.Save(false);

@@ -53,7 +53,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
             return;
         isAsking = true;
         UIWating.Instance.Show();
-        QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award.ss, reply => UIWating.Instance.Hide(() =>
+        QuesselRequestBehaviour.ClaimBossRushBehaviour.ClaimBossRush(award, reply => UIWating.Instance.Hide(() =>
         {
             isAsking = false;
             if (reply is not { ok: true })

@@ -47,7 +47,7 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
 
 public sealed class UpdateTopAllTournamentBehaviour : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
 {
-    public void UpdateScore(int points) => Ask(new() { score = new() { exchange = points, nickname = TournamentHandler.MyName } }, static _ => { });
+    public void UpdateScore(int points) => Ask(new() { score = new() { exchange = points, nickname = TournamentHandler.MyName } }, static _ => { }, tries: 3);
 }
 
 public sealed class ReadTopAllTournamentBehaviour : RequestBehaviour<ReadTopAllTournamentRequest, ReadTopAllTournamentResponse>
@@ -72,18 +72,27 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
 {
     const string Waiting = "TOURWAIT";
 
-    public static void Keep(TournamentReport report) =>
+    static TournamentReport? Parse(string stored) =>
+        stored.Split(' ') is [var date, var start, var league, var wave, var time] && int.TryParse(league, out int number) && int.TryParse(wave, out int waves)
+            ? new(date, start, number, waves, time) : null;
+
+    /// <summary>A better flight of the same tournament that still waits is not replaced.</summary>
+    public static void Keep(TournamentReport report)
+    {
+        if (Parse(MGEncryptedData.GetString(Waiting)) is { } other && (other.Date, other.Start, other.League) == (report.Date, report.Start, report.League) && other.Wave > report.Wave)
+            return;
         MGEncryptedData.SetString(Waiting, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{report.Date} {report.Start} {report.League} {report.Wave} {report.Time}"));
+    }
 
     public static void Send(Action done)
     {
         string stored = MGEncryptedData.GetString(Waiting);
-        if (stored.Split(' ') is not [var date, var start, var league, var wave, var time] || !int.TryParse(league, out int number) || !int.TryParse(wave, out int waves))
+        if (Parse(stored) is not { } report)
         {
             done();
             return;
         }
-        QuesselRequestBehaviour.UpdateTopTournament.UpdateTournament(new(date, start, number, waves, time), isHeard =>
+        QuesselRequestBehaviour.UpdateTopTournament.UpdateTournament(report, isHeard =>
         {
             if (isHeard && MGEncryptedData.GetString(Waiting) == stored)
                 MGEncryptedData.SetString(Waiting, "");

@@ -44,9 +44,17 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     /// <summary>Reads the day's tournaments, the way that league flies them.</summary>
     public void LoadCurrentScate(int league = 0)
     {
-        ViewedLeague = league == 0 ? MyLeague : league;
-        TournamentReport.Send(() => QuesselRequestBehaviour.ReadTournamentConfig.ReadConfig(MyLeague, ViewedLeague, reply =>
+        int viewed = league == 0 ? MyLeague : league;
+        if (viewed != ViewedLeague)
         {
+            (ViewedLeague, mTourDetail) = (viewed, null);
+            OnTournamentStateChange?.Invoke();
+        }
+        TournamentReport.Send(() => QuesselRequestBehaviour.ReadTournamentConfig.ReadConfig(MyLeague, viewed, reply =>
+        {
+            // Another league was asked for meanwhile.
+            if (viewed != ViewedLeague)
+                return;
             IsOffline = reply == null;
             if (reply != null)
             {
@@ -77,11 +85,17 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             MGEncryptedData.SetInt(Claimed + league, 0);
     }
 
-    void ReadTournamentDetail() => QuesselRequestBehaviour.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, ViewedLeague, detail =>
+    void ReadTournamentDetail()
     {
-        mTourDetail = detail;
-        OnTournamentStateChange?.Invoke();
-    });
+        int viewed = ViewedLeague;
+        QuesselRequestBehaviour.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, viewed, detail =>
+        {
+            if (viewed != ViewedLeague)
+                return;
+            mTourDetail = detail;
+            OnTournamentStateChange?.Invoke();
+        });
+    }
 
     public static void UpdateOnlyTournamentDetail()
     {

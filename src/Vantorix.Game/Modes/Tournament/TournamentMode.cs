@@ -23,25 +23,29 @@ sealed class TournamentMode : BattleMode
 
     public override string? Remark(int passed) => Say("battle_best_wave", TournamentHandler.HighWave);
 
+    /// <summary>Whoever turns back has still come that far.</summary>
+    public override void Leave()
+    {
+        if (GameManager.Instance.Ended == BattleEnd.None)
+            GameManager.Instance.SendEndGameTournament();
+        base.Leave();
+    }
+
     public override void Replay() => Leave();
 
     public override void Next() => Leave();
 }
 
-/// <summary>Rings when the tournament is over: the flight ends where it is.</summary>
+/// <summary>Rings when the tournament is over: the flight ends where it is. A ship that is lost at that moment hears it once it is revived.</summary>
 sealed class TournamentBell : Component
 {
-    protected override void OnEnable() => TournamentHandler.Instance.OnTournamentEvent += Ring;
+    TournamentTimeInfo? flown;
 
-    protected override void OnDisable()
-    {
-        if (TournamentHandler.hasInstance)
-            TournamentHandler.Instance.OnTournamentEvent -= Ring;
-    }
+    protected override void Start() => flown = TournamentHandler.Instance.mTourTimeInfo;
 
-    static void Ring(EventFireState what)
+    protected override void Update()
     {
-        if (what == EventFireState.StartReward && GameManager.hasInstance)
+        if (flown != null && GameManager.state == GameManager.State.Playing && flown.StateAt(TimeFromToGoogle.Instance.UtcNow) != EventState.OnGoing)
             GameManager.Instance.EndByClock();
     }
 }
