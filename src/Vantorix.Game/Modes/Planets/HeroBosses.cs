@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class HeroBosses
 {
     /// <summary>They come after nine waves without a rest: calmer than in fights of their own, and a pair even more so.</summary>
-    const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.62f, BulletsOfTwo = 0.75f;
+    const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.55f, BulletsOfTwo = 0.72f;
 
     /// <summary>By planet: health, and the small bosses that its levels call in turn. Twins need the whole field, so they are in no pair.</summary>
     static readonly (float Health, int[][] Called)[] Planets =
@@ -12,7 +12,7 @@ static class HeroBosses
         (1100, [[6], [3], [2]]),
         (1300, [[7], [10], [8]]),
         (1600, [[19], [18], [6]]),
-        (1900, [[2, 8], [5, 7], [3, 5]]),
+        (1500, [[2, 8], [5, 7], [3, 8]]),
         (2000, [[14, 16], [10, 16], [10, 14]]),
     ];
 
@@ -34,7 +34,7 @@ static class HeroBosses
         foreach (MGBossVariant boss in new[] { one, other })
         {
             (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (boss.maxHP * HealthOfTwo, PaceOfTwo, BulletsOfTwo);
-            (boss.duoBoss_posOffset, boss.duoBoss_posMult, boss.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
+            (boss.duoBoss_posOffset, boss.duoBoss_posMult, boss.duoBoss_scale) = (new Vector2(1.7f, 0), 0.45f, 0.8f);
             boss.ApplyDifficult();
         }
         MGBossVariant.StandTogether(one, other);
