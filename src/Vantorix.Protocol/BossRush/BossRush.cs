@@ -5,6 +5,12 @@ public static class RushLadder
 {
     public const int Levels = 325, LevelsOfBoss = 5, Leagues = 5, Places = 10;
 
+    /// <summary>By league: up to that place one rises, from that place on one falls.</summary>
+    static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
+
+    /// <summary>The next season's league of whoever ends this one in that place.</summary>
+    public static int LeagueAfter(int league, int place) => place <= Moves[league - 1].Up ? league + 1 : place >= Moves[league - 1].Down ? league - 1 : league;
+
     /// <summary>What a level brings in the season's league. A lost fight counts for the share of health that it took.</summary>
     public static int PointsOf(int level) => 20 + 2 * level;
 

@@ -45,7 +45,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         player.Awards.Add(new() { ss = player.Season, lg = player.League, r = place, p = player.Points });
         if (player.Awards.Count > MostAwards)
             player.Awards.RemoveAt(0);
-        player.League = RushLeagues.LeagueAfter(player.League, place);
+        player.League = RushLadder.LeagueAfter(player.League, place);
         player.Level = Math.Max(1, player.Level - LevelsLostByBreak);
     }
 

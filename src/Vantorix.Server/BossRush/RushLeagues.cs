@@ -10,9 +10,6 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
     /// <summary>What the best made-up players reach in a season, by league.</summary>
     static readonly int[] Most = [420, 800, 1300, 2100, 3300];
 
-    /// <summary>From that place down one falls, up to that place one rises.</summary>
-    static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
-
     sealed class Entrance
     {
         public int Joined;
@@ -62,6 +59,4 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
     }
 
     public int PlaceOf(string id, RushPlayer player, DateTime now) => Rows(player, now).FindIndex(row => row.Id == id) + 1;
-
-    public static int LeagueAfter(int league, int place) => place <= Moves[league - 1].Up ? league + 1 : place >= Moves[league - 1].Down ? league - 1 : league;
 }

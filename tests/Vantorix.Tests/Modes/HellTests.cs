@@ -2,8 +2,6 @@ namespace Vantorix.Tests;
 
 public sealed class HellTests : IDisposable
 {
-    const int Patience = 16 * 60 * 60;
-
     public void Dispose() => World.Reset();
 
     static void Begin(int level)
@@ -36,10 +34,7 @@ public sealed class HellTests : IDisposable
         for (int level = 1; level <= HellLevels.Levels; level++)
         {
             Begin(level);
-            MGPlayerAI.Switch(true);
-            BotRun run = new GameObject("BotRun").Add<BotRun>();
-            for (int frame = 0; frame < Patience && run.Result == null; frame++)
-                World.Tick();
+            BotRun run = BotFlight.Fly();
             if (run.Result != "won")
                 wrong.Add($"{level}: {run.Summary}");
         }

@@ -2,8 +2,6 @@ namespace Vantorix.Tests;
 
 public sealed class MissionTests : IDisposable
 {
-    const int Patience = 16 * 60 * 60;
-
     public void Dispose()
     {
         Mission.Forget();
@@ -64,10 +62,7 @@ public sealed class MissionTests : IDisposable
             Scenes.Load("Mission");
             for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
                 World.Tick();
-            MGPlayerAI.Switch(true);
-            BotRun run = new GameObject("BotRun").Add<BotRun>();
-            for (int frame = 0; frame < Patience && run.Result == null; frame++)
-                World.Tick();
+            BotRun run = BotFlight.Fly();
             if (run.Result != "won")
                 wrong.Add($"{kind} {number}: {run.Summary}");
         }

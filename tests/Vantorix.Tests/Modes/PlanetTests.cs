@@ -2,8 +2,6 @@ namespace Vantorix.Tests;
 
 public sealed class PlanetTests : IDisposable
 {
-    const int Patience = 16 * 60 * 60;
-
     public void Dispose() => World.Reset();
 
     static void Visit(int planet, int level)
@@ -23,11 +21,7 @@ public sealed class PlanetTests : IDisposable
         Scenes.Load(Array.Find(BattleMode.All, mode => mode.Id == GamePlayMode.Terra + planet - 1)!.Scene);
         for (int frame = 0; frame < 600 && !(HeroModeUI.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();
-        MGPlayerAI.Switch(true);
-        BotRun run = new GameObject("BotRun").Add<BotRun>();
-        for (int frame = 0; frame < Patience && run.Result == null; frame++)
-            World.Tick();
-        return run;
+        return BotFlight.Fly();
     }
 
     [Theory]

@@ -10,9 +10,6 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
     public UIPlayerBossRaid[] playerTop = [];
     public Button btnClose = null!, btnAwards = null!;
 
-    /// <summary>By league: up to that place one rises, from that place on one falls.</summary>
-    static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
-
     public void Show()
     {
         int league = Math.Clamp(GAMESTATE.raidLeague.league, 1, RushLadder.Leagues);
@@ -25,7 +22,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
             BossRushScore? player = NewbieEventManager.topRushLeague.ElementAtOrDefault(i);
             playerTop[i].GameObject.SetActive(player != null);
             if (player != null)
-                playerTop[i].SetInfo(i + 1, player, NewbieEventManager.myRushRank == i + 1, i + 1 <= Moves[league - 1].Up, i + 1 >= Moves[league - 1].Down);
+                playerTop[i].SetInfo(i + 1, player, NewbieEventManager.myRushRank == i + 1, RushLadder.LeagueAfter(league, i + 1) - league);
         }
         Show(null, true, null);
     }
@@ -45,7 +42,7 @@ public sealed class UIPlayerBossRaid : Component
     public Text txtPlace = null!, txtName = null!, txtPoint = null!;
     public GameObject upLeague = null!, downLeague = null!;
 
-    public void SetInfo(int place, BossRushScore data, bool isPlayer, bool rises, bool falls)
+    public void SetInfo(int place, BossRushScore data, bool isPlayer, int move)
     {
         imgBg.Sprite = Sprite.Load(isPlayer ? "ui/panel-card-selected" : "ui/panel-card");
         medal.GameObject.SetActive(place <= 3);
@@ -59,7 +56,7 @@ public sealed class UIPlayerBossRaid : Component
         txtName.Value = Text.Escape(data.n);
         txtName.Color = isPlayer ? Color.Hex("#FFE08A") : Color.White;
         txtPoint.Value = UIBossRush.Number(data.p);
-        upLeague.SetActive(rises);
-        downLeague.SetActive(falls);
+        upLeague.SetActive(move > 0);
+        downLeague.SetActive(move < 0);
     }
 }
