@@ -4,10 +4,14 @@ public class BossGameTests
 {
     readonly TestShip ship = new();
 
+    /// <summary>As stored: the wallet's own number may still be that of an earlier test.</summary>
+    static int Gold => DecodeData.Get(GAMESTATE.GOLD);
+
     public BossGameTests()
     {
         Rng.Seed(3);
         GameStart.Register();
+        DecodeData.Set(GAMESTATE.GOLD, 0);
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5.5f);
@@ -44,9 +48,9 @@ public class BossGameTests
         game.AddScore(-10, Vector2.Zero);
         game.AddScore(3, Vector2.Zero);
         Assert.Equal(15, game.score);
-        int before = GoldInapp.gold;
+        int before = Gold;
         game.GameObject.SetActive(false);
-        Assert.Equal((before + 15, 0), (GoldInapp.gold, game.score));
+        Assert.Equal((before + 15, 0), (Gold, game.score));
     }
 
     [Fact]
@@ -64,13 +68,13 @@ public class BossGameTests
         Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);
         boxes[0].TakeDamage(100, DamageType._NONE);
         Assert.Equal((-0.75f, false), (boxes[0].Transform.Position.Y, game.isPlayingExpSeq));
-        int before = GoldInapp.gold;
+        int before = Gold;
         boxes[0].pushCooldown = 0;
         boxes[0].TakeDamage(100, DamageType._NONE);
         Assert.True(game.isPlayingExpSeq);
         TestShip.Run(2.2f);
         Assert.Empty(MGPushableBoxManager.boxes);
-        Assert.True(GoldInapp.gold > before);
+        Assert.True(Gold > before);
     }
 
     static T Begin<T>(string name) where T : Component
