@@ -26,9 +26,9 @@ public sealed class BossTrick : Component
     }
 
     /// <summary>False when it is not its turn.</summary>
-    public bool Begin()
+    public bool Begin(bool atOnce = false)
     {
-        if (wait > 0 || (lasts == 0 && work.Active))
+        if ((wait > 0 && !atOnce) || (lasts == 0 && work.Active))
             return false;
         (wait, left, boss.isUsingBeam) = (Every + lasts, lasts, lasts > 0);
         work.SetActive(true);

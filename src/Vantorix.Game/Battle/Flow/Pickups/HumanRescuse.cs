@@ -10,7 +10,7 @@ public class HumanRescuse : Component
     /// <summary>Light around him while the ship is near, and how far it has come.</summary>
     public GameObject fxRescuse = null!, barRescuse = null!;
     public Transform fillBar = null!;
-    public float timeCount, sinkSpeed = 0.75f;
+    public float timeCount, sinkSpeed = 0.6f;
     public int coins = 6;
     public bool isCollis;
 
