@@ -90,7 +90,6 @@ public class EffectToolTests
         pod.sinkSpeed = 0;
         (Vector2 near, Vector2 far) = (new Vector2(0.5f, -4), Vector2.Zero);
         pod.Transform.Position = new Vector2(0, -4);
-        ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
         foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
         {
             ship.State.Transform.Position = place;

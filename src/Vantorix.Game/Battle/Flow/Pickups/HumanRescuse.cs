@@ -10,7 +10,7 @@ public class HumanRescuse : Component
     /// <summary>Light around him while the ship is near, and how far it has come.</summary>
     public GameObject fxRescuse = null!, barRescuse = null!;
     public Transform fillBar = null!;
-    public float timeCount, sinkSpeed = 0.6f;
+    public float timeCount, sinkSpeed = 0.6f, range = 1.4f;
     public int coins = 6;
     public bool isCollis;
 
@@ -22,13 +22,10 @@ public class HumanRescuse : Component
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");
     }
 
-    protected override void OnContactBegin(Contact contact) => Meet(contact, true);
-
-    protected override void OnContactEnd(Contact contact) => Meet(contact, false);
-
-    void Meet(Contact contact, bool isNear)
+    /// <summary>By distance: shields and guards of the ship come and go.</summary>
+    void Meet(bool isNear)
     {
-        if (contact.Tag != "Player")
+        if (isNear == isCollis)
             return;
         isCollis = isNear;
         fxRescuse.SetActive(isNear);
@@ -40,6 +37,7 @@ public class HumanRescuse : Component
         Transform.Position -= new Vector2(0, sinkSpeed * Time.Delta);
         if (Transform.Position.Y < Bottom)
             GameObject.Destroy();
+        Meet(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < range);
         if (!isCollis)
             return;
         timeCount += Time.Delta;
