@@ -41,6 +41,9 @@ public sealed class WavePlan
     public bool Rockets { get; private set; }
     public bool SupportGun { get; private set; }
 
+    /// <summary>Comes along, once; none for most waves.</summary>
+    public WaveGuest? Guest { get; private set; }
+
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
@@ -62,6 +65,7 @@ public sealed class WavePlan
         ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
+        ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
     };
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
