@@ -84,6 +84,7 @@ public partial class SpawnEnemy : BaseSpawner
             Adapt(ene, fly, i);
             StartRoutine(SPawn(ene, fly, i));
         }
+        data.Guest?.Come(Transform, data.Strength);
         if (toCome == 0)
             WaveCount.Leave(this);
         startCheckEnd = true;

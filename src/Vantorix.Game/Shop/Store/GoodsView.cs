@@ -33,6 +33,7 @@ public sealed class GoodsView : Component
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
             cells[i].Show(goods[i].Picture, goods[i].ShownAmount, unlocked);
+            cells[i].explain = goods[i].Explain;
             if (goods[i].Drawing != "")
                 cells[i].imgItem.Sprite = Sprite.Load(goods[i].Drawing);
             cells[i].Transform.LocalScale = new Vector2(scale);

@@ -42,6 +42,9 @@ public sealed class WavePlan
     public bool SupportGun { get; private set; }
     public bool Rescue { get; private set; }
 
+    /// <summary>Comes along, once; none for most waves.</summary>
+    public WaveGuest? Guest { get; private set; }
+
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
@@ -64,6 +67,7 @@ public sealed class WavePlan
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
         ["rescue"] = (p, v) => p.Rescue = v == "yes",
+        ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
     };
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
