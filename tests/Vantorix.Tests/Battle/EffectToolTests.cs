@@ -86,21 +86,17 @@ public class EffectToolTests
         TestShip ship = new();
         GameStart.Register();
         ship.Controller.Enabled = false;
+        // Its own way into the battle comes first.
+        TestShip.Run(1.5f);
         HumanRescuse pod = Templates.Create("EscapePod").Get<HumanRescuse>()!;
         pod.sinkSpeed = 0;
-        string log = "";
         (Vector2 near, Vector2 far) = (new Vector2(0.5f, -4), Vector2.Zero);
         pod.Transform.Position = new Vector2(0, -4);
         foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
         {
             ship.State.Transform.Position = place;
-            for (int i = 0; i < 6; i++)
-            {
-                TestShip.Run(seconds / 6);
-                log += $"{ship.State.Transform.Position} {pod.timeCount} {Time.Scale}; ";
-            }
+            TestShip.Run(seconds);
         }
-        File.WriteAllText("/tmp/tr/log.txt", log);
         Assert.Equal(4.5f, pod.timeCount, 0.1f);
         TestShip.Run(1);
         Assert.False(pod.IsAlive());
