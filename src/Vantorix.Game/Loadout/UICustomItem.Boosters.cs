@@ -23,7 +23,7 @@ public partial class UICustomItem
         btnSpaceship.OnClick.Set(ClickSpaceShip);
         lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
-        if (!isEndless && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
+        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
     }
 
