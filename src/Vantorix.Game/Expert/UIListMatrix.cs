@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 /// <summary>Items that come in pieces: all that the matrix can give, or what a draw can be. What has been begun comes first, what is complete last.</summary>
 public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 {
+    const int Columns = 5;
+    const float Row = 124, AroundRows = 150;
+
     public Transform list = null!;
+    public UIRect frame = null!;
     public Text txtTitle = null!;
 
     IEnumerable<MatrixItem> items = [];
@@ -27,9 +31,12 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
         Show(null, true, null);
     }
 
+    /// <summary>A short list has a small panel.</summary>
     protected override void Start()
     {
-        foreach (MatrixItem item in items.OrderBy(static item => item.IsOwned ? 2 : item.Collected > 0 ? 0 : 1))
+        MatrixItem[] sorted = [.. items.OrderBy(static item => item.IsOwned ? 2 : item.Collected > 0 ? 0 : 1)];
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * ((sorted.Length + Columns - 1) / Columns)) };
+        foreach (MatrixItem item in sorted)
         {
             UIItemMatrix cell = Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!;
             cell.Show(item.Rank, item);

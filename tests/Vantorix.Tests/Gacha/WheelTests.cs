@@ -75,6 +75,7 @@ public class WheelTests
         popup.Hide();
         TestShip.Run(5.5f);
         Assert.True(popup.btnEventCrystal.GameObject.ActiveSelf);
+        Assert.Equal(WheelTable.Event.Slots.Count, Enumerable.Range(0, popup.wheel.disc.Transform.ChildCount).Count(place => popup.wheel.disc.Transform.Child(place).GameObject.ActiveSelf));
 
         popup.Hide();
         Assert.Equal((true, false, true), (popup.IsShowed, popup.btnEventCrystal.GameObject.ActiveSelf, popup.btnOwn.GameObject.ActiveSelf));

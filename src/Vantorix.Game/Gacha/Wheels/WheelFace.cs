@@ -16,18 +16,20 @@ public sealed class WheelFace : Component
 
     float Step => 360f / pins;
 
-    public void Show(WheelTable table, string palette) =>
-        Show([.. table.Slots.Select(static slot => (Rewards.Icon(SpinController.PictureOf(slot)), Rewards.AmountText(SpinController.PictureOf(slot), slot.Good.Amount, "")))], palette);
-
-    public void Show(IReadOnlyList<(Sprite? Picture, string Amount)> slots, string palette)
+    public void Show(WheelTable table, string palette)
     {
+        IReadOnlyList<WheelSlot> slots = table.Slots;
         disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);
         disc.Transform.LocalRotation = shownAngle = 0;
         pins = slots.Count;
         while (places.Count < slots.Count)
             places.Add(Templates.Create("UI/WheelPlace", parent: disc.Transform).Get<WheelPlace>()!);
-        for (int i = 0; i < slots.Count; i++)
-            places[i].Show(slots[i].Picture, slots[i].Amount, -i * Step, slots.Count);
+        for (int i = 0; i < places.Count; i++)
+        {
+            places[i].GameObject.SetActive(i < slots.Count);
+            if (i < slots.Count)
+                places[i].Show(slots[i].Icon, slots[i].AmountText, -i * Step, slots.Count);
+        }
     }
 
     /// <summary>Full turns first, slower and slower, then the slot lies below the pointer, a little off its middle.</summary>

@@ -11,6 +11,8 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>In place of that picture, where it would not tell enough.</summary>
     public string Drawing => Special?.Drawing ?? "";
 
+    public Sprite? Icon => Drawing != "" ? Sprite.Load(Drawing) : Rewards.Icon(Picture);
+
     /// <summary>Shows what it can be, where that is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
 

@@ -16,6 +16,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         MatrixRank.RANK_S => "icons/piece-s",
         MatrixRank.RANK_A => "icons/piece-a",
         MatrixRank.RANK_B => "icons/piece-b",
+        MatrixRank.EXPERT_ITEM => "icons/piece-expert",
         _ => "",
     };
 

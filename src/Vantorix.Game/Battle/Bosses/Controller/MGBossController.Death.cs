@@ -49,11 +49,13 @@ public partial class MGBossController
         StopAllMovements();
         anim?.Play("Die");
         StartRoutine(EndDieAnim());
-        if (instances.TrueForAll(static boss => boss.isPlayingDieAnim || !boss.GameObject.Active))
-            StartRoutine(SweepBullets());
+        if (!instances.TrueForAll(static boss => boss.isPlayingDieAnim || !boss.GameObject.Active))
+            return;
+        TheShip.Body?.SetInvul(dieAnimLeft);
+        StartRoutine(SweepBullets());
     }
 
-    /// <summary>The last boss's bullets burst as a wave from its middle reaches them.</summary>
+    /// <summary>Its bullets burst as a wave from its middle reaches them.</summary>
     IEnumerator SweepBullets()
     {
         PatternBullet[] reached = new PatternBullet[256];

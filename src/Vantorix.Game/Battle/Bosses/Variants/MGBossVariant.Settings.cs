@@ -53,6 +53,8 @@ public partial class MGBossVariant
         if (idleRange.Length == 2 && boss.animEvent != null)
             boss.animEvent.idleRange = idleRange;
         (boss.healthMult, boss.bulletSpeedMult, boss.animSpeedMult) = (healthMult, bulletSpeedMult, animSpeedMult);
+        if (seconds > 0 && GameManager.Instance.Mode.MeasuresBosses)
+            boss.endurance = endurance ??= new BossEndurance(seconds, spawnCount);
         boss.flyAwayEnabled = flyAwayEnabled;
         Set(canBlockDmg, ref boss.canBlockDmg);
         Set(canHeal, ref boss.canHeal);

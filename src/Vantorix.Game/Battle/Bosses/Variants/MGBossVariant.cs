@@ -28,6 +28,9 @@ public partial class MGBossVariant : Component
     public float duoBoss_scale = 1;
 
     public float maxHP = 1000, healthMult = 1, bulletSpeedMult = 1, animSpeedMult = 1;
+
+    /// <summary>How long a fight is meant to last, where the mode wants that; 0 leaves it to health and fire.</summary>
+    public float seconds;
     public BoolState canBlockDmg, canHeal, modulesCanDie;
 
     /// <summary>-1 keeps the template's.</summary>
@@ -51,6 +54,7 @@ public partial class MGBossVariant : Component
     public bool isAllDes;
 
     bool isPlaced;
+    BossEndurance? endurance;
 
     /// <summary>Modes in which the battle's flow says when.</summary>
     static bool WaitsForFlow => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);

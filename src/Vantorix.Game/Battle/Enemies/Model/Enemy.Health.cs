@@ -95,12 +95,15 @@ public partial class Enemy
                 loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
             }
             TakeDamage(loss, dmgType);
-            delta = -loss;
+            delta = -Bear(loss);
         }
         health = hp + delta;
         if (delta < 0 && !canDie && hp <= 0)
             OnRefillHp();
     }
+
+    /// <summary>How much of a hit it feels.</summary>
+    protected virtual float Bear(float loss) => loss;
 
     bool IsProtectedFrom(DamageType dmgType)
     {
