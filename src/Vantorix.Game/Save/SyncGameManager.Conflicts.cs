@@ -52,7 +52,7 @@ public sealed partial class SyncGameManager
     static void Settle(string id, int version, SyncData remote, bool isKnown)
     {
         SyncData local = SyncDataUtil.GetAllPlayerPrefData();
-        if (MGEncryptedData.GetInt(NewGameKey) > 0)
+        if (MGEncryptedData.GetInt(NewGameKey) > 0 || IsNothingYet(remote))
             KeepOwn(id, version);
         else if (MGEncryptedData.GetString(SwitchedKey) == id || IsNothingYet(local) || isKnown && CompareData(remote, local))
             Adopt(id, version, remote);
@@ -74,7 +74,7 @@ public sealed partial class SyncGameManager
     }
 
     /// <summary>The first VIP point is everybody's.</summary>
-    static bool IsNothingYet(SyncData local) => local is { level: <= 1, crystals: <= 0, vipPoints: <= 1 };
+    static bool IsNothingYet(SyncData progress) => progress is { level: <= 1, crystals: <= 0, vipPoints: <= 1 };
 
     /// <summary>Who plays on gets further, unless somebody began anew.</summary>
     internal static bool CompareData(SyncData remote, SyncData local) => remote.level >= local.level && remote.vip >= local.vip;
