@@ -23,12 +23,12 @@ public partial class UICustomItem
             boosters[i].Init(LoadoutBoosters.All[i], Press);
             boosters[i].button.Interactable = !isEndless || !HasSavedRun || ItemManager.GetItemUsedEndless(i) == 0;
         }
-        btnGold.GameObject.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
+        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
         btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
         lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
-        if (!isEndless && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
+        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
     }
 

@@ -25,8 +25,10 @@ public partial class UICustomItem
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockRecieptNot();
-        if (!EnergyTimeManager.CheckEnoughEnergy(challenge != null ? ChallengeEnergy : isEndless ? endlessCost : ItemManager.costEnergyCampaign))
+        if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
+        else if (side != null)
+            PlaySide(side);
         else if (challenge != null)
             PlayChallenge(challenge);
         else if (!isEndless)
@@ -142,6 +144,6 @@ public partial class UICustomItem
         LoadoutBoosters.Record();
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);
-        Hide(() => WaitScene.LoadScene(mode.Loading));
+        Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }
 }

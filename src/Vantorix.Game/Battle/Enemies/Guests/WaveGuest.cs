@@ -29,7 +29,9 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         GameObject guest = Pools.Spawn(template, Place with { Y = Above }, parent: wave);
         foreach (Enemy part in guest.GetAllInChildren<Enemy>())
             part.SetHp(health * Toughness);
-        guest.Transform.TweenPosition(Place, WayIn).Delay(Lead).Ease(Ease.OutCubic).OnComplete(() => FirstTimeHint.Show("KnowsGuest_" + Name, "guest_" + Name));
+        if (guest.Get<NBossMove>() == null)
+            guest.Transform.TweenPosition(Place, WayIn).Delay(Lead).Ease(Ease.OutCubic);
+        Tween.Delay(Lead + WayIn, () => FirstTimeHint.Show("KnowsGuest_" + Name, "guest_" + Name), guest);
         return guest;
     }
 }
