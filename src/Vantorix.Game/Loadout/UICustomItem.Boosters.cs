@@ -11,7 +11,7 @@ public partial class UICustomItem
     public GameObject panelKinds = null!;
     public Button[] kindButtons = [];
 
-    public Button btnSpaceship = null!;
+    public Button btnSpaceship = null!, btnGold = null!;
     public Image imgSpaceship = null!, plateSpaceship = null!;
     public GameObject lockSpaceship = null!;
 
@@ -19,7 +19,12 @@ public partial class UICustomItem
     {
         panelKinds.SetActive(false);
         for (int i = 0; i < boosters.Length; i++)
+        {
             boosters[i].Init(LoadoutBoosters.All[i], Press);
+            boosters[i].button.Interactable = !isEndless || !HasSavedRun || ItemManager.GetItemUsedEndless(i) == 0;
+        }
+        btnGold.GameObject.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
+        btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
         lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
@@ -84,7 +89,14 @@ public partial class UICustomItem
         Refresh();
     }
 
-    void Refresh()
+    static void ClickGold()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemController.Instance.Show();
+    }
+
+    /// <summary>After the stock has changed.</summary>
+    public void Refresh()
     {
         foreach (BoosterButton button in boosters)
             button.Refresh();

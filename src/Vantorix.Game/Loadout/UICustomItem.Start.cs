@@ -40,20 +40,58 @@ public partial class UICustomItem
     /// <summary>Who begins a level again and again hears of a ship that would help.</summary>
     void RecommendThenPlay()
     {
-        int ship = Rng.Range(0, 101) > ItemManager.rateRecommendPopup ? ShipRecommender.None : ShipRecommender.GetRecommendShipOnStart(Level, index);
-        if (ship != ShipRecommender.None && Offers.TryBegin())
-            UIShipRecommend.Instance.ShowForLevel(ship, PlayCampaign);
+        if (Rng.Range(0, 101) > ItemManager.rateRecommendPopup)
+        {
+            PlayCampaign();
+            return;
+        }
+        (int ship, int skin) = (ShipRecommender.GetRecommendShipOnStart(Level, index), 0);
+        if (ship == ShipRecommender.None)
+            (ship, skin) = ShipRecommender.GetRecommendSkin(Level);
+        if (ship > 0 && Offers.TryBegin())
+            UIShipRecommend.Instance.ShowForLevel(ship, skin, PlayCampaign);
         else
             PlayCampaign();
     }
 
-    void ContinueEndless() => Fly(BattleMode.Endless, 0);
+    /// <summary>To raise or buy something first. The way back leads to this level.</summary>
+    public void GoToHangar()
+    {
+        (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, Level);
+        GiveBackShip();
+        LoadoutBoosters.GiveBackAll();
+        Hide(static () => WaitScene.LoadScene("Upgrade"));
+    }
+
+    void ContinueEndless()
+    {
+        MarkUsedInRun();
+        Fly(BattleMode.Endless, 0);
+    }
+
+    /// <summary>A saved run that goes on has had these already.</summary>
+    static void MarkUsedInRun()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+        {
+            if (LoadoutBoosters.All[i].IsChosen())
+                ItemManager.SetItemUsedEndless(i, 1);
+        }
+    }
+
+    static void ForgetUsedInRun()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+            ItemManager.SetItemUsedEndless(i, 0);
+    }
 
     /// <summary>The loadout stays open for a new run.</summary>
     void ForgetSavedRun()
     {
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.relifeInlevel = false;
+        ForgetUsedInRun();
+        Array.ForEach(boosters, static booster => booster.button.Interactable = true);
         txtEnergy.Value = endlessCost.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -63,7 +101,11 @@ public partial class UICustomItem
         GameManager.relifeInlevel = false;
         GameManager.difficultLevelCampaign = 0;
         if (!isClickPlay)
+        {
             NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
+            ForgetUsedInRun();
+            MarkUsedInRun();
+        }
         Fly(BattleMode.Endless, endlessCost);
     }
 

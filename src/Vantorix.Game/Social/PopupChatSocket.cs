@@ -29,10 +29,12 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
     /// <summary>With somebody's id his chat opens at once.</summary>
-    public static void Show(string targetID)
+    public static void Show(string targetID) => Show(DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID));
+
+    public static void Show(UserDataSocket? user)
     {
         PopupChatSocket popup = Instance;
-        popup.current = DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID);
+        popup.current = user;
         popup.Refresh();
         popup.Show(null, true, null);
         SocketManager.Instance.ReadListFollow();
@@ -126,7 +128,7 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
         bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true };
         string about = Say(isUnread ? "friends_unread" : (status == OnlineFriendsStatus.Setting ? user.ol : DataStorage.IsOnline(user.k)) ? "friends_here" : "friends_away");
         ClanChoice write = new("friends_write", () => ClickChatUser(user));
-        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null);
+        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null) { Player = user.k };
     }
 
     public void ClickClose()

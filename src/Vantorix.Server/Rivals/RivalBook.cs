@@ -43,7 +43,7 @@ public sealed class RivalBook
         int endless = (int)(level * 30 * (0.5 + random.NextDouble()));
         int ships = Math.Clamp(1 + level / 12, 1, 10);
         int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
-        return new Rival
+        Rival made = new()
         {
             Number = number,
             Skill = skill,
@@ -55,7 +55,7 @@ public sealed class RivalBook
                 b = endless,
                 c = level,
                 d = stars,
-                e = 400 + level * 160 + power * 120 + random.Next(300),
+                e = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
                 f = power,
                 g = Math.Min(30, power + 2),
                 h = ships - 1,
@@ -73,6 +73,26 @@ public sealed class RivalBook
                 br = level / 2,
             },
         };
+        Furnish(made);
+        return made;
+    }
+
+    /// <summary>What else his card shows grows with his level.</summary>
+    static void Furnish(Rival rival)
+    {
+        const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17;
+        UserScore card = rival.Card;
+        int Draw(string what, int below, int turn = 0) => (int)(rival.Chance(what, turn) * 0.999 * below);
+        int talents = Math.Min(12, card.c / 14);
+        for (int i = 0; i < card.listTalentLevel.Length; i++)
+            card.listTalentLevel[i] = Math.Clamp(talents + Draw("talent", 4, i) - 2, 0, i == card.listTalentLevel.Length - 1 ? 4 : 12);
+        for (int i = 0; card.c >= FirstExpert && i < card.listExpertItem.Length; i++)
+            card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
+        for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
+            card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
+        card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
+        if (card.c >= FirstPilot)
+            (card.pu, card.pl, card.pu1) = (1 + Draw("pilot", Pilots), Math.Clamp(card.c / 9, 1, 20), card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0);
     }
 
     /// <summary>Players write themselves in many ways.</summary>

@@ -61,11 +61,8 @@ public class HangarStage : Component
 
     void Dress(int ship, int look)
     {
-        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{look}", parent: holder!.Transform, active: false);
-        skin = thing.Get<MGShipSkin>()!;
-        (skin.isUI, skin.shipIndex, skin.skinIndex) = (true, ship - 1, look);
-        thing.SetActive(true);
-        thing.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        skin = MGShipSkin.ForMenu(ship, look, holder!.Transform);
+        skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         volley.Arm(ship, look, skin);
     }
 

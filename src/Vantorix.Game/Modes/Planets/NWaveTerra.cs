@@ -10,7 +10,8 @@ public sealed class NWaveTerra : Component
 
     public float waveTime;
 
-    List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>();
+    /// <summary>Guests of the wave have tricks of their own.</summary>
+    List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>().FindAll(static enemy => enemy.eFly != null);
 
     static bool IsLastWave => LevelManager.Instance.waveIndex >= LastWave;
 

@@ -59,7 +59,8 @@ public partial class ItemManager
 
     public static int GetUserStar()
     {
-        int stars = Enumerable.Range(1, CampaignLevel()).Sum(level => Coded("PassCampaignDC" + level, 1));
+        // The level that comes next has none yet.
+        int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => Coded("PassCampaignDC" + level, level < next ? 1 : 0));
         for (int level = 1; level <= SyncDataUtil.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
