@@ -26,7 +26,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     public void Show()
     {
         if (NewbieEventManager.BossRushShip == 0)
-            NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+            ChooseCrew();
         level = Open;
         Bind();
         Refresh();
@@ -35,6 +35,15 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             if (GAMESTATE.raidLeague.claimable)
                 UIBossRushLeagueInfo.Instance.Show(isClaim: true);
         });
+    }
+
+    /// <summary>Who comes for the first time finds his best ship and the latest drones in their places.</summary>
+    static void ChooseCrew()
+    {
+        NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        int[] drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.IsOwned).TakeLast(NewbieEventManager.DroneSlots)];
+        for (int slot = 0; slot < drones.Length; slot++)
+            NewbieEventManager.SetBossRushDrone(slot, drones[slot]);
     }
 
     void Bind()
