@@ -38,6 +38,10 @@ static class LoadoutBoosters
     {
         foreach (LoadoutBooster booster in All.Where(static b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record) != 0))
             booster.TryTake(0);
+    }
+
+    public static void TakeLastShip()
+    {
         int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
         if (ItemManager.startShip == 0 && ship is >= ExtraShips.First and <= ExtraShips.Last)
             ExtraShips.TryTake(ship);

@@ -27,13 +27,13 @@ public partial class UICustomItem
             boosters[i].Init(LoadoutBoosters.All[i], Press);
             boosters[i].button.Interactable = !isEndless || !HasSavedRun || ItemManager.GetItemUsedEndless(i) == 0;
         }
-        btnGold.GameObject.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
+        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
         btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
         lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
         HideWhatIsFar();
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
-        if (!isEndless && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
+        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
     }
 
@@ -43,7 +43,7 @@ public partial class UICustomItem
         int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
         for (int i = 0; i < boosters.Length; i++)
             boosters[i].GameObject.SetActive(i <= open);
-        btnSpaceship.GameObject.SetActive(open == boosters.Length);
+        btnSpaceship.GameObject.SetActive(side == null && open == boosters.Length);
         if (open < InARow)
             frame.SizeDelta -= new Vector2(0, RowHeight);
     }

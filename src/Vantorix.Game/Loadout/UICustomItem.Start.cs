@@ -33,8 +33,10 @@ public partial class UICustomItem
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockRecieptNot();
-        if (!EnergyTimeManager.CheckEnoughEnergy(challenge != null ? ChallengeEnergy : isEndless ? HasSavedRun ? 0 : endlessCost : ItemManager.costEnergyCampaign))
+        if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? HasSavedRun ? 0 : endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
+        else if (side != null)
+            PlaySide(side);
         else if (challenge != null)
             PlayChallenge(challenge);
         else if (!isEndless)
@@ -163,6 +165,6 @@ public partial class UICustomItem
         LoadoutBoosters.Record();
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);
-        Hide(() => WaitScene.LoadScene(mode.Loading));
+        Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }
 }

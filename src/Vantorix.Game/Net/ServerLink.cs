@@ -32,8 +32,11 @@ public static class ServerLink
 
     static int awaited;
 
-    /// <summary>An answer is due. A run without a window, which is faster than real time, slows down for it.</summary>
-    public static bool IsAwaited => awaited > 0;
+    /// <summary>An answer is due, or the connection. A run without a window, which is faster than real time, slows down for it.</summary>
+    public static bool IsAwaited => awaited > 0 || IsOpen && !settled.Task.IsCompleted;
+
+    /// <summary>Work on a request begins before it is sent, or is over.</summary>
+    internal static void Expect(int answers) => Interlocked.Add(ref awaited, answers);
 
     static ServerLink() => World.OnReset(Close);
 

@@ -124,7 +124,7 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     ClanEntry EntryOf(UserDataSocket user)
     {
         bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true };
-        string about = Say(isUnread ? "friends_unread" : DataStorage.IsOnline(user.k) ? "friends_here" : "friends_away");
+        string about = Say(isUnread ? "friends_unread" : (status == OnlineFriendsStatus.Setting ? user.ol : DataStorage.IsOnline(user.k)) ? "friends_here" : "friends_away");
         ClanChoice write = new("friends_write", () => ClickChatUser(user));
         return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null) { Player = user.k };
     }

@@ -133,13 +133,13 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
         bool Matches(string other) => other.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase);
         return
         [
-            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name)).Select(static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar))
+            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name)).Select(p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar, online.ContainsKey(p.Id)))
                 .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
         ];
     }
 
     List<UserDataSocket> Online(IEnumerable<string> ids) =>
-        [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar))];
+        [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar, true))];
 
     void Write(string id, ChatReceipt letter)
     {
