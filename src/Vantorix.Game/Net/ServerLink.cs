@@ -117,11 +117,11 @@ public static class ServerLink
 
     static async Task Hold(string server, OwnServer? own, CancellationToken end)
     {
-        DateTime giveUp = DateTime.UtcNow;
+        DateTime giveUp = DateTime.UtcNow, lost = DateTime.MinValue;
         while (!end.IsCancellationRequested)
         {
             if (await Stay(server, own, end).ConfigureAwait(false))
-                giveUp = DateTime.UtcNow;
+                giveUp = lost = DateTime.UtcNow;
             if (end.IsCancellationRequested)
                 return;
             if (own != null && DateTime.UtcNow >= giveUp)
@@ -131,7 +131,8 @@ public static class ServerLink
             }
             bool hopes = DateTime.UtcNow < giveUp;
             World.RunOnMainThread(() => Settle(end, up: false, hopes));
-            await Task.Delay(hopes ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
+            // One that has just gone may only be starting again.
+            await Task.Delay(hopes || DateTime.UtcNow - lost < StartUp ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
         }
     }
 

@@ -37,3 +37,12 @@ public class MGActivateOnDisable : Component
             thing.SetActive(true);
     }
 }
+
+/// <summary>A sound each time it is shown.</summary>
+public class MGPlayAudioRemote : Component
+{
+    public string sound = "";
+    public float volume = 1;
+
+    protected override void OnEnable() => SoundManager.Instance.PlaySoundFx(sound, volume, 0.05f);
+}

@@ -2,10 +2,11 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Plays one of four tricks at a time. Its clips say when each strikes.</summary>
+/// <summary>Steps above the ship, and plays one of four tricks. Its clips say when each strikes.</summary>
 public sealed class HeroJoker : Component
 {
     const int Tricks = 4;
+    const float Step = 0.7f, Side = 2.6f;
 
     public float delayAttack = 4;
     public Animator animJoker = null!;
@@ -16,7 +17,10 @@ public sealed class HeroJoker : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(delayAttack);
+            yield return Wait.Seconds(delayAttack - Step);
+            if (TheShip.Transform is { } ship)
+                Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), Step).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(Step);
             animJoker.SetTrigger("isAttack" + Rng.Range(1, Tricks + 1));
         }
     }
