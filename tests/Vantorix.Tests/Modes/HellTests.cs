@@ -27,6 +27,28 @@ public sealed class HellTests : IDisposable
         Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
     }
 
+    /// <summary>Who has a place can't be hit before he is there, and the next wave waits until the group is gone.</summary>
+    [Fact]
+    public void A_placed_group_comes_by_teleport()
+    {
+        Begin(1);
+        MGBufferLite.Set_CanDie(false);
+        LoadWaveHellMode map = new GameObject("Map", active: false).Add<LoadWaveHellMode>();
+        GameObject group = Templates.Create("Hell/Turrets", parent: map.Transform, active: false);
+        map.listWave.Add(group);
+        map.PrepareLoadMap();
+        map.GameObject.SetActive(true);
+        TestShip.Run(0.5f);
+        Enemy first = group.GetInChildren<Enemy>()!;
+        Assert.Equal((14f, false), (first.Transform.Position.Y, first.Get<Collider>()!.Enabled));
+        TestShip.Run(3);
+        Assert.Equal((new Vector2(-2.4f, 3.6f), true), (first.Transform.Position, first.Get<Collider>()!.Enabled));
+        group.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Kill());
+        TestShip.Run(1);
+        Assert.False(map.IsAlive());
+        MGBufferLite.Set_CanDie(true);
+    }
+
     [Fact, Trait("Category", "Slow")]
     public void The_bot_wins_every_level()
     {

@@ -16,6 +16,8 @@ public sealed partial class BattleResult : Component
     public Transform badges = null!;
     public UIPilotAddEXP pilots = null!;
 
+    public Image picture = null!;
+
     /// <summary>One for each difficulty that was passed.</summary>
     public GameObject[] stars = [];
 
@@ -54,6 +56,14 @@ public sealed partial class BattleResult : Component
     }
 
     public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
+
+    /// <summary>In place of the stars.</summary>
+    public void ShowPicture(Sprite what)
+    {
+        HideStars();
+        picture.GameObject.SetActive(true);
+        picture.Sprite = what;
+    }
 
     public void HideStars()
     {
