@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Friends who have come as far as this level.
 public sealed partial class LevelItem
 {
-    const float BesideRoad = 98;
+    const float BesideRoad = 116;
 
     public UIRect friends = null!;
     public Image friendPicture = null!;

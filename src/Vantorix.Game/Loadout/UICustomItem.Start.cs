@@ -8,6 +8,13 @@ public partial class UICustomItem
     /// <summary>By milestone, the first one first.</summary>
     static readonly int[] costEndless = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
+    static readonly Color LostLife = Color.Hex("#1A2340");
+
+    /// <summary>An endless run that can go on.</summary>
+    public GameObject savedRun = null!;
+    public Image imgShipCurrent = null!;
+    public Image[] currentLife = [];
+
     int endlessCost = ItemManager.costEnergyEndless;
 
     static bool HasSavedRun => MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
@@ -19,13 +26,14 @@ public partial class UICustomItem
         txtLevelCampaign.Value = Words(LocalizationKey.title_endless);
         botContentCampaign.SetActive(false);
         contentEndless.SetActive(true);
+        ShowSavedRun();
     }
 
     void ClickStart()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockRecieptNot();
-        if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? endlessCost : ItemManager.costEnergyCampaign))
+        if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? HasSavedRun ? 0 : endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
         else if (side != null)
             PlaySide(side);
@@ -65,6 +73,18 @@ public partial class UICustomItem
         Hide(static () => WaitScene.LoadScene("Upgrade"));
     }
 
+    /// <summary>Which ship waits out there, and how many lives it has left.</summary>
+    void ShowSavedRun()
+    {
+        savedRun.SetActive(HasSavedRun);
+        if (!HasSavedRun)
+            return;
+        int lives = MGEncryptedData.GetInt("SaveLife");
+        imgShipCurrent.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(MGEncryptedData.GetInt("SaveTypeShip") + 1, 1, SyncDataUtil.MAX_SHIP)));
+        for (int i = 0; i < currentLife.Length; i++)
+            currentLife[i].Color = i < lives ? Color.White : LostLife;
+    }
+
     void ContinueEndless()
     {
         MarkUsedInRun();
@@ -93,6 +113,7 @@ public partial class UICustomItem
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.relifeInlevel = false;
         ForgetUsedInRun();
+        savedRun.SetActive(false);
         Array.ForEach(boosters, static booster => booster.button.Interactable = true);
         txtEnergy.Value = endlessCost.ToString(CultureInfo.InvariantCulture);
     }

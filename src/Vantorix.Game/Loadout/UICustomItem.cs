@@ -61,6 +61,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     void StartCampaign()
     {
         LoadoutBoosters.TakeLast();
+        LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Level);
         index = Math.Min(Stars, 2);
         if (index > 0 && totalStars < StarGate.Required(Level, index))

@@ -84,6 +84,8 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     void Refresh()
     {
+        if (current != null && IsShowed && DataStorage.ChatWith(current.k) is { } read)
+            read.IsUnread = false;
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)status);
         tabs[(int)OnlineFriendsStatus.Friends].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && DataStorage.IsOnline(chat.User.k)));

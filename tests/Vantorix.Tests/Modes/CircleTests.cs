@@ -11,7 +11,7 @@ public class CircleTests
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(3.4f, -6);
         GameObject group = Templates.Create("Hell/Circle");
-        group.Get<BulletAutoRelease>()!.Enabled = false;
+        group.Get<PlacedWave>()!.Enabled = false;
         group.GetInChildren<BossMoveRandom>()!.Enabled = false;
         TestShip.Run(0.1f);
         return group.GetInChildren<HeroCircle>()!;

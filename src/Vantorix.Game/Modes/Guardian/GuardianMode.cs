@@ -47,6 +47,6 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowPicture(Sprite.Load("tiles/guardian"));
+    public override void Show(BattleResult result, int passed) => result.HideStars();
     public override void Next() => GuardianManager.FlyNext();
 }

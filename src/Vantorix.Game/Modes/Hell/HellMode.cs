@@ -80,7 +80,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowPicture(Sprite.Load("tiles/hell"));
+    public override void Show(BattleResult result, int passed) => result.HideStars();
     public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();
 }

@@ -19,7 +19,7 @@ public sealed class LoadWaveHellMode : Component
     /// <summary>Who has a place waits unseen until his wave begins.</summary>
     public void PrepareLoadMap()
     {
-        foreach (GameObject wave in listWave.Where(static wave => wave.Get<BaseSpawner>() == null && wave.Get<BulletAutoRelease>() != null))
+        foreach (GameObject wave in listWave.Where(static wave => wave.Get<BaseSpawner>() == null && wave.Get<PlacedWave>() != null))
         {
             foreach (Transform enemy in wave.Transform.Children)
                 enemy.GameObject.Get<HeroModeEnemyFly>()?.Hide();

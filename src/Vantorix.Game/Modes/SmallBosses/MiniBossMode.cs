@@ -20,7 +20,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowPicture(Sprite.Load("tiles/boss"));
+    public override void Show(BattleResult result, int passed) => result.HideStars();
 
     public override void Replay()
     {

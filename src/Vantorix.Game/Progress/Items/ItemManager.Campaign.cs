@@ -85,8 +85,10 @@ public partial class ItemManager
         lvBossSee = Coded("LevelBossSeeDC");
     }
 
+    /// <summary>The boss rush has more bosses than the campaign: its last ones are worth the same.</summary>
     public static int GetMedalByBoss(int boss, int difficult)
     {
+        boss = Math.Clamp(boss, 1, bossMedal.Length);
         int medals = bossMedal[boss - 1];
         medals = Rng.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
         int percent = difficult switch { 2 => 65 - 4 * boss / 3, 1 => 32 - 2 * boss / 3, _ => 0 };

@@ -16,7 +16,7 @@ static class OwnCard
     public static User Read()
     {
         int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
-        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessPoints();
+        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
         string id = MGEncryptedData.GetCurrentId(), country = FlagManager.GetMyContryCode();
         int score = User.ScoreOf(level, stars, endless);
         return new User
@@ -61,10 +61,6 @@ static class OwnCard
             br = DecodeData.Get("BRLV"),
         };
     }
-
-    /// <summary>All waves of the stages that were passed, and the best of the present one.</summary>
-    static int EndlessPoints() =>
-        EndlessMilestone.All.Take(EndlessLevelGenerator.GetSaveMileStone - 1).Sum(static stage => stage.Target) + EndlessLevelGenerator.GetHighestWave();
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 

@@ -69,6 +69,8 @@ public partial class MGBossVariant
             CallAt(boss, call);
         if (breath != ElementType.None && boss.GetInChildren<BossBreath>() == null)
             Templates.Create("Bosses/Common/Breath", parent: boss.Transform).Get<BossBreath>()!.element = breath;
+        if (hueAcross != 0)
+            boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcross = hueAcross;
         if (trick != "" && boss.trick == null)
             BossTrick.Give(boss, trick);
         DisableShots(boss);

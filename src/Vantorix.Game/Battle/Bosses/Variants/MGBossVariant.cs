@@ -18,6 +18,9 @@ public partial class MGBossVariant : Component
     /// <summary>An attack that its body does not have.</summary>
     public string trick = "";
 
+    /// <summary>Its colours turn by so many degrees as it crosses the field.</summary>
+    public float hueAcross;
+
     /// <summary>A pair whose last one is replaced by a greater one.</summary>
     public bool grief;
     public int spawnCount = 1;
@@ -52,6 +55,9 @@ public partial class MGBossVariant : Component
     public GameObject?[] instObjects = [];
     public List<GameObject> lstInstObjs = [];
     public bool isAllDes;
+
+    /// <summary>Who is left of a pair changes colour.</summary>
+    const float GriefHue = 40;
 
     bool isPlaced;
     BossEndurance? endurance;
@@ -150,6 +156,7 @@ public partial class MGBossVariant : Component
     void Pair(MGBossController one, MGBossController other)
     {
         (one.sibling, other.sibling) = (other, one);
+        Array.ForEach([one, other], static boss => boss.GameObject.GetOrAdd<MGColorChangeGroup>().presets = [GriefHue]);
         if (!grief || !one.grief_restoration)
         {
             one.grief_restoration = other.grief_restoration = false;

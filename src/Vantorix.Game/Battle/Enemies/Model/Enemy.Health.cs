@@ -53,7 +53,7 @@ public partial class Enemy
     }
 
     /// <summary>Under a cap the resistance has no effect.</summary>
-    float LossOf(float loss)
+    protected float LossOf(float loss)
     {
         if (maxDmgTakenHalfSec > 0)
             return Math.Clamp(loss, 0, Math.Max(0, maxDmgTakenHalfSec - dmgTakenInHalfSec));

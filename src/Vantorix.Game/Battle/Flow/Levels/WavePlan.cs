@@ -40,6 +40,7 @@ public sealed class WavePlan
     public int Appear { get; private set; }
     public bool Rockets { get; private set; }
     public bool SupportGun { get; private set; }
+    public bool Rescue { get; private set; }
 
     /// <summary>A group of hell in place of formations.</summary>
     public string Placed { get; private set; } = "";
@@ -69,6 +70,7 @@ public sealed class WavePlan
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
         ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
+        ["rescue"] = (p, v) => p.Rescue = v == "yes",
         ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
     };
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A group that goes when nobody is left in it, and tells its map.</summary>
-public sealed class BulletAutoRelease : Component
+public sealed class PlacedWave : Component
 {
     protected override void Update()
     {
