@@ -71,11 +71,7 @@ public partial class UIGameplay : Component
     /// <summary>Small things that fell during an event; four of them make a coin.</summary>
     public int totalCandy { get; private set; }
 
-    public void UpdateTotalEventCoin(int coins) => totalCandy += coins;
-
-    [Unbuilt("the ten-bullet game")]
-    public void UpdateBulletCircle() { }
-}
+    public void UpdateTotalEventCoin(int coins) => totalCandy += coins;}
 
 public static class BattleScreenPanels
 {
