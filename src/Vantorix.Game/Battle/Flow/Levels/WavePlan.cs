@@ -45,6 +45,9 @@ public sealed class WavePlan
     /// <summary>How its formations move as a whole: "x", "y", "xy", or not at all.</summary>
     public string Sweep { get; private set; } = "";
 
+    /// <summary>A group of hell in place of formations.</summary>
+    public string Placed { get; private set; } = "";
+
     /// <summary>Comes along, once; none for most waves.</summary>
     public WaveGuest? Guest { get; private set; }
 
@@ -70,6 +73,7 @@ public sealed class WavePlan
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
         ["sweep"] = (p, v) => p.Sweep = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
+        ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
         ["rescue"] = (p, v) => p.Rescue = v == "yes",
         ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
     };
