@@ -23,6 +23,11 @@ public static class Launcher
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Unbuilt)
             return Print(Unbuilt.All(typeof(Unbuilt).Assembly, typeof(GameStart).Assembly));
+        if (line.DrawFirst)
+        {
+            Drawings.DeliverFirst();
+            return 0;
+        }
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
