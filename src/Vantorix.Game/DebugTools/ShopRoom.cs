@@ -39,6 +39,12 @@ public sealed class ShopRoom : Component
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
             UILiveOps.Show();
         }), ("Choice", static () => UISelectMatrixPiece.Owe(MatrixRank.RANK_A, 10, "room")),
+        ("ShipWheel", SpinNewSpaceShip.Show), ("FirstBuy", UIFirstInappShow.Show), ("Welcome", static () =>
+        {
+            ItemManager.CheckSetPaidUser(false);
+            UIWelcomePaid.TryShow();
+        }),
+        ("NewChest", static () => UINewChest.ShowFor(new RewardList().Show(TypeRewardAll.EPIC_CHEST, 1))),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 

@@ -34,8 +34,17 @@ public sealed class MatrixController : Component
         for (int slot = 0; slot < listItem.Length; slot++)
         {
             int number = slot;
-            listItem[slot].button.OnClick.Set(() => skips |= isRunning);
+            listItem[slot].button.OnClick.Set(() => ClickSlot(number));
         }
+    }
+
+    /// <summary>Explains what lies there; while the light hops, a tap anywhere takes it to its end.</summary>
+    void ClickSlot(int slot)
+    {
+        if (isRunning)
+            skips = true;
+        else
+            UIItemInfo.Show(MatrixBoard.ItemOf(slot)?.Reward ?? TypeRewardAll.RANDOM_EVOLVE_STONE);
     }
 
     protected override void OnEnable()

@@ -1,18 +1,46 @@
 namespace Vantorix.Game;
 
-/// <summary>Everything that the matrix can give: what has been begun comes first, what is complete last.</summary>
+/// <summary>Items that come in pieces: all that the matrix can give, or what a draw can be. What has been begun comes first, what is complete last.</summary>
 public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 {
+    const int Columns = 5;
+    const float Row = 124, AroundRows = 150;
+
     public Transform list = null!;
+    public UIRect frame = null!;
+    public Text txtTitle = null!;
 
-    public void Show() => Show(null, true, null);
+    IEnumerable<MatrixItem> items = [];
 
-    protected override void Start()
+    public void Show()
     {
         MatrixRank[] ranks = [MatrixRank.EXPERT_ITEM, MatrixRank.RANK_S, MatrixRank.RANK_A, MatrixRank.RANK_B];
-        IEnumerable<MatrixItem> items = ranks.SelectMany(static rank => MatrixItem.Of(rank)).Where(static item => item.IsInPieces)
-            .OrderBy(static item => item.IsOwned ? 2 : item.Collected > 0 ? 0 : 1);
-        foreach (MatrixItem item in items)
-            Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!.Show(item.Rank, item);
+        Show("matrix_all", ranks.SelectMany(static rank => MatrixItem.Of(rank)).Where(static item => item.IsInPieces));
+    }
+
+    public static void ShowDrawn(MatrixRank rank)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Instance.Show("matrix_one_of", ItemManager.DrawnItems(rank));
+    }
+
+    void Show(string title, IEnumerable<MatrixItem> items)
+    {
+        txtTitle.Value = LocalizationManager.Instance.GetLocalizedValue(title);
+        this.items = items;
+        Show(null, true, null);
+    }
+
+    /// <summary>A short list has a small panel.</summary>
+    protected override void Start()
+    {
+        MatrixItem[] sorted = [.. items.OrderBy(static item => item.IsOwned ? 2 : item.Collected > 0 ? 0 : 1)];
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * ((sorted.Length + Columns - 1) / Columns)) };
+        foreach (MatrixItem item in sorted)
+        {
+            UIItemMatrix cell = Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!;
+            cell.Show(item.Rank, item);
+            cell.button.OnClick.Set(() => UIItemInfo.Show(item.Reward));
+        }
     }
 }

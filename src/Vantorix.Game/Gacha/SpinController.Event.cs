@@ -41,7 +41,7 @@ public sealed partial class SpinController
     void OpenEventWheel()
     {
         (isEvent, eventTurnsTaken, eventTurnsPaid) = (true, 0, 0);
-        wheel.Show([.. WheelTable.Event.Slots.Select(static slot => (Rewards.Icon(slot.Good.Picture), Rewards.AmountText(slot.Good.Picture, slot.Good.Amount, "")))], "wheel-event");
+        wheel.Show(WheelTable.Event, "wheel-event");
         wheel.Transform.PunchScale(new Vector2(0.12f), 0.5f, 2).Unscaled();
     }
 

@@ -42,8 +42,6 @@ public sealed partial class SpinController
 
     void ShowLuckyWheel() => wheel.Show(Table, IsRich ? "wheel-vip" : "");
 
-    public static TypeRewardAll PictureOf(WheelSlot slot) => slot.Good.Name == "STONE" ? TypeRewardAll.RANDOM_EVOLVE_STONE : slot.Good.Picture;
-
     /// <summary>First the free turn, then one for a video, then gold, until the hour is over.</summary>
     void CheckShowButton()
     {

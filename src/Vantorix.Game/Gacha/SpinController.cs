@@ -13,6 +13,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     public Button btnClose = null!;
     public HangarTab tabSpin = null!, tabChest = null!, tabMatrix = null!;
     public GameObject panelSpin = null!, panelChest = null!;
+    public Button btnShip = null!;
     public MatrixController matrix = null!;
     public UIChestController chests = null!;
 
@@ -48,6 +49,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         tabSpin.button.OnClick.Set(() => ClickTab(Type.Spin));
         tabChest.button.OnClick.Set(() => ClickTab(Type.Chest));
         tabMatrix.button.OnClick.Set(() => ClickTab(Type.Matrix));
+        btnShip.OnClick.Set(SpinNewSpaceShip.Show);
         matrix.Running = isRunning => IsTurning = isRunning;
         StartWheel();
         StartEvent();
@@ -72,6 +74,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         CountDown();
         if (eventDetail.ActiveSelf)
             ShowEventTime();
+        btnShip.GameObject.SetActive(ShipWheel.IsOpen && !isEvent && !IsTurning);
         tabSpin.notice.SetActive(btnFree.GameObject.ActiveSelf || btnVideo.GameObject.ActiveSelf);
         tabChest.notice.SetActive(Chests.IsAnyReady);
         tabMatrix.notice.SetActive(HasMatrixTurn);

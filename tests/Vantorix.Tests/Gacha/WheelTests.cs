@@ -18,6 +18,23 @@ public class WheelTests
         Assert.Equal(tells, SpinController.HasNews);
     }
 
+    [Theory]
+    [InlineData(49, 0)]
+    [InlineData(50, 0.025f)]
+    [InlineData(500, 0.25f)]
+    [InlineData(9000, 0.25f)]
+    public void The_ships_wheel_wins_as_often_as_its_sector_is_wide(int crystals, float chance)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        Assert.Equal(chance, ShipWheel.Chance);
+        Rng.Seed(7);
+        int wins = Enumerable.Range(0, 4000).Count(static _ => ShipWheel.Turn().Won != null);
+        Assert.Equal(chance, wins / 4000f, 0.02f);
+        Assert.Equal((chance > 0, crystals), (Ships.IsOwned(ShipWheel.Ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+    }
+
     [Fact]
     public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
     {
@@ -58,6 +75,7 @@ public class WheelTests
         popup.Hide();
         TestShip.Run(5.5f);
         Assert.True(popup.btnEventCrystal.GameObject.ActiveSelf);
+        Assert.Equal(WheelTable.Event.Slots.Count, Enumerable.Range(0, popup.wheel.disc.Transform.ChildCount).Count(place => popup.wheel.disc.Transform.Child(place).GameObject.ActiveSelf));
 
         popup.Hide();
         Assert.Equal((true, false, true), (popup.IsShowed, popup.btnEventCrystal.GameObject.ActiveSelf, popup.btnOwn.GameObject.ActiveSelf));

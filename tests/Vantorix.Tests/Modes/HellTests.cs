@@ -12,7 +12,7 @@ public sealed class HellTests : IDisposable
         Rng.Seed(level);
         TypicalPlayers.Become(HellLevels.StrengthOf(level) + 5);
         MGEncryptedData.SetInt("HellLevel", level - 1);
-        HellLevels.FlyNext();
+        HellLevels.Choose(level);
         Scenes.Load("LevelHell");
         for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();

@@ -110,6 +110,38 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void The_packs_for_beginners_are_sold_once_each_and_are_cheaper_until_something_was_bought()
+    {
+        Assert.Equal(["pack9sale", "pack121sale"], Beginners());
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        InAppManager.Pay(ProductCatalog.Find("pack9sale")!);
+        Assert.Equal(["pack121"], Beginners());
+        Assert.False(StarterPack.IsBought);
+
+        static IEnumerable<string> Beginners() => ShopShelves.Of(ShopShelves.Tab.Packs).Select(static offer => offer.Product).Where(static product => product.Kind == IapStatus.StartPack).Select(static product => product.Id);
+    }
+
+    [Fact]
+    public void Until_the_first_purchase_the_second_visit_of_a_day_invites_to_it_and_no_more_than_twice()
+    {
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetSessionOnDay();
+        Assert.False(FirstPurchase.TryInvite());
+        ItemManager.SetSessionOnDay();
+        Assert.Equal([true, false, true, false], Enumerable.Range(0, 4).Select(static visit =>
+        {
+            if (visit != 1)
+            {
+                ItemManager.isShowFirstInapp = false;
+                World.Tick();
+                TestShip.Run(301);
+            }
+            return FirstPurchase.TryInvite();
+        }));
+    }
+
+    [Fact]
     public void A_subscription_pays_once_a_day_until_its_end()
     {
         InAppManager.Pay(ProductCatalog.Find("subgold")!);
@@ -145,6 +177,9 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
         for (int i = 0; i < 3; i++)
             InAppManager.Pay(BestSale.Offers.First().Product);
+        Assert.Equal("gold8000x2", SmallestGold());
+        InAppManager.Pay(ProductCatalog.Find("gold8000x2")!);
+        Assert.Equal("item199", SmallestGold());
         Assert.Equal(0, BestSale.LeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
         DeviceClock.Device = static () => new(2026, 3, 17, 8, 0, 0, DateTimeKind.Utc);
@@ -153,6 +188,8 @@ public sealed class OfferTests : IDisposable
         Assert.False(BestSale.IsRunning);
         clock.Move(TimeSpan.FromDays(4));
         Assert.Null(new Vantorix.Server.BestSaleRequests(clock).BestSale(null!, new()).data);
+
+        static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
     }
 
     [Fact]

@@ -65,6 +65,17 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_that_are_drawn_never_belong_to_a_skin_that_is_owned()
+    {
+        MatrixItem[] owned = [MatrixItem.Of(MatrixRank.RANK_S)[0], MatrixItem.Of(MatrixRank.RANK_S)[9]];
+        foreach (MatrixItem skin in owned)
+            skin.Unlock(ItemSource.Iap, null);
+        for (int pack = 0; pack < 5; pack++)
+            Assert.Equal(4, PackGoods.Parse("S_PIECES 2 S_PIECES 2 S_PIECES 2 S_PIECES 2").Grant(null, TransactionSource.IAP).Ids.Distinct().Count());
+        Assert.Equal((0, 40), (owned.Sum(static skin => skin.Collected), ItemPieces));
+    }
+
+    [Fact]
     public void A_game_that_is_killed_keeps_all_of_a_purchase_or_nothing()
     {
         World.Tick();

@@ -46,6 +46,8 @@ public sealed partial class BattleResult
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         btnGift.GameObject.SetActive(false);
         UIRewardAll.instance.Show(gift);
+        yield return Wait.Until(static () => !UIRewardAll.instance.HoldsTopBar);
+        UINewChest.ShowFor(gift);
     }
 
     /// <summary>Not to beginners.</summary>

@@ -53,7 +53,7 @@ public sealed class ChestPages : Component
             {
                 rows[row].GameObject.SetActive(true);
                 rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - 1) * Width, y - i / Columns * Height);
-                rows[row++].Show(items[i].Id, items[i].AmountText, items[i].Percent.ToString("0.#", CultureInfo.InvariantCulture) + "%");
+                rows[row++].Show(Rewards.Icon(items[i].Id), items[i].AmountText, items[i].Percent.ToString("0.#", CultureInfo.InvariantCulture) + "%");
             }
             y -= (items.Length + Columns - 1) / Columns * Height + Gap;
         }

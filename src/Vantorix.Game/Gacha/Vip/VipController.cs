@@ -53,6 +53,8 @@ public sealed class VipController : Component
     void Claim()
     {
         VipLevels.Claim(page);
+        if (VipLevels.IsAnyWaiting)
+            page = VipLevels.PageToOpen;
         Fill();
     }
 

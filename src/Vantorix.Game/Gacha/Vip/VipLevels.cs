@@ -42,6 +42,8 @@ public static class VipLevels
         UIRewardAll.instance.Show(rewards);
     }
 
+    public static bool IsAnyWaiting => Enumerable.Range(1, Last).Any(CanClaim);
+
     /// <summary>The first level whose gift waits, else the next one to reach.</summary>
     public static int PageToOpen => Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(GAMESTATE.VIP) + 1));
 }

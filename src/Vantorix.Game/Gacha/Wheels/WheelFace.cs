@@ -8,35 +8,46 @@ public sealed class WheelFace : Component
     public Image disc = null!;
     public Transform pointer = null!;
 
+    /// <summary>What knocks the pointer: one between any two slots, or as many as a wheel without slots has.</summary>
+    public int pins;
+
     readonly List<WheelPlace> places = [];
     float shownAngle, flick;
 
-    float Step => 360f / places.Count;
+    float Step => 360f / pins;
 
-    public void Show(WheelTable table, string palette) =>
-        Show([.. table.Slots.Select(static slot => (Rewards.Icon(SpinController.PictureOf(slot)), Rewards.AmountText(SpinController.PictureOf(slot), slot.Good.Amount, "")))], palette);
-
-    public void Show(IReadOnlyList<(Sprite? Picture, string Amount)> slots, string palette)
+    public void Show(WheelTable table, string palette)
     {
+        IReadOnlyList<WheelSlot> slots = table.Slots;
         disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);
         disc.Transform.LocalRotation = shownAngle = 0;
+        pins = slots.Count;
         while (places.Count < slots.Count)
             places.Add(Templates.Create("UI/WheelPlace", parent: disc.Transform).Get<WheelPlace>()!);
-        for (int i = 0; i < slots.Count; i++)
-            places[i].Show(slots[i].Picture, slots[i].Amount, -i * Step, slots.Count);
+        for (int i = 0; i < places.Count; i++)
+        {
+            places[i].GameObject.SetActive(i < slots.Count);
+            if (i < slots.Count)
+                places[i].Show(slots[i].Icon, slots[i].AmountText, -i * Step, slots.Count);
+        }
     }
 
     /// <summary>Full turns first, slower and slower, then the slot lies below the pointer, a little off its middle.</summary>
-    public void TurnTo(int place, Action stopped)
+    public void TurnTo(int place, Action stopped) => TurnTo((place + Rng.Range(-0.36f, 0.36f)) * Step, () =>
     {
-        float off = Rng.Range(-0.36f, 0.36f) * Step;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
+        places[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
+        stopped();
+    });
+
+    /// <summary>The same to an angle, clockwise on the disc.</summary>
+    public void TurnTo(float angle, Action stopped)
+    {
         disc.Transform.LocalRotation = shownAngle %= 360;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_SPIN);
-        disc.Transform.TweenLocalRotation(place * Step + off - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
+        disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
         {
             SoundManager.instance.StopSoundUI();
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
-            places[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
             stopped();
         });
     }
@@ -44,7 +55,7 @@ public sealed class WheelFace : Component
     /// <summary>Each pin that passes knocks the pointer aside.</summary>
     protected override void Update()
     {
-        if (places.Count == 0)
+        if (pins == 0)
             return;
         float angle = disc.Transform.LocalRotation;
         if (MathF.Floor(angle / Step + 0.5f) != MathF.Floor(shownAngle / Step + 0.5f))

@@ -16,7 +16,7 @@ public sealed class WheelOdds : Component
         {
             rows[i].GameObject.SetActive(i < table.Slots.Count);
             if (i < table.Slots.Count)
-                rows[i].Show(SpinController.PictureOf(table.Slots[i]), Rewards.AmountText(SpinController.PictureOf(table.Slots[i]), table.Slots[i].Good.Amount, ""), table.Odds(i));
+                rows[i].Show(table.Slots[i].Icon, table.Slots[i].AmountText, table.Odds(i));
         }
     }
 
@@ -33,9 +33,5 @@ public sealed class WheelOddsRow : Component
     public Image picture = null!;
     public Text amount = null!, odds = null!;
 
-    public void Show(TypeRewardAll id, string count, string chance)
-    {
-        picture.Sprite = Rewards.Icon(id);
-        (amount.Value, odds.Value) = (count, chance);
-    }
+    public void Show(Sprite? icon, string count, string chance) => (picture.Sprite, amount.Value, odds.Value) = (icon, count, chance);
 }

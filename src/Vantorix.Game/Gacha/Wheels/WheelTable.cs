@@ -6,6 +6,13 @@ namespace Vantorix.Game;
 public readonly record struct WheelSlot(int Weight, PackGood Good)
 {
     public bool IsShip => Good.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
+
+    /// <summary>Its kind is drawn when the slot is won.</summary>
+    bool IsStone => Good.Name == "STONE";
+
+    public Sprite? Icon => IsStone ? Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE) : Good.Icon;
+
+    public string AmountText => Rewards.AmountText(IsStone ? TypeRewardAll.RANDOM_EVOLVE_STONE : Good.Picture, Good.Amount, "");
 }
 
 /// <summary>One wheel: what is drawn and what the player is told are the same table.</summary>

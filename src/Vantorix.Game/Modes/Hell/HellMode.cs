@@ -3,9 +3,11 @@ namespace Vantorix.Game;
 /// <summary>Three maps whose waves leave no time to breathe, above ground that throws fire.</summary>
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
-    const int Maps = 3, Enraged = 1;
+    internal const int Maps = 3;
+    const int Enraged = 1;
 
     public override int Revives => 2;
+    public override bool HasItems => true;
     public override int? Sky => 4;
     public override object[] Reported => [HellLevels.Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", HellLevels.Level));
@@ -13,6 +15,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void Furnish()
     {
         Array.Fill(GameManager.Instance.indexSprEnemyPvP, Enraged);
+        Templates.Create("MG/PlanetHud");
         Templates.Create("Planets/Hellion");
     }
 
@@ -55,6 +58,6 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     }
 
     public override void Show(BattleResult result, int passed) => result.HideStars();
-    public override void Replay() => HellLevels.Fly(HellLevels.Level);
+    public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();
 }

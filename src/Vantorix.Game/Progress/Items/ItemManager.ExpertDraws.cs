@@ -54,15 +54,21 @@ public partial class ItemManager
         return item;
     }
 
-    public static int GetRandomItemS() => Rng.Range(0, 5) is var draw and < 4 ? draw : 8;
-    public static int GetRandomItemA() => Rng.Range(0, 10);
-    public static int GetRandomItemB() => Rng.Range(0, 11);
+    /// <summary>By rank, the numbers of what packs and wheels draw, each as likely as any other.</summary>
+    static readonly Dictionary<MatrixRank, int[]> Drawn = new()
+    {
+        [MatrixRank.RANK_S] = [0, 1, 2, 3, 8],
+        [MatrixRank.RANK_A] = [.. Enumerable.Range(0, 10)],
+        [MatrixRank.RANK_B] = [.. Enumerable.Range(0, 11)],
+    };
 
-    public static TypeRewardAll GetTypeRewardItemS(int index) => OfRank(MatrixRank.RANK_S, index);
-    public static TypeRewardAll GetTypeRewardItemA(int index) => OfRank(MatrixRank.RANK_A, index);
-    public static TypeRewardAll GetTypeRewardItemB(int index) => OfRank(MatrixRank.RANK_B, index);
+    public static int GetRandomItemS() => Rng.Pick(Drawn[MatrixRank.RANK_S]);
+    public static int GetRandomItemA() => Rng.Pick(Drawn[MatrixRank.RANK_A]);
+    public static int GetRandomItemB() => Rng.Pick(Drawn[MatrixRank.RANK_B]);
 
-    static TypeRewardAll OfRank(MatrixRank rank, int index) => MatrixItem.Find(rank, index)?.Reward ?? TypeRewardAll.NONE;
+    /// <summary>What the pieces of a draw can belong to. A skin that is owned gives way to the next one of its ship.</summary>
+    public static IEnumerable<MatrixItem> DrawnItems(MatrixRank rank) =>
+        rank == MatrixRank.EXPERT_ITEM ? MatrixItem.Of(rank) : Drawn[rank].Select(number => MatrixItem.Of(rank)[number].OrNext);
 
     /// <summary>What a hero battle brought: 0 is gold, 1 crystals.</summary>
     public static void AddToInventory(IEnumerable<(int Id, int Count)> items)

@@ -18,6 +18,9 @@ public class ItemRewardAll : Component
 
     public GameObject? bonusText, piece;
 
+    /// <summary>In place of the usual words about a thing, for what is not one thing yet.</summary>
+    public Action? explain;
+
     int amount;
 
     public TypeRewardAll Id { get; private set; }
@@ -45,7 +48,13 @@ public class ItemRewardAll : Component
         txtPart.Value = Numerals[part];
     }
 
-    public void ClickInfo() => UIItemInfo.Show(Id);
+    public void ClickInfo()
+    {
+        if (explain != null)
+            explain();
+        else
+            UIItemInfo.Show(Id);
+    }
 
     /// <summary>Large amounts run up to their number.</summary>
     public void CountUp(float delay)

@@ -134,16 +134,7 @@ public partial class GoldInapp
         });
     }
 
-    /// <summary>While a best sale runs, the six crystal packs double their first purchase again.</summary>
-    public void ActiveSpriteSale()
-    {
-        labelCrystalSale?.SetActive(false);
-        if (!GAMESTATE.isBestSale)
-            return;
-        for (int pack = 1; pack <= 6; pack++)
-            MGEncryptedData.SetInt("x2Inapp" + pack, 0);
-        labelCrystalSale?.SetActive(true);
-    }
+    public void ActiveSpriteSale() => labelCrystalSale?.SetActive(GAMESTATE.isBestSale);
 
     public static bool IsBestSaleCrystal() => ItemManager.packBestSaling is 1 or 4 or 7 or 8 or 9;
 

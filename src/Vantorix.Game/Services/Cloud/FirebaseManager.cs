@@ -30,11 +30,7 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     {
         success = true;
         GetControl();
-        MGMonoAccount.Instance.Return(() =>
-        {
-            SyncGameManager.Instance.CheckSync();
-            SendCard();
-        });
+        SyncGameManager.Instance.CheckSync(SendCard);
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }
 

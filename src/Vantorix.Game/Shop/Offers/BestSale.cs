@@ -48,6 +48,8 @@ public static class BestSale
 
     public static bool IsRunning => GAMESTATE.isBestSale && Ends > UtcNow;
 
+    public static bool IsFirstDay => IsRunning && GAMESTATE.timeStartBestSaleInDevice.AddDays(1) > UtcNow;
+
     public static DateTime Ends => GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
 
     /// <summary>Its end by the clock of the other offers.</summary>
@@ -76,6 +78,7 @@ public static class BestSale
                 return;
             own = UtcNow;
             ItemManager.WriteTimestamp(StartKey, own);
+            PurchaseSteps.DoubleGoldAgain();
         }
         GAMESTATE.dataBestSale = sale;
         (GAMESTATE.timeStartBestSale, GAMESTATE.timeStartBestSaleInDevice) = (start, own);

@@ -38,7 +38,7 @@ public static partial class OfferBook
     /// <summary>On the home screen's own initiative, at most one in five minutes: each that runs has its turn, and what the player may look at any day has none.</summary>
     public static void Suggest()
     {
-        if (HomeWays.Level < FirstLevel || !HomeController.instanceExists || !HomeController.Instance.IsIdle)
+        if (!HomeController.instanceExists || !HomeController.Instance.IsIdle || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < FirstLevel)
             return;
         BookedOffer[] tempting = [.. Running.Where(static offer => offer.Ends() != null || offer.HasNews() || offer.Text == "pack_starter")];
         if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && Offers.TryBegin())

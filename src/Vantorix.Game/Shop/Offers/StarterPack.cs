@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Bought once, paid out on three days of play: the first day with the purchase.</summary>
+/// <summary>Bought once, paid out on three days of play: the first day with the purchase. Two more packs for beginners are sold once each in the shop.</summary>
 public static class StarterPack
 {
     public const int Days = 3;
@@ -34,6 +34,19 @@ public static class StarterPack
     }
 
     public static string Sku => CheapUntil > Now ? "startpack3sub" : "startpack3day";
+
+    static string SoldKey(int pack) => "StartPackNew" + pack;
+
+    public static bool IsSold(int pack) => MGEncryptedData.GetInt(SoldKey(pack)) == 1;
+
+    /// <summary>Pack 0 is the one of three days.</summary>
+    public static void Count(int pack)
+    {
+        if (pack == 0)
+            ItemManager.SetCountDayClaimed();
+        else
+            MGEncryptedData.SetInt(SoldKey(pack), 1);
+    }
 
     public static void ClaimDay()
     {

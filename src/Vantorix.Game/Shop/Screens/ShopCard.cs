@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A product on a shelf.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 36;
+    const int SpaceOfUsual = 36, SpaceOfBadge = 64;
 
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!;
     public GameObject badge = null!, soldOut = null!;
@@ -20,7 +20,8 @@ public sealed class ShopCard : Component
         txtUsual.Value = offer.Usual.PriceText;
         if (offer.IsOnSale)
             txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(-SpaceOfUsual, 3);
-        badge.SetActive(offer.IsDoubled || offer.IsOnSale);
+        if (offer.IsDoubled || offer.IsOnSale)
+            MakeRoomForBadge(txtTitle.GameObject.Get<UIRect>()!);
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
@@ -33,6 +34,13 @@ public sealed class ShopCard : Component
             if (!offer.IsSoldOut)
                 InAppManager.Buy(offer.Product.Id, result => AfterBuying(result, bought));
         });
+    }
+
+    void MakeRoomForBadge(UIRect title)
+    {
+        badge.SetActive(true);
+        title.SizeDelta -= new Vector2(SpaceOfBadge, 0);
+        title.AnchoredPosition -= new Vector2(SpaceOfBadge / 2, 0);
     }
 
     static void AfterBuying(PurchaseCallBack result, Action bought)

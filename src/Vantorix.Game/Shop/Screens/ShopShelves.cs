@@ -41,23 +41,25 @@ public static class ShopShelves
         bool isDoubled = doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
-        else if (usual.Kind == IapStatus.Sale && usual.Pack == MGEncryptedData.GetInt("ItemSale", -1))
+        else if ((usual.Kind == IapStatus.Sale && usual.Pack == MGEncryptedData.GetInt("ItemSale", -1)) || (usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome))
             product = ProductCatalog.Find(sku + "sale") ?? usual;
         return new ShopOffer(product, usual, isDoubled, usual.Pack == 29 && ItemManager.GetIAPGoldToday() != 0);
     }
 
-    static bool IsGoldDoubled(int gold) => MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.MarkOfDoubledGold(gold)) == 1;
+    /// <summary>Once for each pack while the great sale runs.</summary>
+    static bool IsGoldDoubled(int gold) => BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.MarkOfDoubledGold(gold)) == 1;
 
-    /// <summary>The small packs double only for who has bought little so far.</summary>
+    /// <summary>On the sale's first day. The small packs double only for who has bought little so far.</summary>
     static bool IsCrystalDoubled(int pack)
     {
         int group = ItemManager.GetGroupUserInapp();
-        return MGEncryptedData.GetInt("x2Crystal") == 1 && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
+        return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1) && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
     }
 
     /// <summary>What cannot be had twice leaves the shelf.</summary>
     static bool IsOwned(Product product) => product.Kind switch
     {
+        IapStatus.StartPack => StarterPack.IsSold(product.Pack),
         IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1,
         IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
         _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedForGood),

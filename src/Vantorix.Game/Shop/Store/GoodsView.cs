@@ -33,8 +33,8 @@ public sealed class GoodsView : Component
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
             cells[i].Show(goods[i].Picture, goods[i].ShownAmount, unlocked);
-            if (goods[i].Drawing != "")
-                cells[i].imgItem.Sprite = Sprite.Load(goods[i].Drawing);
+            cells[i].explain = goods[i].Explain;
+            cells[i].imgItem.Sprite = goods[i].Icon;
             cells[i].Transform.LocalScale = new Vector2(scale);
             cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);
         }

@@ -11,6 +11,11 @@ public readonly record struct PackGood(string Name, int Amount)
     /// <summary>In place of that picture, where it would not tell enough.</summary>
     public string Drawing => Special?.Drawing ?? "";
 
+    public Sprite? Icon => Drawing != "" ? Sprite.Load(Drawing) : Rewards.Icon(Picture);
+
+    /// <summary>Shows what it can be, where that is drawn or chosen.</summary>
+    public Action? Explain => Special?.Explain;
+
     /// <summary>What cannot be had twice has no number.</summary>
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Amount;
 

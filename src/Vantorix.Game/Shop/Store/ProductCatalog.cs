@@ -11,7 +11,7 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
     /// <summary>Most packs are fixed; some hold what the day or the month brings.</summary>
     public PackGoods Goods => Kind switch
     {
-        IapStatus.StartPack => StarterPack.GoodsOf(StarterPack.Claimed),
+        IapStatus.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.Claimed),
         IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
         IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
         _ => Packs.Find(Kind, Pack).Multiplied(Times),

@@ -13,7 +13,7 @@ static class PurchaseSteps
     {
         [IapStatus.Sale] = static bought => AfterSale(bought.Product),
         [IapStatus.BuyItem] = static bought => AfterShelf(bought.Product),
-        [IapStatus.StartPack] = static _ => ItemManager.SetCountDayClaimed(),
+        [IapStatus.StartPack] = static bought => StarterPack.Count(bought.Product.Pack),
         [IapStatus.PiggyBank] = static _ => PiggyBank.Renew(),
         [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
         [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBuyed(bought.Product.Pack, 1),
@@ -53,6 +53,13 @@ static class PurchaseSteps
     static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
 
     public static int MarkOfDoubledGold(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
+
+    /// <summary>Each gold pack doubles its next purchase.</summary>
+    public static void DoubleGoldAgain()
+    {
+        for (int mark = 1; mark <= DoubledGold.Length; mark++)
+            MGEncryptedData.SetInt("x2Inapp" + mark, 1);
+    }
 
     static void AfterShelf(Product product)
     {

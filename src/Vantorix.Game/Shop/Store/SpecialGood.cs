@@ -9,11 +9,14 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>Pieces of items look alike but for their rank.</summary>
     public string Drawing { get; init; } = "";
 
+    public Action? Explain { get; init; }
+
     static string DrawingOf(MatrixRank rank) => rank switch
     {
         MatrixRank.RANK_S => "icons/piece-s",
         MatrixRank.RANK_A => "icons/piece-a",
         MatrixRank.RANK_B => "icons/piece-b",
+        MatrixRank.EXPERT_ITEM => "icons/piece-expert",
         _ => "",
     };
 
@@ -29,10 +32,10 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["POWER_CARD"] = Card(GAMESTATE.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
         ["DAMAGE_CARD"] = Card(GAMESTATE.CARD_DAMAGE, TypeRewardAll.CARD_DAMAGE_GOLD),
         ["SUPER_CARD"] = Card(GAMESTATE.CARD_SUPER_TIME, TypeRewardAll.CARD_SUPERTIME_GOLD),
-        ["EXPERT_PIECES"] = Drawn(TypeRewardAll.EXPERT_AMPLIFIER, static () => (int)ItemManager.GetRandomExpertItemId(), static item => ItemManager.GetTypeRewardExpert((ExpertItemId)item), MatrixRank.EXPERT_ITEM),
-        ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, ItemManager.GetTypeRewardItemS, MatrixRank.RANK_S),
-        ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, ItemManager.GetTypeRewardItemA, MatrixRank.RANK_A),
-        ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, ItemManager.GetTypeRewardItemB, MatrixRank.RANK_B),
+        ["EXPERT_PIECES"] = Drawn(TypeRewardAll.EXPERT_AMPLIFIER, static () => (int)ItemManager.GetRandomExpertItemId(), MatrixRank.EXPERT_ITEM),
+        ["S_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, MatrixRank.RANK_S),
+        ["A_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, MatrixRank.RANK_A),
+        ["B_PIECES"] = Drawn(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, MatrixRank.RANK_B),
         [UISelectPilotIAP.Owed] = new(static _ => TypeRewardAll.RANDOM_PILOT, static (_, rewards) => UISelectPilotIAP.Pay(rewards)),
         ["CHOICE_B"] = Chosen(MatrixRank.RANK_B),
         ["CHOICE_A"] = Chosen(MatrixRank.RANK_A),
@@ -44,7 +47,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>The ledger owes it until the player has picked the item.</summary>
     static SpecialGood Chosen(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
         (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken))
-    { Drawing = DrawingOf(rank) };
+    { Drawing = DrawingOf(rank), Explain = () => UIListMatrix.ShowDrawn(rank) };
 
     public static SpecialGood? Find(string name)
     {
@@ -73,16 +76,19 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         rewards.Show(picture, 0);
     }, level => DecodeData.Get(key) >= level);
 
-    /// <summary>One list never holds the same item twice, unless there are too few of them.</summary>
-    static SpecialGood Drawn(TypeRewardAll picture, Func<int> draw, Func<int, TypeRewardAll> idOf, MatrixRank rank) => new(_ => picture, (amount, rewards) =>
+    /// <summary>Rather pieces of what is not complete yet, and one list never holds the same item twice, unless there are too few of them.</summary>
+    static SpecialGood Drawn(TypeRewardAll picture, Func<int> draw, MatrixRank rank) => new(_ => picture, (amount, rewards) =>
     {
         const int MostTries = 40;
-        int item = draw();
-        for (int tries = 0; tries < MostTries && rewards.Ids.Contains((int)idOf(item)); tries++)
-            item = draw();
-        MatrixPieces.Add(rank, item, idOf(item), amount, rewards);
+        MatrixItem item = Draw();
+        for (int tries = 0; tries < MostTries && (item.IsOwned || rewards.Ids.Contains((int)item.Reward)); tries++)
+            item = Draw();
+        MatrixPieces.Add(rank, item.Number, item.Reward, amount, rewards);
+
+        MatrixItem Draw() => MatrixItem.Find(rank, draw())!.OrNext;
     })
     {
         Drawing = DrawingOf(rank),
+        Explain = () => UIListMatrix.ShowDrawn(rank),
     };
 }

@@ -16,7 +16,7 @@ public sealed class NTrapController : Component
     public int[] rangeRandom = [0, 0];
 
     /// <summary>A boss is enough.</summary>
-    static bool IsQuiet => GameManager.state != GameManager.State.Playing || MGBossController.instances.Count > 0;
+    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || MGBossController.instances.Count > 0;
 
     protected override void Start() => StartRoutine(Run());
 

@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The chance to win a ship for gold. The more crystals the player holds, the larger it is; none of them is spent.
+/// </summary>
+public static class ShipWheel
+{
+    public const int Ship = 8, TurnPrice = 3000, LeastCrystals = 50;
+
+    const int FirstLevel = 30, MostCrystals = 500;
+    const float MostChance = 0.25f;
+    const string TurnsKey = "CoutSpinS8";
+
+    public static bool IsOpen => HomeWays.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
+
+    public static int Turns
+    {
+        get => MGEncryptedData.GetInt(TurnsKey);
+        private set => MGEncryptedData.SetInt(TurnsKey, value);
+    }
+
+    /// <summary>The part of the wheel that wins: it is shown as it is drawn.</summary>
+    public static float Chance => Crystals < LeastCrystals ? 0 : MostChance * Math.Min(Crystals, MostCrystals) / MostCrystals;
+
+    static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
+
+    /// <summary>Who lacks the gold is told what can be done.</summary>
+    public static void BuyTurn()
+    {
+        if (GoldInapp.TryPay(TurnPrice, SpendGold.Spin))
+            Turns++;
+        else
+            UIDialogBuyItem.CallShowGoldEnough(TurnPrice);
+    }
+
+    /// <summary>Takes a turn. The place is a part of the circle; a ship that it wins is there at once, the wheel only shows it.</summary>
+    public static (float Place, RewardList? Won) Turn()
+    {
+        Turns--;
+        float place = Rng.Value;
+        RewardList? won = place < Chance ? new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
+        MGEncryptedData.Save(false);
+        return (place, won);
+    }
+}

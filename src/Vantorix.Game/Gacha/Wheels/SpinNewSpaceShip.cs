@@ -1,0 +1,80 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A wheel with one golden sector: the ship.</summary>
+public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
+{
+    public WheelFace wheel = null!;
+    public Image sector = null!;
+    public Text txtChance = null!, txtAbout = null!, txtTurns = null!, txtPrice = null!;
+    public Button btnSpin = null!, btnAdd = null!, btnClose = null!;
+
+    bool isTurning;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public static void Show() => Instance.Show(null, true, null);
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(Hide);
+        btnSpin.OnClick.Set(ClickSpin);
+        btnAdd.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            if (!isTurning)
+                ShipWheel.BuyTurn();
+        });
+        txtPrice.Value = Rewards.AmountText(TypeRewardAll.GOLD, ShipWheel.TurnPrice, "");
+        Refresh();
+    }
+
+    protected override void Update() => Refresh();
+
+    /// <summary>While the wheel turns it stays as it was drawn.</summary>
+    void Refresh()
+    {
+        btnSpin.Interactable = btnAdd.Interactable = !isTurning;
+        txtTurns.Value = Say("spin_own", ShipWheel.Turns);
+        if (isTurning)
+            return;
+        sector.Fill = ShipWheel.Chance;
+        txtChance.Value = Say("ship_wheel_chance", (100 * ShipWheel.Chance).ToString("0.#", CultureInfo.InvariantCulture));
+        txtAbout.Value = Say(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.LeastCrystals);
+    }
+
+    void ClickSpin()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (isTurning || !ShipWheel.IsOpen)
+            return;
+        if (ShipWheel.Turns < 1)
+        {
+            ToastManager.instance.Show(Say("msg_out_of_turn"));
+            return;
+        }
+        (float place, RewardList? won) = ShipWheel.Turn();
+        isTurning = true;
+        wheel.TurnTo(360 * place, () => Stop(won));
+    }
+
+    void Stop(RewardList? won)
+    {
+        isTurning = false;
+        if (won == null)
+        {
+            ToastManager.instance.Show(Say("ship_wheel_missed"));
+            return;
+        }
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);
+        Hide(() => UIRewardAll.instance.Show(won));
+    }
+
+    /// <summary>Not while it turns.</summary>
+    public override void Hide()
+    {
+        if (!isTurning)
+            base.Hide();
+    }
+}
