@@ -89,4 +89,28 @@ public class ProfileLogTests
         Assert.Single(log, static m => m.m == "HextechCraftShip");
         Assert.Contains("crystal3", Assert.Single(log, static m => m.m == "IapDone").v);
     }
+
+    /// <summary>Whoever has everything is described, and somebody new becomes the same by that description.</summary>
+    [Fact]
+    public void A_snapshot_can_be_written_back()
+    {
+        static Dictionary<string, string?> Describe() => ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 42);
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM")))
+            Rewards.Grant(id, 2, TransactionSource.Event, "all");
+        Inventory.SetExpExpert(3, 700);
+        Dictionary<string, string?> rich = Describe();
+
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ProfileCacheConfig open = new() { sOWTicket = true, sOWChest = true, sOWStone = true, sOWShip = true, sOWDrone = true, sOWStar = true, sOWExItem = true, sOWTalent = true, sOWPilot = true, sOWDGift = true };
+        foreach ((string name, string? value) in rich)
+            Assert.True(ProfileTable.Write(name, System.Text.Json.JsonDocument.Parse(value!).RootElement, open));
+        Assert.Equal(rich, Describe());
+
+        ProfileTable.Write("sl", System.Text.Json.JsonDocument.Parse("""[{ "s": 99 }, 5, { "s": 3, "sp": "x", "ss": 1, "xp": -1 }]""").RootElement, open);
+        Assert.Equal(0, DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(3)));
+    }
 }

@@ -30,10 +30,12 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     {
         success = true;
         GetControl();
+        UpdateProfileBehaviour.instance.DownloadConfig();
         SyncGameManager.Instance.CheckSync(() =>
         {
             SendCard();
             Invitation.ToGame.AskIfGiven();
+            UpdateProfileBehaviour.instance.OnSyncProfile(GetDataUser(), tryUpload: false);
         });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }
