@@ -107,6 +107,7 @@ public sealed partial class MGPlayerAI : Component
             return;
         if (MGPongGame.instance is { isGameStarted: true } || GameManager.state != GameManager.State.Playing || (useSafeZones && sensors.Count == 0))
             return;
+        DropMines();
         currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
         if (curCheckInterval >= checkInterval || targetPos == ShipPosition)
             Plan();
