@@ -15,6 +15,9 @@ sealed class BattleCensus
     /// <summary>The ship's power when a boss comes.</summary>
     public int PowerAtBoss { get; private set; }
 
+    /// <summary>The ship's fire on the boss, in multiples of the usual.</summary>
+    public double BossPressure { get; private set; }
+
     public double EarlyKills { get; private set; }
 
     public bool IsOver => run?.Result != null;
@@ -63,6 +66,8 @@ sealed class BattleCensus
         int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)
             PowerAtBoss = PlayerController.Instance.levelBull + 1;
+        if (GameObject.FindFirst<MGBossController>()?.endurance is { Pressure: var pressure })
+            BossPressure = pressure;
         if (hasBoss)
             bossUpdates++;
         else if (enemies + rocks == 0)

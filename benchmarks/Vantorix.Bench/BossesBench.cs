@@ -3,12 +3,12 @@ using Vantorix.Game;
 
 /// <summary>
 /// How many seconds each boss of the campaign lasts on its three difficulties, and how many ships it costs a careful player with what he owns by then:
-/// ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]. His best ship flies the first fight, the next best the second…
+/// ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]. Before the stroke his best ship at full power, behind it a middling one that arrives weak.
 /// A lost ship always comes back, so that a hard boss gives a time as well.
 /// </summary>
 static class BossesBench
 {
-    const int Longest = 15 * 60 * 60, FirstLimit = 7;
+    const int Longest = 15 * 60 * 60, FirstLimit = 7, WeakPower = 4;
 
     public static void Run(string[] words)
     {
@@ -17,21 +17,24 @@ static class BossesBench
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
-        output.WriteLine("boss  I  II III seconds    I  II III lost ships");
+        output.WriteLine("boss      I      II     III seconds        I      II     III lost ships   fire of the first, times the usual");
         for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
         {
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleCensus[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(1, fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
+            BattleCensus[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
             Console.SetOut(output);
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}"));
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}"));
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
     static string Row(BattleCensus[][] fights, Func<BattleCensus, double> of, string format) =>
-        string.Join(' ', fights.Select(tier => tier.Average(of).ToString(format, CultureInfo.InvariantCulture).PadLeft(3)));
+        string.Join(' ', fights.Select(tier => $"{Part(tier, 0, of, format)}/{Part(tier, 1, of, format)}".PadLeft(7)));
+
+    static string Part(BattleCensus[] fights, int first, Func<BattleCensus, double> of, string format) =>
+        fights.Where((_, number) => number % 2 == first).Average(of).ToString(format, CultureInfo.InvariantCulture);
 
     static BattleCensus Fight(int boss, int tier, int seed)
     {
@@ -44,14 +47,15 @@ static class BossesBench
         GameStart.Register();
         Rng.Seed(seed);
         int[] best = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(Ships.Power)];
-        int ship = best[(seed - 1) % best.Length];
+        bool isWeak = seed % 2 == 1;
+        int ship = best[isWeak ? best.Length / 2 : 0];
         new DevBattle
         {
             Level = 4 * boss,
             Difficulty = tier,
             Wave = int.MaxValue,
             Ship = ship,
-            Power = FirstLimit + Ships.Limit(ship),
+            Power = isWeak ? WeakPower : FirstLimit + Ships.Limit(ship),
             Bot = true,
             BotSkill = BotSkill.Careful.Name,
         }.Begin();

@@ -7,6 +7,7 @@ Dictionary<string, Action> benches = new()
     ["levels"] = LevelsBench.Run,
     ["patterns"] = PatternsBench.Run,
     ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
+    ["rush"] = () => RushBench.Run(args[1..]),
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,

@@ -30,20 +30,33 @@ static class RogueliteBench
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
         (double median, double slowest, double allocated, int enemies) = (0, 0, 0, 0);
-        Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
+        if (!words.Contains("worth") && !words.Contains("hits"))
+            Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
         BenchReport.Line("roguelite.update", median, "ms");
         BenchReport.Line("roguelite.update.densest", slowest, "ms");
         BenchReport.Line("roguelite.allocated", allocated, "bytes");
         output.WriteLine($"with up to {enemies} enemies and {string.Join(", ", Armament)}\n");
+        if (words.Contains("worth"))
+        {
+            SkillWorth.Print(output, runs, chapter - 1, bot, [.. words.SkipWhile(static word => word != "worth").Skip(1)]);
+            return;
+        }
+        CardPicker.Taste[] tastes = [.. Enum.GetValues<CardPicker.Taste>().Where(taste => words.Contains(taste.ToString()))];
+        if (tastes.Length == 0)
+            tastes = Enum.GetValues<CardPicker.Taste>();
+        if (words.Contains("hits"))
+        {
+            WaveHits.Print(output, runs, chapter - 1, bot, tastes);
+            return;
+        }
         if (words.Contains("weapons"))
         {
             CompareWeapons(output, runs, chapter, bot);
             return;
         }
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck  lost by boss");
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck  lost in wave:runs");
         List<Run> all = [];
-        CardPicker.Taste[] tastes = [.. Enum.GetValues<CardPicker.Taste>().Where(taste => words.Contains(taste.ToString()))];
-        foreach (CardPicker.Taste taste in tastes.Length > 0 ? tastes : Enum.GetValues<CardPicker.Taste>())
+        foreach (CardPicker.Taste taste in tastes)
         {
             Run[] some = [];
             Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, taste, bot, seed))]);
@@ -58,16 +71,16 @@ static class RogueliteBench
     }
 
     static string Line(Run[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostByBoss(runs)}");
+        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostIn(runs)}");
 
-    /// <summary>How many runs ended up to the first boss, up to the second, and so on.</summary>
-    static string LostByBoss(Run[] runs) => string.Join(' ', Enumerable.Range(0, LevelPathSO.Waves / LevelPathSO.BossEvery)
-        .Select(boss => runs.Count(run => !run.IsWon && (Math.Max(run.Wave, 1) - 1) / LevelPathSO.BossEvery == boss)));
+    /// <summary>How many runs were lost in which wave.</summary>
+    static string LostIn(Run[] runs) => string.Join(' ', runs.Where(static run => !run.IsWon).GroupBy(static run => run.Wave).OrderBy(static wave => wave.Key)
+        .Select(static wave => wave.Count() == 1 ? $"{wave.Key}" : $"{wave.Key}:{wave.Count()}"));
 
     /// <summary>The same chapter with each of the eleven weapons, all as new.</summary>
     static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
     {
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck  lost by boss");
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck  lost in wave:runs");
         for (int number = 1; number <= UniverseXManager.Weapons; number++)
         {
             Run[] some = [];
@@ -78,7 +91,7 @@ static class RogueliteBench
     }
 
     /// <summary>The game's own words would fill the table.</summary>
-    static void Quietly(TextWriter output, Action action)
+    internal static void Quietly(TextWriter output, Action action)
     {
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
@@ -86,7 +99,7 @@ static class RogueliteBench
         Console.SetOut(output);
     }
 
-    static void Begin(int chapter, BotSkill bot, int seed)
+    internal static void Begin(int chapter, BotSkill bot, int seed)
     {
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{begun++}")).FullName;

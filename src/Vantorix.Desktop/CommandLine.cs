@@ -19,6 +19,7 @@ public sealed class CommandLine
     public bool Headless { get; private set; }
     public bool CheckData { get; private set; }
     public bool Unbuilt { get; private set; }
+    public bool Rehearse { get; private set; }
     public bool Mute { get; private set; }
     public bool Help { get; private set; }
 
@@ -38,7 +39,7 @@ public sealed class CommandLine
         new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
         new("--bot", "[SKILL]", "lets the bot fly all battles: perfect, careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
         new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
-        new("--immortal", null, "gives --level a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
+        new("--immortal", null, "gives all battles a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--expert", "NAMES", "gives --level expert items: DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
@@ -49,6 +50,7 @@ public sealed class CommandLine
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
+        new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),
         new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
         new("--help", null, "shows this list", (c, _) => c.Help = true),
     ];

@@ -48,6 +48,7 @@ public static partial class GameStart
         MGDataTool.Register,
         ExpertRoom.Register,
         RogueliteRoom.Register,
+        UniverseXTestManager.Register,
         QuestsRoom.Register,
         EventsRoom.Register,
         ClansRoom.Register,

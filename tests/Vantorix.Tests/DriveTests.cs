@@ -8,7 +8,7 @@ public class DriveTests
 {
     const string OptionsMark = "# options:";
 
-    static string Folder
+    internal static string Folder
     {
         get
         {
@@ -62,10 +62,10 @@ public class DriveTests
         Assert.True(Prefs.Has(MGEncryptedData.CRYPTO_DATA_KEY));
     }
 
-    static async Task Play(string script, string profile, bool inWindow)
+    internal static async Task Play(string script, string profile, bool inWindow, params string[] more)
     {
         string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];
-        string[] game = [Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, .. options];
+        string[] game = [Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, .. options, .. more];
         string[] command = !inWindow ? [.. game, "--headless"] : Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } ? game : ["xvfb-run", "-a", "-s", "-screen 0 720x1280x24", .. game];
         ProcessStartInfo start = new(command[0], command[1..])
         {

@@ -17,6 +17,9 @@ public static class Avatars
         }
     }
 
+    /// <summary>A finer frame with every twenty levels of the player.</summary>
+    public static Sprite Frame(int userLevel) => Sprite.Load($"ui/portrait-frame-{Math.Clamp(userLevel / 20, 0, 7) + 1}");
+
     public static Sprite? Picture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
 }
 

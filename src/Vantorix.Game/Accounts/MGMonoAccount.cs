@@ -28,6 +28,9 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
 
     public static bool IsSignedIn => socialId != "";
 
+    /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
+    public static bool IsNew { get; private set; }
+
     protected override void Wake()
     {
         SetInstance(this);
@@ -39,7 +42,13 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     {
         // What this device has come to must be safe before another account's progress takes its place.
         if (IsSignedIn)
-            SyncGameManager.Instance.SaveData((success, _) => Link(account, password, success ? done : _ => done("mna_login_failed_network")), SendSaveReason.NONE);
+            SyncGameManager.Instance.SaveData((_, isSafe) =>
+            {
+                if (isSafe)
+                    Link(account, password, done);
+                else
+                    done("mna_login_failed_network");
+            }, SendSaveReason.NONE);
         else
             Link(account, password, done);
     }
@@ -59,16 +68,17 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         });
 
     /// <summary>A device that had signed in before its folder was deleted finds its account again.</summary>
-    public void Return(Action then)
+    /// <param name="then">Hears whether the server has answered.</param>
+    public void Return(Action<bool> then)
     {
         if (IsSignedIn)
-            then();
+            then(true);
         else
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
                 if (!IsSignedIn && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
                     Take(reply);
-                then();
+                then(reply != null);
             });
     }
 
@@ -76,6 +86,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     static void Take(MGMonoAccount_LinkResponse reply)
     {
         bool hadOther = IsSignedIn && socialId != reply.lId;
+        IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
         MGEncryptedData.SetCurrentId(reply.lId);
         GAMESTATE.user_id = reply.lId;
@@ -83,6 +94,6 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             SyncUtils.SetPassword(reply.pw);
         MGEncryptedData.InitLastVersion(reply.lId);
         MGEncryptedData.Save(checkLimit: false);
-        SyncGameManager.Instance.MeetAccount(takesItsProgress: hadOther);
+        SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: hadOther);
     }
 }

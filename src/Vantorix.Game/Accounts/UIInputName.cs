@@ -88,11 +88,3 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         Hide();
     }
 }
-
-/// <summary>The player's plate on the home screen: a press changes name and picture.</summary>
-public sealed class PlayerPlate : Component
-{
-    public Button button = null!;
-
-    protected override void Start() => button.OnClick.Set(static () => UIInputName.Instance.Show(null));
-}

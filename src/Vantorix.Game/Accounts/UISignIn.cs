@@ -33,8 +33,14 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             if (problem != null)
                 Tell(problem);
             else
-                Hide(static () => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("mna_link_success")));
+                Hide(Welcome);
         });
+    }
+
+    static void Welcome()
+    {
+        if (!SyncGameManager.IsSettling)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
     }
 
     void Tell(string key) => txtProblem.Value = LocalizationManager.Instance.GetLocalizedValue(key);

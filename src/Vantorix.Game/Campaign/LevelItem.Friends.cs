@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Friends who have come as far as this level.
 public sealed partial class LevelItem
 {
-    const float BesideRoad = 98;
+    const float BesideRoad = 116;
 
     public UIRect friends = null!;
     public Image friendPicture = null!;
@@ -12,12 +12,21 @@ public sealed partial class LevelItem
     /// <summary>A second frame behind the first: more than one is here.</summary>
     public GameObject moreFriends = null!;
 
+    static void Visit(List<User> here)
+    {
+        if (here.Count == 1)
+            ProfileBehaviour.Visit(here[0].k);
+        else
+            GroupFriendsView.Instance.Show(here);
+    }
+
     public void ShowFriends()
     {
         List<User>? here = GAMESTATE.GetFriendByLevel(level);
         friends.GameObject.SetActive(here != null);
         if (here == null)
             return;
+        friends.GameObject.Get<Button>()!.OnClick.Set(() => Visit(here));
         // On the side where the map has more room.
         friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -BesideRoad : BesideRoad, 8);
         FBAvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);

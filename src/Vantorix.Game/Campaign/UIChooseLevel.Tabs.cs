@@ -6,8 +6,8 @@ public partial class UIChooseLevel
     const int LevelOfEndless = 10, GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
 
     public TutorialMode tutorialMode = null!;
-    public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!;
-    public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, lockEndless = null!, lockBoss = null!;
+    public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!, btnModes = null!;
+    public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, groupModes = null!, lockEndless = null!, lockBoss = null!, lockModes = null!;
 
     /// <summary>What stands beside the road only.</summary>
     public GameObject besideRoad = null!;
@@ -17,6 +17,8 @@ public partial class UIChooseLevel
         btnCampaign.OnClick.Set(ClickCampaign);
         btnEndless.OnClick.Set(ClickEndless);
         btnBoss.OnClick.Set(ClickBoss);
+        btnModes.OnClick.Set(ClickModes);
+        lockModes.SetActive(passlevel < MapModes.FirstLevel);
         lockEndless.SetActive(passlevel < LevelOfEndless);
         lockBoss.SetActive(passlevel < LevelOfBosses);
         ActiveStateMode(groupCampaign);
@@ -27,12 +29,14 @@ public partial class UIChooseLevel
             ClickBoss();
         else if (ItemManager.isBackBoss)
             GoBoss();
+        else if (UIPlanets.isBack || UIMissions.isBack)
+            GoBackToList();
         asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = false;
     }
 
     void ActiveStateMode(GameObject chosen)
     {
-        foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss) })
+        foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss), (btnModes, groupModes) })
         {
             group.SetActive(group == chosen);
             tab.Get<Image>()!.Sprite = Sprite.Load(group == chosen ? "ui/tab-active" : "ui/tab-idle");
@@ -74,6 +78,25 @@ public partial class UIChooseLevel
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfBosses));
         else
             AfterLesson(GoBoss);
+    }
+
+    public void ClickModes()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (passlevel < MapModes.FirstLevel)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, MapModes.FirstLevel));
+        else
+            AfterLesson(() => ActiveStateMode(groupModes));
+    }
+
+    /// <summary>After a battle that was chosen from one.</summary>
+    void GoBackToList()
+    {
+        ActiveStateMode(groupModes);
+        if (UIPlanets.isBack)
+            UIPlanets.Instance.Show();
+        else
+            UIMissions.Instance.Show();
     }
 
     void GoBoss()

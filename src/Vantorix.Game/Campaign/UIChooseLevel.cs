@@ -52,8 +52,7 @@ public partial class UIChooseLevel : Component
         FocusMap();
         PlaceShip();
         ShowFriends();
-        ItemManager.levelSpecial = 0;
-        ItemManager.isSpecialMode = ItemManager.isSpecialSkin = ItemManager.isSpecialDrone = false;
+        Mission.Forget();
         WaitScene.HideLoading();
         OpenTabs();
         if (groupCampaign.ActiveSelf)

@@ -2,12 +2,16 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The endless mode on the map: the stage that is played, how far it was flown, and what it pays.</summary>
+/// <summary>The endless mode on the map: the stage that is played, how far it was flown, and what all stages pay.</summary>
 public sealed class UIEndless : Component
 {
-    public Text txtStage = null!, txtProgress = null!, txtReward = null!;
-    public Image progress = null!, imgReward = null!;
+    public Text txtStage = null!, txtProgress = null!, txtPoints = null!;
+    public Image progress = null!;
+    public ScrollRect stages = null!;
+    public Transform all = null!;
     public Button btnPlayEndless = null!;
+
+    readonly List<StageCell> cells = [];
 
     protected override void OnEnable()
     {
@@ -17,10 +21,28 @@ public sealed class UIEndless : Component
         txtStage.Value = $"{LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_stage)} {EndlessLevelGenerator.GetSaveMileStone}";
         txtProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.Target}");
         progress.Fill = (float)highest / stage.Target;
-        imgReward.Sprite = Rewards.Icon(stage.Reward);
-        txtReward.Value = Rewards.AmountText(stage.Reward, stage.Amount, "");
+        txtPoints.Value = $"{LocalizationManager.Instance.GetLocalizedValue("txt_endless_points")}: {EndlessLevelGenerator.Points:N0}";
         btnPlayEndless.OnClick.Set(ClickPlayEndless);
+        ShowStages(EndlessLevelGenerator.GetSaveMileStone);
+        Invoke(nameof(ShowCurrent), 0.02f, unscaled: true);
     }
+
+    void ShowStages(int current)
+    {
+        for (int number = 1; number <= EndlessMilestone.All.Length; number++)
+        {
+            if (cells.Count < number)
+                cells.Add(Templates.Create("UI/StageCell", parent: all).Get<StageCell>()!);
+            EndlessMilestone stage = EndlessMilestone.All[number - 1];
+            TaskState state = number < current ? TaskState.Done : number == current ? TaskState.Open : TaskState.Locked;
+            cells[number - 1].Show(new Prize(stage.Reward, stage.Amount), state, () => UIItemInfo.Show(stage.Reward), number.ToString(CultureInfo.InvariantCulture));
+            if (number == current)
+                cells[number - 1].frame.Sprite = Sprite.Load("ui/frame-legend");
+        }
+    }
+
+    /// <summary>Once the places are known.</summary>
+    void ShowCurrent() => stages.Show(cells[Math.Min(EndlessLevelGenerator.GetSaveMileStone + 1, cells.Count) - 1].Get<UIRect>()!);
 
     static void ClickPlayEndless()
     {

@@ -6,19 +6,19 @@ public sealed partial class ClanHomeManager
     ClanEntry EntryOfAsking(MemberInfo asking)
     {
         ClanChoice Decide(string text, bool accept) => new(text, () => Do(new ApproveJoinClanRequest { userId = asking.userId, accept = accept }));
-        return new(Avatars.Picture(asking.avaOff), asking.name, Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false));
+        return new(Avatars.Picture(asking.avaOff), asking.name, Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
     }
 
     ClanEntry EntryOf(MemberInfo member)
     {
         string about = $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}";
         if (own!.member.memberType != MemberType.LEADER || member.userId == own.member.userId)
-            return new(Avatars.Picture(member.avaOff), member.name, about);
+            return new(Avatars.Picture(member.avaOff), member.name, about) { Player = member.userId };
         bool isSecond = member.memberType == MemberType.SUBLEADER;
         ClanChoice raise = isSecond
             ? Sure("clan_make_leader", "clan_make_leader_ask", member, new ChangeRoleClanRequest { memberUserId = member.userId, role = MemberType.LEADER })
             : new("clan_promote", () => Do(new ChangeRoleClanRequest { memberUserId = member.userId, role = MemberType.SUBLEADER }));
-        return new(Avatars.Picture(member.avaOff), member.name, about, raise, Sure("clan_remove", "clan_remove_ask", member, new KickMemberRequest { kickUserId = member.userId }));
+        return new(Avatars.Picture(member.avaOff), member.name, about, raise, Sure("clan_remove", "clan_remove_ask", member, new KickMemberRequest { kickUserId = member.userId })) { Player = member.userId };
     }
 
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>

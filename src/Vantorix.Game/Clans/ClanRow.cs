@@ -4,7 +4,11 @@ namespace Vantorix.Game;
 public sealed record ClanChoice(string Text, Action Do);
 
 /// <summary>A clan, a member or a wish, with up to two things to do about it.</summary>
-public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanChoice? First = null, ClanChoice? Second = null);
+public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanChoice? First = null, ClanChoice? Second = null)
+{
+    /// <summary>The player's id: a press on the row shows his card.</summary>
+    public string Player { get; init; } = "";
+}
 
 public sealed class ClanRow : Component
 {
@@ -17,6 +21,7 @@ public sealed class ClanRow : Component
         picture.Sprite = entry.Picture;
         txtName.Value = entry.Name;
         txtAbout.Value = entry.About;
+        this.LeadsTo(entry.Player);
         Show(btnFirst, entry.First);
         Show(btnSecond, entry.Second);
     }

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Any boss of the campaign, at once: the scene begins a battle at its last wave, with a ship that cannot die.
-/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, and K ends the boss's phase. For pictures F3 skips a phase and F4 clears the field.
+/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, K ends the boss's phase, 1 to 5 play a shot of it
+/// and T its borrowed trick. For pictures F3 skips a phase and F4 clears the field.
 /// </summary>
 public sealed class BossGallery : Component
 {
@@ -32,6 +33,13 @@ public sealed class BossGallery : Component
             Show(battle.Level / 4, (battle.Difficulty + 1) % BossBook.Tiers);
         if (Input.KeyDown(Key.K))
             EndPhase();
+        for (int shot = 1; shot <= 5; shot++)
+        {
+            if (Input.KeyDown(Key.D0 + shot))
+                MGBossController.instances.ForEach(boss => boss.SwitchShotType(shot, ""));
+        }
+        if (Input.KeyDown(Key.T))
+            MGBossController.instances.ForEach(static boss => boss.trick?.Begin(atOnce: true));
     }
 
     public void EndPhase()

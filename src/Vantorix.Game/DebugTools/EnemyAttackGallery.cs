@@ -37,6 +37,11 @@ public sealed class EnemyAttackGallery : Component
             laser.StartBomb();
             return laser.GameObject;
         })),
+        .. WaveGuest.All.SelectMany(static guest => guest.Templates.Select((template, i) => new Act(template, gallery =>
+        {
+            GameManager.levelScene = i + 1;
+            gallery.sent.Add(guest.Come(null, 30));
+        }))),
         .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), trap.Send)),
     ];
 
@@ -73,7 +78,7 @@ public sealed class EnemyAttackGallery : Component
 
     public void Show(int act)
     {
-        foreach (GameObject thing in sent)
+        foreach (GameObject thing in sent.Concat(GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)).ToArray())
             Pools.Despawn(thing);
         sent.Clear();
         PatternField.Clear();

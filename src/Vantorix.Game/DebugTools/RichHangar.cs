@@ -38,9 +38,12 @@ static class RichHangar
     {
         TypicalPlayers.Become(60);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(11), 1);
+        foreach (int part in new[] { 3, 7 })
+            ItemManager.SetShipUnlockEvolve(part, 2);
         for (int skin = 1; skin <= 2; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
         ItemManager.SetDroneSkin(1, 1, 1, default, null);
+        ItemManager.SetSuperWing(4, 1);
         ItemManager.shipRecommend = 3;
         EnterRich("Upgrade");
     }

@@ -57,7 +57,7 @@ public sealed class RogueliteRoom : Component
             host.SetWeapon(weapon + 1, UniverseXSkill.MAX_LEVEL);
             host.ActivateWeapon(this, true);
         }
-        else if (host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name) is { } active)
+        else if (host.activeSkills.Concat(host.strikes).FirstOrDefault(skill => UniverseXSkill.NameOf(skill.GetType()) == name) is { } active)
         {
             host.SetSkill(active, UniverseXSkill.MAX_LEVEL);
         }

@@ -3,12 +3,14 @@ namespace Vantorix.Game;
 // The ways that are there from the first day. All others are rows of HomeWays.
 public partial class HomeController
 {
-    public Button? btnSingleplayer, btnSetting, btnShip;
+    public Button? btnSingleplayer, btnSetting, btnShip, btnAvatar, btnPlate;
 
     void BindButtons()
     {
         btnSingleplayer?.OnClick.Set(ClickSingleplayer);
         btnSetting?.OnClick.Set(ClickSetting);
+        btnAvatar?.OnClick.Set(ClickAvatar);
+        btnPlate?.OnClick.Set(ClickAvatar);
         btnShip?.OnClick.Set(static () => HomeWays.Hangar.Go());
     }
 
@@ -19,6 +21,16 @@ public partial class HomeController
         ItemManager.isHome = false;
         Click();
         WaitScene.LoadScene("ChoseLevel");
+    }
+
+    /// <summary>Who has no name yet gives himself one first.</summary>
+    public void ClickAvatar()
+    {
+        Click();
+        if (SyncDataUtil.GetNameUser("") == "")
+            UIInputName.Instance.Show(null);
+        else
+            PopupManager.Instance.Show_Profile(OwnCard.Read(), imgAvatar?.Sprite, true);
     }
 
     public void ClickSetting()

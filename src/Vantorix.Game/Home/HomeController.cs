@@ -10,7 +10,7 @@ public partial class HomeController : Singleton<HomeController>
 
     public UIHomeButton? uiHomeBtn;
     public GameObject? shipHomeObj, avatarFrame, backObj;
-    public Image? imgAvatar;
+    public Image? imgAvatar, imgFrameAvatar;
     public Text? txtName, txtPower, txtStars, txtPvPPoint, txtNextLevel;
 
     public User user = new();
@@ -100,6 +100,8 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtPvPPoint, DecodeData.Get(GAMESTATE.PVP_POINT).ToString("N0", CultureInfo.InvariantCulture));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
+        if (imgFrameAvatar != null)
+            imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)
             FBAvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);
     }

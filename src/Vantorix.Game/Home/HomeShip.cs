@@ -14,20 +14,25 @@ public sealed class HomeShip : Component
     protected override void Start()
     {
         home = Transform.LocalPosition;
-        (int ship, int look) = Chosen();
-        MGShipSkin skin = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{look}", parent: Transform, active: false).Get<MGShipSkin>()!;
-        (skin.isUI, skin.shipIndex, skin.skinIndex) = (true, ship - 1, look);
-        skin.GameObject.SetActive(true);
+        Build();
+    }
+
+    void Build()
+    {
+        (int ship, int skin) = FavouriteShip.Shown;
+        MGShipSkin.ForMenu(ship, skin, Transform);
         ShowDrones();
     }
 
-    static (int Ship, int Look) Chosen()
+    /// <summary>After another favourite was chosen over the home screen.</summary>
+    public static void Redress()
     {
-        int ship = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP);
-        if (ship > 0 && Ships.IsOwned(ship))
-            return (ship, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
-        ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.IsOwned(ship), 1);
-        return (ship, Math.Max(0, ItemManager.SkinOf(ship)));
+        if (GameObject.FindFirst<HomeShip>() is not { } shown)
+            return;
+        for (int i = shown.Transform.ChildCount - 1; i >= 0; i--)
+            shown.Transform.Child(i).GameObject.Destroy();
+        shown.drones.Clear();
+        shown.Build();
     }
 
     void ShowDrones()

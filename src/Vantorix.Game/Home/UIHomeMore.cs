@@ -3,12 +3,18 @@ namespace Vantorix.Game;
 /// <summary>The ways for which the home screen has no room.</summary>
 public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
 {
+    const int Columns = 4;
+    const float Frame = 150, Row = 128;
+
     public Transform list = null!;
+    public UIRect frame = null!;
 
     protected override void Start()
     {
         base.Start();
-        foreach (HomeWay way in HomeController.Instance.HiddenWays)
+        List<HomeWay> hidden = HomeController.Instance.HiddenWays;
+        frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * ((hidden.Count + Columns - 1) / Columns) };
+        foreach (HomeWay way in hidden)
         {
             HomeWayButton button = HomeWayButton.Create(way, "UI/HomeSideButton", list);
             button.Show(true);

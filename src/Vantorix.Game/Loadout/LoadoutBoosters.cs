@@ -40,6 +40,13 @@ static class LoadoutBoosters
             booster.TryTake(0);
     }
 
+    public static void TakeLastShip()
+    {
+        int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
+        if (ItemManager.startShip == 0 && ship is >= ExtraShips.First and <= ExtraShips.Last)
+            ExtraShips.TryTake(ship);
+    }
+
     /// <summary>The one place that clears what was taken along: a battle spends it, whatever way it ends.</summary>
     public static void Spend()
     {

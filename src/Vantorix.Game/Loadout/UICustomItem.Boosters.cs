@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 // The buttons of the boosters and of the extra ship.
 public partial class UICustomItem
 {
-    const int LevelOfExtraShip = 9;
+    const int LevelOfExtraShip = 9, InARow = 4;
+    const float RowHeight = 164;
+
+    /// <summary>As high as its boosters need.</summary>
+    public UIRect frame = null!;
 
     public BoosterButton[] boosters = [];
 
@@ -11,7 +15,7 @@ public partial class UICustomItem
     public GameObject panelKinds = null!;
     public Button[] kindButtons = [];
 
-    public Button btnSpaceship = null!;
+    public Button btnSpaceship = null!, btnGold = null!;
     public Image imgSpaceship = null!, plateSpaceship = null!;
     public GameObject lockSpaceship = null!;
 
@@ -19,12 +23,29 @@ public partial class UICustomItem
     {
         panelKinds.SetActive(false);
         for (int i = 0; i < boosters.Length; i++)
+        {
             boosters[i].Init(LoadoutBoosters.All[i], Press);
+            boosters[i].button.Interactable = !isEndless || !HasSavedRun || ItemManager.GetItemUsedEndless(i) == 0;
+        }
+        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
+        btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
         lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
+        HideWhatIsFar();
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
-        if (!isEndless && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
+        if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
+    }
+
+    /// <summary>Of what is still shut a beginner sees only the next one: a promise, not a wall of locks.</summary>
+    void HideWhatIsFar()
+    {
+        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
+        for (int i = 0; i < boosters.Length; i++)
+            boosters[i].GameObject.SetActive(i <= open);
+        btnSpaceship.GameObject.SetActive(side == null && open == boosters.Length);
+        if (open < InARow)
+            frame.SizeDelta -= new Vector2(0, RowHeight);
     }
 
     void Press(LoadoutBooster booster)
@@ -84,7 +105,14 @@ public partial class UICustomItem
         Refresh();
     }
 
-    void Refresh()
+    static void ClickGold()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ItemController.Instance.Show();
+    }
+
+    /// <summary>After the stock has changed.</summary>
+    public void Refresh()
     {
         foreach (BoosterButton button in boosters)
             button.Refresh();

@@ -8,6 +8,13 @@ public partial class UICustomItem
     /// <summary>By milestone, the first one first.</summary>
     static readonly int[] costEndless = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
+    static readonly Color LostLife = Color.Hex("#1A2340");
+
+    /// <summary>An endless run that can go on.</summary>
+    public GameObject savedRun = null!;
+    public Image imgShipCurrent = null!;
+    public Image[] currentLife = [];
+
     int endlessCost = ItemManager.costEnergyEndless;
 
     static bool HasSavedRun => MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
@@ -19,14 +26,17 @@ public partial class UICustomItem
         txtLevelCampaign.Value = Words(LocalizationKey.title_endless);
         botContentCampaign.SetActive(false);
         contentEndless.SetActive(true);
+        ShowSavedRun();
     }
 
     void ClickStart()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockRecieptNot();
-        if (!EnergyTimeManager.CheckEnoughEnergy(challenge != null ? ChallengeEnergy : isEndless ? endlessCost : ItemManager.costEnergyCampaign))
+        if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? HasSavedRun ? 0 : endlessCost : ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
+        else if (side != null)
+            PlaySide(side);
         else if (challenge != null)
             PlayChallenge(challenge);
         else if (!isEndless)
@@ -40,20 +50,71 @@ public partial class UICustomItem
     /// <summary>Who begins a level again and again hears of a ship that would help.</summary>
     void RecommendThenPlay()
     {
-        int ship = Rng.Range(0, 101) > ItemManager.rateRecommendPopup ? ShipRecommender.None : ShipRecommender.GetRecommendShipOnStart(Level, index);
-        if (ship != ShipRecommender.None && Offers.TryBegin())
-            UIShipRecommend.Instance.ShowForLevel(ship, PlayCampaign);
+        if (Rng.Range(0, 101) > ItemManager.rateRecommendPopup)
+        {
+            PlayCampaign();
+            return;
+        }
+        (int ship, int skin) = (ShipRecommender.GetRecommendShipOnStart(Level, index), 0);
+        if (ship == ShipRecommender.None)
+            (ship, skin) = ShipRecommender.GetRecommendSkin(Level);
+        if (ship > 0 && Offers.TryBegin())
+            UIShipRecommend.Instance.ShowForLevel(ship, skin, PlayCampaign);
         else
             PlayCampaign();
     }
 
-    void ContinueEndless() => Fly(BattleMode.Endless, 0);
+    /// <summary>To raise or buy something first. The way back leads to this level.</summary>
+    public void GoToHangar()
+    {
+        (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, Level);
+        GiveBackShip();
+        LoadoutBoosters.GiveBackAll();
+        Hide(static () => WaitScene.LoadScene("Upgrade"));
+    }
+
+    /// <summary>Which ship waits out there, and how many lives it has left.</summary>
+    void ShowSavedRun()
+    {
+        savedRun.SetActive(HasSavedRun);
+        if (!HasSavedRun)
+            return;
+        int lives = MGEncryptedData.GetInt("SaveLife");
+        imgShipCurrent.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(MGEncryptedData.GetInt("SaveTypeShip") + 1, 1, SyncDataUtil.MAX_SHIP)));
+        for (int i = 0; i < currentLife.Length; i++)
+            currentLife[i].Color = i < lives ? Color.White : LostLife;
+    }
+
+    void ContinueEndless()
+    {
+        MarkUsedInRun();
+        Fly(BattleMode.Endless, 0);
+    }
+
+    /// <summary>A saved run that goes on has had these already.</summary>
+    static void MarkUsedInRun()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+        {
+            if (LoadoutBoosters.All[i].IsChosen())
+                ItemManager.SetItemUsedEndless(i, 1);
+        }
+    }
+
+    static void ForgetUsedInRun()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+            ItemManager.SetItemUsedEndless(i, 0);
+    }
 
     /// <summary>The loadout stays open for a new run.</summary>
     void ForgetSavedRun()
     {
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.relifeInlevel = false;
+        ForgetUsedInRun();
+        savedRun.SetActive(false);
+        Array.ForEach(boosters, static booster => booster.button.Interactable = true);
         txtEnergy.Value = endlessCost.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -63,7 +124,11 @@ public partial class UICustomItem
         GameManager.relifeInlevel = false;
         GameManager.difficultLevelCampaign = 0;
         if (!isClickPlay)
+        {
             NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyEndless, 1);
+            ForgetUsedInRun();
+            MarkUsedInRun();
+        }
         Fly(BattleMode.Endless, endlessCost);
     }
 
@@ -100,6 +165,6 @@ public partial class UICustomItem
         LoadoutBoosters.Record();
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);
-        Hide(() => WaitScene.LoadScene(mode.Loading));
+        Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }
 }

@@ -48,7 +48,10 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         btnNext.OnClick.Set(() => ChangeMode(1));
         btnClose.GameObject.SetActive(!MustFly);
         totalStars = ItemManager.GetAllCurrentStar();
-        if (challenge != null)
+        sideView.GameObject.SetActive(false);
+        if (side != null)
+            StartSide(side);
+        else if (challenge != null)
             StartChallenge(challenge);
         else if (!isEndless)
             StartCampaign();
@@ -58,6 +61,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     void StartCampaign()
     {
         LoadoutBoosters.TakeLast();
+        LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Level);
         index = Math.Min(Stars, 2);
         if (index > 0 && totalStars < StarGate.Required(Level, index))
@@ -132,7 +136,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         GiveBackShip();
         LoadoutBoosters.GiveBackAll();
         if (UIGameplay.instance.IsAlive())
-            Hide(static () => WaitScene.LoadScene("Home"));
+            Hide(() => WaitScene.LoadScene(side?.Mode.WayOut ?? "Home"));
         else
             base.Hide();
     }

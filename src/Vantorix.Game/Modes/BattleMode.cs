@@ -23,6 +23,9 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Bomb, shield and slow motion can be taken along.</summary>
     public virtual bool HasItems => false;
 
+    /// <summary>Its bosses last about as long against every ship (<see cref="BossEndurance"/>).</summary>
+    public virtual bool MeasuresBosses => false;
+
     /// <summary>Enemies of the plain kind, in this mode's make.</summary>
     public virtual string Enemies => "EnemyNew";
 

@@ -5,6 +5,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     public override bool HasItems => true;
+    public override bool MeasuresBosses => true;
     public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
     public override void Preload(LevelManager waves) => waves.PreloadCampaign();
 

@@ -13,15 +13,25 @@ static class Exchange
         where TRequest : class where TReply : class
     {
         (string, string)[] sender = Sender(passwordHeader, ownIdOnly);
+        ServerLink.Expect(1);
         _ = Task.Run(async () =>
         {
             TReply? reply = null;
-            finish?.Invoke();
-            byte[] message = Messages.Pack(request);
-            for (int left = Math.Max(1, tries); left > 0 && reply == null; left--)
-                reply = Read<TReply>(await ServerLink.Send(HttpMethod.Post, door, new ByteArrayContent(message), sender, TimeSpan.FromSeconds(seconds)).ConfigureAwait(false));
+            try
+            {
+                finish?.Invoke();
+                byte[] message = Messages.Pack(request);
+                for (int left = Math.Max(1, tries); left > 0 && reply == null; left--)
+                    reply = Read<TReply>(await ServerLink.Send(HttpMethod.Post, door, new ByteArrayContent(message), sender, TimeSpan.FromSeconds(seconds)).ConfigureAwait(false));
+            }
+            catch (Exception error)
+            {
+                // Whoever waits must hear of it, or he would wait for the rest of the run.
+                Log.Error($"[RR] {typeof(TRequest).Name} could not be made: {error}");
+            }
             World.RunOnMainThread(() =>
             {
+                ServerLink.Expect(-1);
                 if (asker.IsAlive())
                     answered(reply);
             });

@@ -32,8 +32,11 @@ public static class ServerLink
 
     static int awaited;
 
-    /// <summary>An answer is due. A run without a window, which is faster than real time, slows down for it.</summary>
-    public static bool IsAwaited => awaited > 0;
+    /// <summary>An answer is due, or the connection. A run without a window, which is faster than real time, slows down for it.</summary>
+    public static bool IsAwaited => awaited > 0 || IsOpen && !settled.Task.IsCompleted;
+
+    /// <summary>Work on a request begins before it is sent, or is over.</summary>
+    internal static void Expect(int answers) => Interlocked.Add(ref awaited, answers);
 
     static ServerLink() => World.OnReset(Close);
 
@@ -114,11 +117,11 @@ public static class ServerLink
 
     static async Task Hold(string server, OwnServer? own, CancellationToken end)
     {
-        DateTime giveUp = DateTime.UtcNow;
+        DateTime giveUp = DateTime.UtcNow, lost = DateTime.MinValue;
         while (!end.IsCancellationRequested)
         {
             if (await Stay(server, own, end).ConfigureAwait(false))
-                giveUp = DateTime.UtcNow;
+                giveUp = lost = DateTime.UtcNow;
             if (end.IsCancellationRequested)
                 return;
             if (own != null && DateTime.UtcNow >= giveUp)
@@ -128,7 +131,8 @@ public static class ServerLink
             }
             bool hopes = DateTime.UtcNow < giveUp;
             World.RunOnMainThread(() => Settle(end, up: false, hopes));
-            await Task.Delay(hopes ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
+            // One that has just gone may only be starting again.
+            await Task.Delay(hopes || DateTime.UtcNow - lost < StartUp ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
         }
     }
 

@@ -51,7 +51,10 @@ static class BattleCounts
 
     static void HuntBoss(int boss, int difficulty)
     {
-        if (ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
-            ItemManager.SetBossMedal(ItemManager.GetMedalByBoss(boss, difficulty));
+        if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
+            return;
+        int medals = ItemManager.GetMedalByBoss(boss, difficulty);
+        ItemManager.SetBossMedal(medals);
+        GameManager.Instance.bossMedal = medals;
     }
 }

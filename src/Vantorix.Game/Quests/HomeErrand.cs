@@ -10,8 +10,6 @@ static class HomeErrand
         (static () => UIRewardAll.instance.isGoEvent, static () => UIEventList.Instance.Show()),
         (static () => NewQuestManager.instace is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
-        (static () => UIPlanets.isBack, static () => UIPlanets.Instance.Show()),
-        (static () => UIMissions.isBack, static () => UIMissions.Instance.Show()),
     ];
 
     public static void Register() => Scenes.Loaded += static scene =>

@@ -8,6 +8,8 @@ public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersio
         noAutoGenId = true;
         SaveGameVersionedRequest request = isBatch ? new SaveGameVersionedBatchRequest() : new SaveGameVersionedRequest();
         (request.uf, request.data, request.deviceType) = (GameContext.Instance.UserFootprint, envelope, DeviceType.ANDROID);
-        Ask(request, answered, timeout: 10, finish: () => envelope.data = progress().ToJson());
+        Ask(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));
     }
+
+    internal static void Fill(SavedDataVersioned envelope, SyncData progress) => (envelope.data, envelope.have) = (progress.ToJson(), progress.Digest());
 }

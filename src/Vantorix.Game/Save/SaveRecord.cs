@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>What the record of a player's whole progress is made of: the rows of data/Tables/SaveRecord.txt.</summary>
 static partial class SaveRecord
 {
-    const string File = "Tables/SaveRecord", DeviceRow = "device keys ", NoKey = "-";
+    const string File = "Tables/SaveRecord", DeviceRow = "device keys ", WonMembers = "won members ", WonKeys = "won keys ", NoKey = "-";
 
     /// <summary>One member of the record. A list has a key for each of its values.</summary>
     public sealed record Row(string Name, Type Kind, string Pattern, string Default)
@@ -22,7 +22,7 @@ static partial class SaveRecord
     }
 
     static Row[]? rows;
-    static string[] deviceKeys = [];
+    static string[] deviceKeys = [], wonMembers = [], wonKeys = [];
 
     public static Row[] Rows => rows ??= Read();
 
@@ -30,8 +30,19 @@ static partial class SaveRecord
     public static bool IsOfDevice(string key)
     {
         _ = Rows;
-        return Array.Exists(deviceKeys, device => device[^1] == '*' ? key.StartsWith(device[..^1], StringComparison.Ordinal) : key == device);
+        return IsIn(deviceKeys, key);
     }
+
+    /// <summary>These members, and keys that have none, tell what the player has won.</summary>
+    public static IEnumerable<Row> Won => Rows.Where(static row => IsIn(wonMembers, row.Name));
+
+    public static bool IsWon(string key) => IsIn(wonKeys, key);
+
+    public static IEnumerable<string> Mistakes() =>
+        wonMembers.Where(static name => !Won.Any(row => IsIn([name], row.Name))).Select(static name => $"{File}.txt: there is no member {name}");
+
+    static bool IsIn(string[] list, string name) =>
+        Array.Exists(list, one => one[^1] == '*' ? name.StartsWith(one[..^1], StringComparison.Ordinal) : name == one);
 
     static Row[] Read()
     {
@@ -39,12 +50,18 @@ static partial class SaveRecord
         foreach (string line in (Assets.Text(File) ?? "").Split('\n'))
         {
             if (line.StartsWith(DeviceRow, StringComparison.Ordinal))
-                deviceKeys = line[DeviceRow.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                deviceKeys = Words(line, DeviceRow);
+            else if (line.StartsWith(WonMembers, StringComparison.Ordinal))
+                wonMembers = Words(line, WonMembers);
+            else if (line.StartsWith(WonKeys, StringComparison.Ordinal))
+                wonKeys = Words(line, WonKeys);
             else if (line.Length > 0 && line[0] != '#')
                 read.Add(ReadRow(line));
         }
         return [.. read];
     }
+
+    static string[] Words(string line, string beginning) => line[beginning.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static Row ReadRow(string line)
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 
@@ -23,6 +24,7 @@ public sealed class SyncData
     public int gold => Decoded("goldDC", "gold");
     public int crystals => Decoded("CrystalDC", "crystals");
     public int vip => Decoded("vipDC", "vip");
+    public int vipPoints => Decoded("vipPointDC", "vipPoint");
     public int combatPower => Get<int>("combatPower");
     public string userName => Get<string>("userName") ?? "";
 
@@ -87,6 +89,25 @@ public sealed class SyncData
         }
         return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
     }
+
+    /// <summary>The same for two states of an installation between which nothing was won, bought or spent.</summary>
+    public string Digest()
+    {
+        IEnumerable<string> lines =
+        [
+            .. SaveRecord.Won.Select(row => $"{row.Name} {string.Join(' ', (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>().Select(Plain))}"),
+            .. Besides(RestOfInts), .. Besides(RestOfTexts),
+        ];
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines))))[..32];
+    }
+
+    static IEnumerable<string> Besides<T>(Dictionary<string, T>? rest) =>
+        (rest ?? []).Where(static one => SaveRecord.IsWon(one.Key) && Plain(one.Value) != "0").Select(static one => $"{one.Key} {one.Value}").Order(StringComparer.Ordinal);
+
+    static string Plain(object? value) => value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
+
+    /// <summary>A zero that was written, where others have not been touched yet.</summary>
+    static readonly string Nothing = DecodeData.EncodeValue(0);
 
     static void Write(Utf8JsonWriter json, Array values, bool isList)
     {

@@ -5,66 +5,111 @@ namespace Vantorix.Game;
 // When the server has progress that this device does not know: after a deleted folder, or from another device.
 public sealed partial class SyncGameManager
 {
-    /// <summary>What plays now must not write over what was just taken.</summary>
-    static bool isAdopted => !MGEncryptedData.canWriteToDisk;
+    /// <summary>Set by a new game: what the server has gives way.</summary>
+    const string NewGameKey = "SkipSync";
 
-    bool takesItsProgress;
+    /// <summary>The account whose progress takes the place of this device's, which another account keeps.</summary>
+    const string SwitchedKey = "lastSwitch";
 
-    /// <summary>At the start of each run: this device may be new, or another one may have played on.</summary>
-    public void CheckSync() => SaveData(null, SendSaveReason.CheckSync);
+    /// <summary>What was taken from the server counts from the next start on.</summary>
+    static string? restartNotice;
 
-    /// <summary>The player has signed in: either the account has no progress yet and takes this one, or the two must be settled.</summary>
+    /// <summary>
+    /// The player has signed in: either the account has no progress yet and takes this one, or the two must be settled.
+    /// Whatever this device once sent there, what it has now is somebody else's until then.
+    /// </summary>
     /// <param name="takesItsProgress">This device's progress belongs to another account, where it is safe.</param>
-    public void MeetAccount(bool takesItsProgress)
+    public void MeetAccount(string id, bool takesItsProgress)
     {
-        this.takesItsProgress = takesItsProgress;
-        SaveBatchData(false, true, SendSaveReason.NONE);
+        SyncUtils.SaveVersionByID(id, 0);
+        SyncUtils.RenewInstallation();
+        MGEncryptedData.SetString(SwitchedKey, takesItsProgress ? id : "");
+        (isWanted, reason) = (true, SendSaveReason.NONE);
     }
 
-    /// <summary>Nothing newer is replaced by something older without a question.</summary>
-    void Settle(string id, int version, string? data)
+    void Take(string id, SaveGameVersionedResponse reply)
     {
-        if (SyncData.Parse(data) is not { } remote)
-        {
-            KeepOwn(id, version);
-            return;
-        }
+        if (reply.accepted)
+            Agree(id, reply.version);
+        else if (IsInBattle)
+            isWanted = true;
+        else if (SyncData.Parse(reply.data) is { } remote)
+            Settle(id, reply.version, remote, reply.known);
+        else
+            KeepOwn(id, reply.version);
+    }
+
+    /// <summary>From here on this device's progress is the one that the server has, or will have with the next save.</summary>
+    static void Agree(string id, int version)
+    {
+        SyncUtils.SaveVersionByID(id, version);
+        MGEncryptedData.SetInt(NewGameKey, 0);
+        MGEncryptedData.SetString(SwitchedKey, "");
+    }
+
+    /// <summary>Nothing that was won on this device is replaced without a question.</summary>
+    /// <param name="isKnown">What this device has is part of what the server has, played on elsewhere.</param>
+    static void Settle(string id, int version, SyncData remote, bool isKnown)
+    {
         SyncData local = SyncDataUtil.GetAllPlayerPrefData();
-        if (MGEncryptedData.GetInt("SkipSync") > 0)
+        if (MGEncryptedData.GetInt(NewGameKey) > 0 || IsNothingYet(remote))
             KeepOwn(id, version);
-        else if (takesItsProgress || IsNothingYet(local) || CompareData(remote, local))
+        else if (MGEncryptedData.GetString(SwitchedKey) == id || IsNothingYet(local) || isKnown && CompareData(remote, local))
             Adopt(id, version, remote);
         else
-            SavedGamePopup.Instance.SetData(local, remote, restores => { if (restores) Adopt(id, version, remote); else KeepOwn(id, version); });
+            Ask(id, version, remote, local);
     }
 
-    static bool IsNothingYet(SyncData local) => local is { level: <= 1, crystals: <= 0, vip: 0 };
+    /// <summary>Should the question be closed without an answer, the next save brings it back.</summary>
+    static void Ask(string id, int version, SyncData remote, SyncData local)
+    {
+        isWanted = true;
+        SavedGamePopup.Instance.SetData(local, remote, restores =>
+        {
+            if (restores)
+                Adopt(id, version, remote);
+            else
+                KeepOwn(id, version);
+        });
+    }
 
-    /// <summary>The server's progress is not behind in anything that counts.</summary>
-    internal static bool CompareData(SyncData remote, SyncData local) =>
-        remote.combatPower >= local.combatPower && remote.level >= local.level && remote.vip >= local.vip && remote.crystals >= local.crystals && remote.gold >= local.gold;
+    /// <summary>The first VIP point is everybody's.</summary>
+    static bool IsNothingYet(SyncData progress) => progress is { level: <= 1, crystals: <= 0, vipPoints: <= 1 };
+
+    /// <summary>Who plays on gets further, unless somebody began anew.</summary>
+    internal static bool CompareData(SyncData remote, SyncData local) => remote.level >= local.level && remote.vip >= local.vip;
 
     static void KeepOwn(string id, int version)
     {
-        MGEncryptedData.SetInt("SkipSync", 0);
-        SyncUtils.SaveVersionByID(id, version);
-        SaveBatchData(false, true, SendSaveReason.CheckSync);
+        Agree(id, version);
+        (isWanted, reason) = (true, SendSaveReason.CheckSync);
     }
 
-    /// <summary>The game has to begin anew with it, for every screen holds values of the old one.</summary>
+    /// <summary>The game has to begin anew with it, for every screen holds values of the old one. What plays now must not write over it.</summary>
     static void Adopt(string id, int version, SyncData remote)
     {
-        if (isAdopted)
+        if (restartNotice != null)
             return;
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, GetSaveReason.UserAccepts);
         SyncDataUtil.SetAllPlayerPrefData(remote, SetSyncDataSource.OnSaveCompleted);
-        SyncUtils.SaveVersionByID(id, version);
+        Agree(id, version);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = canSave = false;
         GameContext.Instance.isPopupRestartInstall = true;
-        string text = id == SyncUtils.GetDeviceId()
+        restartNotice = id == SyncUtils.GetDeviceId()
             ? LocalizationManager.Instance.GetLocalizedValue("save_restored")
-            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_account_x_success"), remote.userName);
-        DialogConfirm.Instance.Show(text, null, static () => SyncUtils.QuitApp(true));
+            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_account_x_success"), Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName));
+    }
+
+    /// <summary>The two games are being settled: nothing else should be said now.</summary>
+    internal static bool IsSettling => restartNotice != null || SavedGamePopup.hasInstance;
+
+    /// <summary>Whatever closes the notice, be it another screen or another message, it comes again.</summary>
+    static void InsistOnRestart()
+    {
+        if (restartNotice != null && !DialogConfirm.hasInstance && !World.IsQuitting)
+            DialogConfirm.Instance.Show(restartNotice, null, static () => SyncUtils.QuitApp(true));
     }
 
     /// <summary>The progress that the server has counts, whatever this device holds.</summary>
@@ -93,7 +138,7 @@ public sealed partial class SyncGameManager
         MGEncryptedData.DeleteAll(false);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);
-        MGEncryptedData.SetInt("SkipSync", 1);
+        MGEncryptedData.SetInt(NewGameKey, 1);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = false;
         callback?.Invoke();

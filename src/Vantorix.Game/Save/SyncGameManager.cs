@@ -12,16 +12,26 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// <summary>Tools switch the saving off while they change much at once; an account that is gone is not saved any more.</summary>
     public static bool canSave = true;
 
-    static bool isAsked, isUrgent;
+    /// <summary>Something changed; it cannot wait for long; it is to be saved whatever goes on.</summary>
+    static bool isAsked, isUrgent, isWanted;
+
+    /// <summary>The server has said in this run whose progress this device has.</summary>
+    static bool knowsPlayer;
+
     static SendSaveReason reason;
     static double lastSave = double.NegativeInfinity;
 
+    readonly List<Action<bool, bool>> waiting = [];
     bool isSending;
     SaveGameVersionedBehaviour sender = null!;
 
     static SyncGameManager()
     {
-        World.OnReset(static () => (canSave, isAsked, isUrgent, lastSave) = (true, false, false, double.NegativeInfinity));
+        World.OnReset(static () =>
+        {
+            (canSave, isAsked, isUrgent, isWanted, knowsPlayer, lastSave) = (true, false, false, false, false, double.NegativeInfinity);
+            restartNotice = null;
+        });
         World.Quitting += SaveBeforeQuit;
     }
 
@@ -43,40 +53,72 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>A save is on its way or will leave at the end of this frame.</summary>
-    internal bool IsBusy => isSending || isAsked && isUrgent;
+    internal bool IsBusy => isSending || canSave && !SavedGamePopup.hasInstance && (isWanted || isAsked && isUrgent);
 
     /// <summary>Something changed that should not be lost with this device.</summary>
     /// <param name="checkSyncOnDataChanged">It can wait until the last save is some minutes old.</param>
     /// <param name="forceSync">It cannot wait.</param>
     public static void SaveBatchData(bool checkSyncOnDataChanged, bool forceSync, SendSaveReason reason)
     {
-        if (!canSave || !ServerLink.IsOpen)
+        if (!canSave || !ServerLink.IsOpen || MGEncryptedData.encData == null)
             return;
         isAsked = true;
         isUrgent |= forceSync || !checkSyncOnDataChanged;
         SyncGameManager.reason = reason;
+        MGEncryptedData.Save(checkLimit: true);
         InitInstance();
+    }
+
+    /// <summary>At the start of each run: this device may be new, or another one may have played on.</summary>
+    /// <param name="done">Once the server has answered, however late it comes.</param>
+    public void CheckSync(Action done)
+    {
+        (isWanted, reason) = (true, SendSaveReason.CheckSync);
+        waiting.Add((_, _) => done());
+    }
+
+    /// <summary>Saves now and tells how it went: whether the server was reached, and whether it took the save.</summary>
+    public void SaveData(Action<bool, bool> completeCallback, SendSaveReason reason)
+    {
+        if (!canSave || !ServerLink.IsUp)
+        {
+            completeCallback(false, false);
+            return;
+        }
+        (isWanted, SyncGameManager.reason) = (true, reason);
+        waiting.Add(completeCallback);
     }
 
     protected override void EndOfFrame()
     {
-        if (isAsked && canSave && !isSending && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping))
-            Send(isBatch: true, null);
-    }
-
-    /// <summary>Saves now and tells how it went: whether the server was reached, and whether it took the save.</summary>
-    public void SaveData(Action<bool, bool>? completeCallback, SendSaveReason reason)
-    {
-        SyncGameManager.reason = reason;
-        if (canSave && !isSending && !MGEncryptedData.isIniting)
-            Send(isBatch: false, completeCallback);
+        InsistOnRestart();
+        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || !isWanted && !IsDue())
+            return;
+        isSending = true;
+        if (knowsPlayer)
+            Send();
         else
-            completeCallback?.Invoke(false, false);
+            MGMonoAccount.Instance.Return(answered =>
+            {
+                isSending = false;
+                knowsPlayer = answered;
+                if (!answered)
+                    TryLater();
+            });
     }
 
-    void Send(bool isBatch, Action<bool, bool>? completeCallback)
+    /// <summary>The very first flight may be interrupted: whoever comes back with an empty folder begins with it.</summary>
+    static bool IsInBattle => GameManager.isPlaying && !GameContext.Instance.isTutorial;
+
+    static bool IsDue() =>
+        isAsked && !GameManager.isPlaying && !MGEncryptedData.HasUnwritten && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
+
+    void Send()
     {
-        (isAsked, isUrgent, isSending, lastSave) = (false, false, true, Time.UnscaledNow);
+        Action<bool, bool>[] told = [.. waiting];
+        waiting.Clear();
+        bool isBatch = !isWanted;
+        (isAsked, isUrgent, isWanted, lastSave) = (false, false, false, Time.UnscaledNow);
         string id = GetCurrentOrDeviceId();
         Func<SyncData> progress = SyncDataUtil.TakePicture();
         SavedDataVersioned envelope = Envelope(id);
@@ -88,11 +130,10 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             bool success = reply is { status: ReplyStatus.Ok };
             if (!success)
                 TryLater();
-            else if (reply!.accepted)
-                SyncUtils.SaveVersionByID(id, reply.version);
             else if (id == GetCurrentOrDeviceId())
-                Settle(id, reply.version, reply.data);
-            completeCallback?.Invoke(success, success && reply!.accepted);
+                Take(id, reply!);
+            foreach (Action<bool, bool> tell in told)
+                tell(success, success && reply!.accepted);
         });
     }
 
@@ -103,18 +144,18 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         lv = DecodeData.Get(GAMESTATE.LEVEL),
         cp = MGEncryptedData.GetInt("CombatPower"),
         inst = SyncUtils.Installation,
+        step = SyncUtils.NextSaveStep(),
     };
 
-    void TryLater() => Invoke(static () => isAsked = true, Patience, unscaled: true);
+    void TryLater() => Invoke(static () => isAsked = isUrgent = true, Patience, unscaled: true);
 
-    /// <summary>What waited for its turn goes out with the game. Nobody waits longer than a moment for it.</summary>
+    /// <summary>So that another device can go on from here. Nobody waits longer than a moment for it.</summary>
     static void SaveBeforeQuit()
     {
-        if (!isAsked || !canSave || !ServerLink.IsUp || MGEncryptedData.encData == null)
+        if (!canSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.hasInstance || MGEncryptedData.encData == null)
             return;
-        isAsked = false;
         SavedDataVersioned envelope = Envelope(GetCurrentOrDeviceId());
-        envelope.data = SyncDataUtil.GetAllPlayerPrefData().ToJson();
+        SaveGameVersionedBehaviour.Fill(envelope, SyncDataUtil.GetAllPlayerPrefData());
         ByteArrayContent message = new(Messages.Pack(new SaveGameVersionedBatchRequest { data = envelope }));
         ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader, ownIdOnly: true), LastChance).Wait(LastChance);
     }

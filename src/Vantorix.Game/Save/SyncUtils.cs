@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Vantorix.Game;
 
 /// <summary>Who this device is, and the way out of the game.</summary>
@@ -10,7 +13,13 @@ public static partial class SyncUtils
     public static string GetPassword()
     {
         string id = SyncGameManager.GetCurrentOrDeviceId();
-        return MGEncryptedData.GetString("spw_" + id) is { Length: > 0 } given ? given : DeviceIdentity.Current.PasswordFor(id);
+        if (MGEncryptedData.GetString("spw_" + id) is { Length: > 0 } given)
+            return given;
+        // Kept with the player's data: who takes the folder to another machine is still himself.
+        string made = DeviceIdentity.Current.PasswordFor(id);
+        if (!MGEncryptedData.isIniting)
+            MGEncryptedData.SetString("spw_" + id, made, save: false);
+        return made;
     }
 
     /// <summary>The servers gave the current id a new proof.</summary>
@@ -28,16 +37,31 @@ public static partial class SyncUtils
 
     public static void SaveVersionByID(string id, int version) => MGEncryptedData.SetInt("version" + id, version);
 
-    /// <summary>Made with the player's folder: after a deleted folder the device is the same, but this is not.</summary>
+    const string InstallationKey = "installation", SaveStepKey = "saveStep";
+
+    /// <summary>
+    /// Made with the player's folder: after a deleted folder the device is the same, but this is not. A folder that was
+    /// copied to another machine is another one too, for from there on the two go their own ways.
+    /// </summary>
     public static string Installation
     {
         get
         {
-            const string Key = "installation";
-            if (MGEncryptedData.GetString(Key) == "")
-                MGEncryptedData.SetString(Key, Guid.NewGuid().ToString("N"));
-            return MGEncryptedData.GetString(Key);
+            if (MGEncryptedData.GetString(InstallationKey) == "")
+                RenewInstallation();
+            byte[] place = Encoding.UTF8.GetBytes(MGEncryptedData.GetString(InstallationKey) + DeviceIdentity.Current.Id);
+            return Convert.ToHexString(SHA256.HashData(place))[..32];
         }
+    }
+
+    /// <summary>Also after a damage: what could be read is older than what this installation last sent.</summary>
+    internal static void RenewInstallation() => MGEncryptedData.SetString(InstallationKey, Guid.NewGuid().ToString("N"));
+
+    /// <summary>Of two saves of an installation the one with the higher number is the newer one.</summary>
+    internal static int NextSaveStep()
+    {
+        MGEncryptedData.SetInt(SaveStepKey, MGEncryptedData.GetInt(SaveStepKey) + 1, save: false);
+        return MGEncryptedData.GetInt(SaveStepKey);
     }
 
     public static int GetPlatformType() => 1;

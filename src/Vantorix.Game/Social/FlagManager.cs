@@ -15,6 +15,15 @@ public sealed class FlagManager : TSingleton<FlagManager>
 
     static FlagManager() => World.OnReset(static () => gotCountryCode = false);
 
+    /// <summary>Without a country that has a flag the picture is not there.</summary>
+    public static void Show(Image flag, string country)
+    {
+        string picture = "flags/" + country.ToLowerInvariant();
+        flag.GameObject.SetActive(country.Length == 2 && Sprite.Exists(picture));
+        if (flag.GameObject.ActiveSelf)
+            flag.Sprite = Sprite.Load(picture);
+    }
+
     /// <summary>Empty while it has not been looked up.</summary>
     public static string GetMyContryCode() => MGEncryptedData.GetString(CodeKey);
 

@@ -23,8 +23,6 @@ public sealed partial class PopupChatSocket
             if (i < count)
                 said[i].Show(chat!.Messages[i]);
         }
-        if (chat != null && IsShowed)
-            chat.IsUnread = false;
         if (count > 0)
             Invoke(nameof(ShowLast), 0.02f, unscaled: true);
     }

@@ -29,10 +29,12 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
     /// <summary>With somebody's id his chat opens at once.</summary>
-    public static void Show(string targetID)
+    public static void Show(string targetID) => Show(DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID));
+
+    public static void Show(UserDataSocket? user)
     {
         PopupChatSocket popup = Instance;
-        popup.current = DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID);
+        popup.current = user;
         popup.Refresh();
         popup.Show(null, true, null);
         SocketManager.Instance.ReadListFollow();
@@ -82,6 +84,8 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     void Refresh()
     {
+        if (current != null && IsShowed && DataStorage.ChatWith(current.k) is { } read)
+            read.IsUnread = false;
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)status);
         tabs[(int)OnlineFriendsStatus.Friends].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && DataStorage.IsOnline(chat.User.k)));
@@ -122,9 +126,9 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     ClanEntry EntryOf(UserDataSocket user)
     {
         bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true };
-        string about = Say(isUnread ? "friends_unread" : DataStorage.IsOnline(user.k) ? "friends_here" : "friends_away");
+        string about = Say(isUnread ? "friends_unread" : (status == OnlineFriendsStatus.Setting ? user.ol : DataStorage.IsOnline(user.k)) ? "friends_here" : "friends_away");
         ClanChoice write = new("friends_write", () => ClickChatUser(user));
-        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null);
+        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null) { Player = user.k };
     }
 
     public void ClickClose()

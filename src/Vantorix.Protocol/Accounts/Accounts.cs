@@ -29,6 +29,9 @@ public class MGMonoAccount_LinkResponse : BaseResponse
     /// <summary>What is linked to the account: kinds and their names, in the same order.</summary>
     public List<MGMonoAccount_AccountType> lATs { get; set; } = [];
     public List<string> lIds { get; set; } = [];
+
+    /// <summary>The account was made just now.</summary>
+    public bool fl { get; set; }
 }
 
 /// <summary>A device that has signed in before is let in again, also after its folder was deleted.</summary>

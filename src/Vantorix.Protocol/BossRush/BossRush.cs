@@ -84,6 +84,7 @@ public sealed class ReadTopBossRushResponse : BaseResponse
 /// <summary>A place of a league: name, country, picture, league, points.</summary>
 public sealed class BossRushScore
 {
+    public string id { get; set; } = "";
     public string n { get; set; } = "";
     public string cc { get; set; } = "";
     public int ava { get; set; }

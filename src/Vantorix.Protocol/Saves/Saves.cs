@@ -15,6 +15,12 @@ public sealed class SavedDataVersioned
 
     /// <summary>Made when the player's folder was made: a device that starts anew is another installation.</summary>
     public string inst { get; set; } = "";
+
+    /// <summary>Counts the saves that this installation sent: they may arrive in another order.</summary>
+    public int step { get; set; }
+
+    /// <summary>A digest of all that was won and bought. Two equal ones mean that nothing happened in between.</summary>
+    public string have { get; set; } = "";
 }
 
 public class SaveGameVersionedRequest(KorvoRequestType type) : BaseRequest(type)
@@ -43,6 +49,9 @@ public sealed class SaveGameVersionedResponse : BaseResponse
     /// <summary>False: the server has a save that the sender does not know, and sends it.</summary>
     public bool accepted { get; set; }
     public string? data { get; set; }
+
+    /// <summary>With a refusal: all that the sender has won had once gone into what the server keeps.</summary>
+    public bool known { get; set; }
 }
 
 public sealed class LoadGameVersionedRequest() : BaseRequest(KorvoRequestType.LOAD_GAME_VERSIONED)

@@ -12,8 +12,8 @@ public static class SocialDoor
     public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, Result = 101;
 }
 
-/// <summary>A player as friends see him: id, name and picture.</summary>
-public sealed record UserDataSocket(string k, string n, int a);
+/// <summary>A player as friends see him: id, name and picture, and whether he is here.</summary>
+public sealed record UserDataSocket(string k, string n, int a, bool ol = false);
 
 /// <summary>Everything that a game can say; what a code does not need is left out.</summary>
 public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null);

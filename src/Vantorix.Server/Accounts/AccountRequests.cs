@@ -19,12 +19,15 @@ public sealed class AccountRequests(Store store) : Requests
         if (name.Length < 2 || request.tk.Length is < 32 or > 200)
             throw new Refusal(ReplyStatus.Refused);
         string key = Login.Key(request.aT, name);
-        Login login = store.Find<Login>(key) ?? Register(key, name, request);
+        Login? known = store.Find<Login>(key);
+        Login login = known ?? Register(key, name, request);
         if (!IsProven(key, login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
         if (IsOwnDevice(call))
             store.Put(call.Device, new LinkedDevice { account = login.account });
-        return Welcome<MGMonoAccount_LinkResponse>(login.account);
+        MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(login.account);
+        reply.fl = known == null;
+        return reply;
     }
 
     /// <summary>Only the id is proven at the gate. Whoever could name another's device would draw its player into his own account.</summary>

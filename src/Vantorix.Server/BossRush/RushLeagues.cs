@@ -35,11 +35,12 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
     public List<Row> Rows(RushPlayer player, DateTime now)
     {
         string board = BoardOf(player);
-        List<Row> rows = [.. store.Top(board, RushLadder.Places).Select(place => new Row(place.Id, Of(store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
+        List<Row> rows = [.. store.Top(board, RushLadder.Places).Select(place => new Row(place.Id, Of(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
         RushSeason season = new(player.Season);
         IEnumerable<Rival> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
         rows.AddRange(company.Select(rival => new Row(rival.Id, new()
         {
+            id = rival.Id,
             n = rival.Name,
             cc = rival.Card.idCountry,
             ava = rival.Card.offlineAvatar,
@@ -49,7 +50,7 @@ public sealed class RushLeagues(Store store, RivalBook rivals)
         return [.. rows.OrderByDescending(static row => row.Score.p)];
     }
 
-    static BossRushScore Of(RushPlayer player, int league, int points) => new() { n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
+    static BossRushScore Of(string id, RushPlayer player, int league, int points) => new() { id = id, n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
 
     /// <summary>Whoever is in a league is good enough for it: his skill in the whole game does not count here.</summary>
     static int PointsOf(Rival rival, string board, int league, RushSeason season, DateTime now)

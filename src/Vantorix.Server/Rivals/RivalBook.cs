@@ -4,7 +4,10 @@ namespace Vantorix.Server;
 public sealed class RivalBook
 {
     const int Count = 300;
-    const int TopLevel = 180;
+    const int TopLevel = 180, FirstShips = 3;
+
+    /// <summary>The levels that bring ships 4 to 10.</summary>
+    static readonly int[] ShipsFrom = [9, 17, 25, 33, 40, 50, 60];
 
     static readonly string[] Countries = ["us", "vn", "de", "br", "jp", "id", "tr", "ru", "th", "fr", "es", "it", "kr", "mx", "in", "gb"];
 
@@ -41,9 +44,9 @@ public sealed class RivalBook
         int level = Math.Clamp((int)(TopLevel * Math.Pow(skill, 1.8)) + 1, 1, TopLevel);
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
         int endless = (int)(level * 30 * (0.5 + random.NextDouble()));
-        int ships = Math.Clamp(1 + level / 12, 1, 10);
+        int ships = FirstShips + ShipsFrom.Count(from => level >= from);
         int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
-        return new Rival
+        Rival made = new()
         {
             Number = number,
             Skill = skill,
@@ -55,7 +58,7 @@ public sealed class RivalBook
                 b = endless,
                 c = level,
                 d = stars,
-                e = 400 + level * 160 + power * 120 + random.Next(300),
+                e = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
                 f = power,
                 g = Math.Min(30, power + 2),
                 h = ships - 1,
@@ -69,10 +72,30 @@ public sealed class RivalBook
                 vip = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
                 fvShip = ships,
                 offlineAvatar = random.Next(1, 17),
-                userLv = 1 + level / 4,
                 br = level / 2,
             },
         };
+        Furnish(made);
+        return made;
+    }
+
+    /// <summary>What else his card shows grows with his level.</summary>
+    static void Furnish(Rival rival)
+    {
+        const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17;
+        UserScore card = rival.Card;
+        int Draw(string what, int below, int turn = 0) => (int)(rival.Chance(what, turn) * 0.999 * below);
+        int talents = (int)(0.64 * Math.Sqrt(card.c));
+        for (int i = 0; i < card.listTalentLevel.Length; i++)
+            card.listTalentLevel[i] = Math.Clamp(talents + Draw("talent", 3, i) - 1, 0, i == card.listTalentLevel.Length - 1 ? 4 : 12);
+        card.userLv = card.listTalentLevel.Sum() + Draw("more", 9);
+        for (int i = 0; card.c >= FirstExpert && i < card.listExpertItem.Length; i++)
+            card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
+        for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
+            card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
+        card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
+        if (card.c >= FirstPilot)
+            (card.pu, card.pl, card.pu1) = (1 + Draw("pilot", Pilots), Math.Clamp(card.c / 9, 1, 20), card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0);
     }
 
     /// <summary>Players write themselves in many ways.</summary>

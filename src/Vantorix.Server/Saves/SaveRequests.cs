@@ -1,38 +1,64 @@
 namespace Vantorix.Server;
 
+/// <summary>What each installation had when its progress last became the stored one, the latest last.</summary>
+public sealed class SaveOrigins
+{
+    const int Most = 30;
+
+    public List<(string inst, string have)> all = [];
+
+    public bool Know(SavedDataVersioned pushed) => all.Contains((pushed.inst, pushed.have));
+
+    public void Add(SavedDataVersioned accepted)
+    {
+        all.RemoveAll(one => one.inst == accepted.inst);
+        all.Add((accepted.inst, accepted.have));
+        if (all.Count > Most)
+            all.RemoveAt(0);
+    }
+}
+
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
 public sealed class SaveRequests(Store store) : Requests
 {
+    const int LongestName = 64;
+
     public SaveGameVersionedResponse Save(Call call, SaveGameVersionedRequest request) => Keep(call, request.data);
 
     public SaveGameVersionedResponse SaveBatch(Call call, SaveGameVersionedBatchRequest request) => Keep(call, request.data);
 
     SaveGameVersionedResponse Keep(Call call, SavedDataVersioned? pushed)
     {
-        if (pushed == null || !LooksLikeProgress(pushed.data))
+        if (pushed is not { data: ['{', .., '}'], inst.Length: <= LongestName, have.Length: <= LongestName })
             throw new Refusal(ReplyStatus.Refused);
         SavedDataVersioned? kept = store.Find<SavedDataVersioned>(call.Id);
+        SaveOrigins origins = store.Get<SaveOrigins>(call.Id);
         if (kept != null && !Follows(pushed, kept))
-            return new() { accepted = false, version = kept.version, data = kept.data };
+            return new() { accepted = false, version = kept.version, data = kept.data, known = origins.Know(pushed) };
         pushed.id = call.Id;
         pushed.version = (kept?.version ?? 0) + 1;
         store.Put(call.Id, pushed);
+        origins.Add(pushed);
+        store.Put(call.Id, origins);
         return new() { accepted = true, version = pushed.version };
     }
 
-    /// <summary>An answer may have been lost: then the same installation comes with an older number, but never with less.</summary>
+    /// <summary>An answer may have been lost: then the same installation comes with an older number, but never with an older state.</summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
-        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.lv >= kept.lv;
-
-    static bool LooksLikeProgress(string data) => data.Length > 2 && data[0] == '{' && data[^1] == '}';
+        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step;
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 
-    /// <summary>Everything that is kept of the player goes, his name on the boards and his ways to sign in included.</summary>
+    /// <summary>Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what his devices had before he did.</summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
+        foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
+        {
+            if (linked.account == call.Id)
+                store.Forget(device);
+        }
         store.Forget(call.Id);
         return new();
     }

@@ -9,6 +9,18 @@ public sealed class FriendBook
     public int avatar;
     public HashSet<string> follows = [], followers = [];
     public List<ChatReceipt> letters = [];
+
+    /// <summary>Each follows the other.</summary>
+    public static void Befriend(Store store, string one, string other)
+    {
+        foreach ((string id, string friend) in new[] { (one, other), (other, one) })
+        {
+            FriendBook book = store.Get<FriendBook>(id);
+            book.follows.Add(friend);
+            book.followers.Add(friend);
+            store.Put(id, book);
+        }
+    }
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
@@ -124,21 +136,22 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
         store.Put(other, followed);
     }
 
-    /// <summary>Rivals are found too, but they are never online.</summary>
+    /// <summary>Rivals are found too, those first who have come about as far as the player; but they are never online.</summary>
     List<UserDataSocket> Search(string id, string name)
     {
         if (name.Trim() == "")
             return [];
+        int level = store.Find<UserScore>(id)?.c ?? 1;
         bool Matches(string other) => other.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase);
         return
         [
-            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name)).Select(static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar))
-                .Concat(rivals.All.Where(r => Matches(r.Name)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
+            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name)).Select(p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar, online.ContainsKey(p.Id)))
+                .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
         ];
     }
 
     List<UserDataSocket> Online(IEnumerable<string> ids) =>
-        [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar))];
+        [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar, true))];
 
     void Write(string id, ChatReceipt letter)
     {

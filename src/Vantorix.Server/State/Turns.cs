@@ -15,7 +15,6 @@ public sealed class Turns : IDisposable
     readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
     readonly Thread thread;
     readonly List<Action> afterwards = [];
-    readonly List<Timer> clocks = [];
 
     sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
 
@@ -51,24 +50,20 @@ public sealed class Turns : IDisposable
             action();
     }
 
-    /// <summary>For what goes on by itself, such as running matches. A turn that is late is not made up for.</summary>
-    public void Every(TimeSpan interval, Action work)
+    /// <summary>For what happens by itself. Whoever wants it again asks again.</summary>
+    public void Later(TimeSpan delay, Action work) => _ = Wait(delay, work);
+
+    async Task Wait(TimeSpan delay, Action work)
     {
-        int isWaiting = 0;
-        clocks.Add(new Timer(async _ =>
+        await Task.Delay(delay).ConfigureAwait(false);
+        try
         {
-            if (Interlocked.Exchange(ref isWaiting, 1) == 1)
-                return;
-            try
-            {
-                await Take(work).ConfigureAwait(false);
-            }
-            catch (Exception error)
-            {
-                log.Write($"work of the clock failed: {error}");
-            }
-            isWaiting = 0;
-        }, null, interval, interval));
+            await Take(work).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            log.Write($"work of the clock failed: {error}");
+        }
     }
 
     void Work()
@@ -138,8 +133,6 @@ public sealed class Turns : IDisposable
 
     public void Dispose()
     {
-        foreach (Timer clock in clocks)
-            clock.Dispose();
         waiting.Writer.TryComplete();
         thread.Join();
     }

@@ -239,6 +239,18 @@ public class BattleEndTests
         Assert.Equal(0, Kept());
     }
 
+    [Theory]
+    [InlineData("EndLess", "SaveGameNew")]
+    [InlineData("BossRush", "BRWAIT")]
+    public void A_window_that_is_closed_in_battle_keeps_what_was_flown(string scene, string key)
+    {
+        TestBattle.Begin(scene: scene, before: static () => (NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum) = (1, 1));
+        TestShip.Run(3);
+        Assert.Equal("", MGEncryptedData.GetString(key));
+        World.Quit();
+        Assert.True(MGEncryptedData.GetInt(key) == 1 || MGEncryptedData.GetString(key) != "");
+    }
+
     [Fact]
     public void A_wave_may_leave_an_evolve_stone_once_the_player_is_ready_for_it()
     {

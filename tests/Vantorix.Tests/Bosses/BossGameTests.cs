@@ -62,7 +62,7 @@ public class BossGameTests
             game.SpawnBox();
         List<MGPushableBox> boxes = [.. MGPushableBoxManager.boxes];
         foreach (MGPushableBox box in boxes)
-            (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (0, game.rewards[0].sprite, box.Transform.Position with { Y = 0 });
+            (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (0, game.rewards[0].requirements[0].sprite, box.Transform.Position with { Y = 0 });
         boxes[0].Transform.Position -= new Vector2(0, 1);
         boxes[0].TakeDamage(game.pushDamage * 0.9f, DamageType._NONE);
         Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);

@@ -187,8 +187,11 @@ public class PopupTests
         Alpha.Instance.Show();
         Seconds(0.5f);
         EventBackButton.Instance.HandlerClick();
-        Assert.False(DialogConfirm.hasInstance);
         Seconds(0.5f);
+        // A hurried press was meant for the screen before.
+        EventBackButton.Instance.HandlerClick();
+        Assert.False(DialogConfirm.hasInstance);
+        Seconds(1);
         EventBackButton.Instance.HandlerClick();
         Assert.True(DialogConfirm.Instance.IsShowed);
         EventBackButton.Instance.type = 99;

@@ -192,6 +192,8 @@ public class HangarTests
         ItemManager.SetSuperWing(3, 1);
         // Ship 1 now counts 18,500, twice alone and a tenth in the sum.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
+        Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Epic }, default, hack: true);
+        Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000 + 7000, power.CalculateTotalCP());
     }
 
     [Theory]

@@ -42,6 +42,38 @@ public class LoadoutTests
     }
 
     [Fact]
+    public void Who_begins_a_level_for_the_sixth_time_is_shown_a_skin_that_he_can_buy()
+    {
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(2), 1);
+        DecodeData.Set($"{GAMESTATE.SKIN}21", 0);
+        for (int start = 1; start <= 7; start++)
+        {
+            ShipRecommender.GetRecommendShipOnStart(5, 0);
+            Assert.Equal(start == 6 ? (2, 1) : (0, 0), ShipRecommender.GetRecommendSkin(5));
+        }
+        DecodeData.Set($"{GAMESTATE.SKIN}21", 1);
+        for (int start = 1; start <= 6; start++)
+            ShipRecommender.GetRecommendShipOnStart(6, 0);
+        Assert.Equal((0, 0), ShipRecommender.GetRecommendSkin(6));
+    }
+
+    [Theory]
+    [InlineData(1000, 0, 1)]
+    [InlineData(999, 999, 0)]
+    public void A_booster_for_gold_is_charged_and_given_once(int gold, int left, int boosters)
+    {
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 3);
+        DecodeData.Set(GAMESTATE.GOLD, gold);
+        ItemController.Instance.Show();
+        World.Tick();
+        Button buy = ItemController.Instance.offers.Transform.Child(0).GameObject.Get<OfferCard>()!.button;
+        buy.Click();
+        buy.Click();
+        Assert.Equal((left, boosters), (DecodeData.Get(GAMESTATE.GOLD), LoadoutBoosters.All[0].Owned));
+    }
+
+    [Fact]
     public void A_free_extra_ship_leaves_the_stock_alone()
     {
         DecodeData.Set(GAMESTATE.VIP, 3);

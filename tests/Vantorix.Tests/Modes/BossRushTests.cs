@@ -118,6 +118,10 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
+    public void Hunters_of_bosses_find_medals_on_every_boss_of_the_ladder() =>
+        Assert.All(Enumerable.Range(1, RushBook.Bosses.Count), static boss => Assert.All(new[] { 0, 1, 2 }, difficulty => Assert.True(ItemManager.GetMedalByBoss(boss, difficulty) > 0)));
+
+    [Fact]
     public void Every_offer_of_the_shop_can_be_bought_once_and_pays()
     {
         NewbieEventManager.SetBossRushCoin(100_000, null, TransactionSource.BossRush);

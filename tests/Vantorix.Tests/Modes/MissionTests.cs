@@ -30,7 +30,7 @@ public sealed class MissionTests : IDisposable
         (int Gold, int Tickets)[] paid = [.. Enumerable.Range(0, 4).Select(_ =>
         {
             int before = ItemManager.GetTicketMiniship();
-            return (MissionRewards.PayWin(mission), ItemManager.GetTicketMiniship() - before);
+            return (MissionRewards.PayWin(mission with { Chosen = 2 }), ItemManager.GetTicketMiniship() - before);
         })];
         Assert.Equal([(5000, 1), (10_000, 2), (0, 3), (1900, 0)], paid);
         Assert.True(mission.IsPassed);

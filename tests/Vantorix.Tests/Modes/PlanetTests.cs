@@ -18,6 +18,7 @@ public sealed class PlanetTests : IDisposable
     static BotRun Fly(int planet, int level)
     {
         Visit(planet, level);
+        new PlanetBattle(Planet.All[planet - 1], level).Choose();
         Scenes.Load(Array.Find(BattleMode.All, mode => mode.Id == GamePlayMode.Terra + planet - 1)!.Scene);
         for (int frame = 0; frame < 600 && !(HeroModeUI.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();
@@ -38,6 +39,35 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
         if (isWon)
             Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
+    }
+
+    /// <summary>The first ship sets the price, which is paid once. Who goes back has all that he took along.</summary>
+    [Fact]
+    public void A_fleet_of_three_ships_flies_there()
+    {
+        Visit(1, 1);
+        Assert.Equal([7, 6, 5], HeroFleet.Load());
+        HeroFleet.Keep([3, 7, 6]);
+        Rewards.Grant(TypeRewardAll.ITEM_SUPER, 1, TransactionSource.None, null);
+        int energy = ItemManager.GetPVPEnergy();
+        UICustomItem Open()
+        {
+            UICustomItem loadout = UICustomItem.Instance;
+            loadout.Show(new PlanetBattle(Planet.All[0], 1));
+            TestShip.Run(1);
+            return loadout;
+        }
+        UICustomItem first = Open();
+        first.boosters[1].button.OnClick.Raise();
+        Assert.Equal((true, 0), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER)));
+        first.btnClose.OnClick.Raise();
+        TestShip.Run(1);
+        Assert.Equal((false, 1, energy), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER), ItemManager.GetPVPEnergy()));
+        UICustomItem second = Open();
+        second.btnStart.OnClick.Raise();
+        second.btnStart.OnClick.Raise();
+        Assert.Equal((3, energy - 4), (ItemManager.startShip, ItemManager.GetPVPEnergy()));
+        Assert.Equal([7, 6], GAMESTATE.ListShipBackUp.Take(2));
     }
 
     [Theory, Trait("Category", "Slow")]

@@ -99,14 +99,20 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_server_who_asks_is_told_so_once()
+    public void Without_a_server_who_asks_is_told_so_once_and_is_answered_when_it_is_back()
     {
         server.Connect();
         server.Stop();
+        TestServer.RunUntil(static () => !ServerLink.IsUp);
+        GetEncryptionStatusBehaviour asker = new GameObject("asker").Add<GetEncryptionStatusBehaviour>();
         List<bool> answers = [];
-        new GameObject("asker").Add<GetEncryptionStatusBehaviour>().Request("me", (success, _) => answers.Add(success));
+        asker.Request("me", (success, _) => answers.Add(success));
         TestServer.RunUntil(() => answers.Count > 0);
-        Assert.Equal([false], answers);
+        server.Restart();
+        TestServer.RunUntil(static () => ServerLink.IsUp);
+        asker.Request("me", (success, _) => answers.Add(success));
+        TestServer.RunUntil(() => answers.Count > 1);
+        Assert.Equal([false, true], answers);
     }
 
     /// <summary>Whoever signs in under another's device must not draw that player into his account.</summary>

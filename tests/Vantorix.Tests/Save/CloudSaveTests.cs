@@ -16,13 +16,9 @@ public class CloudSaveTests : IDisposable
         Prefs.Folder = folder;
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        bool isBack = false;
-        MGMonoAccount.Instance.Return(() =>
-        {
-            SyncGameManager.Instance.CheckSync();
-            isBack = true;
-        });
-        TestServer.RunUntil(() => isBack && !SyncGameManager.Instance.IsBusy);
+        bool isSettled = false;
+        SyncGameManager.Instance.CheckSync(() => isSettled = true);
+        TestServer.RunUntil(() => isSettled && !SyncGameManager.Instance.IsBusy);
     }
 
     static void Reach(int level, int crystals)
@@ -94,6 +90,23 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((35, 70, 35), State);
     }
 
+    [Fact]
+    public void Each_account_of_a_device_keeps_its_own_progress()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        SignIn("bert", "open sesame");
+        Reach(35, 8);
+        foreach ((string name, (int, int, int) state) in new[] { ("anna", (30, 50, 30)), ("bert", (35, 8, 35)), ("anna", (30, 50, 30)) })
+        {
+            SignIn(name, "open sesame");
+            Play(folder);
+            Assert.Equal(state, State);
+        }
+    }
+
     static void SignIn(string name, string password)
     {
         string? answer = "none";
@@ -103,7 +116,7 @@ public class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void What_is_ahead_on_this_device_is_never_replaced_without_a_question()
+    public void Only_what_the_account_never_had_is_asked_about()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -111,27 +124,57 @@ public class CloudSaveTests : IDisposable
         SignIn("bert", "open sesame");
         Play(second);
         SignIn("bert", "open sesame");
-        Play(second);
 
-        // Both play on; the first without the server.
-        Reach(31, 80);
+        // Spent elsewhere is no reason to ask: nothing was won here since.
+        Play(second);
+        Reach(31, 8);
+        Play(first);
+        Assert.Equal((false, 31, 8), (SavedGamePopup.hasInstance, State.Item1, State.Item2));
+
+        // Both play on, the first without the server, and only buys something.
+        Play(second);
+        Reach(32, 90);
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 33);
+        DecodeData.Set(GAMESTATE.PIECE, 400);
         MGEncryptedData.WriteBeforeQuit();
         Play(first);
+        Assert.Equal((true, 31), (SavedGamePopup.hasInstance, State.Item1));
 
-        Assert.True(SavedGamePopup.hasInstance);
-        Assert.Equal(33, State.Item1);
+        // A question that something else closes comes again, after a restart too.
+        PopupManager.Instance.HideAllPopup();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        TestServer.RunUntil(static () => SavedGamePopup.hasInstance);
+        Play(first);
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
 
+        // That was the player's will, but it is further behind than what lies here.
         Play(second);
-        Assert.True(SavedGamePopup.hasInstance);
+        Assert.Equal((true, 32), (SavedGamePopup.hasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Assert.Equal((33, 50, 30), State);
+        Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
+    }
+
+    [Fact]
+    public void The_server_takes_a_save_from_whoever_knew_the_last_one()
+    {
+        (bool, int, bool) Push(string installation, int version, int step, string have)
+        {
+            SavedDataVersioned save = new() { data = "{}", inst = installation, version = version, step = step, have = have };
+            SaveGameVersionedResponse reply = server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = save });
+            return (reply.accepted, reply.version, reply.known);
+        }
+        Assert.Equal((true, 1, false), Push("laptop", 0, 1, "a"));
+        // The answer was lost, and what was sent before arrives last.
+        Assert.Equal((true, 2, false), Push("laptop", 0, 3, "c"));
+        Assert.Equal((false, 2, false), Push("laptop", 0, 2, "b"));
+        Assert.Equal((false, 2, false), Push("tablet", 0, 1, "a"));
+        Assert.Equal((true, 3, false), Push("tablet", 2, 2, "d"));
+        Assert.Equal((false, 3, true), Push("laptop", 2, 4, "c"));
+        Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
     }
 
     [Fact]

@@ -136,6 +136,13 @@ public partial class GameManager
         MGEncryptedData.Save(false);
     }
 
+    /// <summary>Also who just closes the window can go on another day.</summary>
+    protected override void OnAppQuit()
+    {
+        if (Ended == BattleEnd.None)
+            SaveEndless();
+    }
+
     /// <summary>The ship that a battle starts with anyway is not set again.</summary>
     public void UpdateSaveEndlessState()
     {

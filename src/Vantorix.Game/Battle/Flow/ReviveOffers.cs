@@ -29,7 +29,17 @@ static class ReviveOffers
 
     static int From((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
 
-    public static List<ReviveOffer> Find()
+    public static List<ReviveOffer> Find() => Battle.isHeroMode || Battle.isHellMode ? Plain().ConvertAll(HelpedByFleet) : Plain();
+
+    /// <summary>The next ship of the fleet comes in place of the lost one.</summary>
+    static ReviveOffer HelpedByFleet(ReviveOffer offer)
+    {
+        int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRelife, GAMESTATE.ListShipBackUp.Count - 1)];
+        return offer.IsFree || !HeroFleet.IsOwned(ship) ? offer
+            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Brings = () => Player.Instance.Board(ship) };
+    }
+
+    static List<ReviveOffer> Plain()
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < 2 || MGEncryptedData.GetInt("SubBattle") == 1)
             return [ReviveOffer.Free];
@@ -90,19 +100,12 @@ static class ReviveOffers
         if (ship < LastShip && Rng.Range(0, 2) == 1)
         {
             int better = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
-            yield return new("Special", "icons/random-ship", price, Brings: () => Board(better));
+            yield return new("Special", "icons/random-ship", price, Brings: () => Player.Instance.Board(better));
         }
         else
         {
             yield return new("Special", "icons/random-drone", price, Brings: SendDrones);
         }
-    }
-
-    static void Board(int ship)
-    {
-        PlayerController.Instance.UpdateLevelBull(ship, false);
-        Player.Instance.ChangePlayer(ship);
-        PlayerController.RefreshPowerDisplay();
     }
 
     static void SendDrones()

@@ -115,8 +115,11 @@ public partial class SpawnEnemy
     public void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
 
     /// <summary>Pooled enemies may bring habits from another mode.</summary>
-    [Unbuilt("the hero modes")]
-    public void ResetEnemy(Transform trans) => trans.Rotation = 0;
+    public static void ResetEnemy(Transform trans)
+    {
+        trans.Rotation = 0;
+        HeroHabit.ForgetAll(trans.GameObject);
+    }
 
     /// <summary>The first battle says exactly which kills drop power.</summary>
     void CheckTutorialBonus()

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
-    const float SupportGunHeight = 12;
+    const float SupportGunHeight = 12, CastawayHeight = 8;
 
     /// <summary>The enemies exchange their places after that many seconds.</summary>
     public bool isWaveSwapp;
@@ -27,7 +27,7 @@ public partial class SpawnEnemy : BaseSpawner
     public int hpBonus, levelEndless;
 
     /// <summary>A support gun drifts in with the wave.</summary>
-    public bool hasSupportGun;
+    public bool hasSupportGun, hasCastaway;
 
     int toCome;
     bool startCheckEnd;
@@ -70,6 +70,8 @@ public partial class SpawnEnemy : BaseSpawner
         }
         if (hasSupportGun)
             Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
+        if (hasCastaway)
+            Templates.Create("EscapePod", new Vector2(Rng.Range(-2f, 2f), CastawayHeight));
         CheckTutorialBonus();
         AttachRocket();
         HashSet<int> carriers = DailyCarriers();
@@ -82,6 +84,7 @@ public partial class SpawnEnemy : BaseSpawner
             Adapt(ene, fly, i);
             StartRoutine(SPawn(ene, fly, i));
         }
+        data.Guest?.Come(Transform, data.Strength);
         if (toCome == 0)
             WaveCount.Leave(this);
         startCheckEnd = true;

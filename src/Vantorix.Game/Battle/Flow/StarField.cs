@@ -44,6 +44,7 @@ public sealed class StarField : Component
             Rise(home);
         else
             SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
+        Templates.Create("Looks/FarSquadron", parent: Transform);
         night = Paint(Transform, "backgrounds/moon", 6);
         night.Sprite = Sprite.White;
         night.Color = new Color(0, 0, 0.02f, 0);

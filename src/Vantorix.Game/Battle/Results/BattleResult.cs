@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>What a battle came to: the panel over its dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountTime = 1.1f;
+    const float CountTime = 1.1f, HeightWithoutStars = 760;
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
     public bool isWon;
@@ -15,6 +15,9 @@ public sealed partial class BattleResult : Component
     public GameObject btnHome = null!, btnHangar = null!;
     public Transform badges = null!;
     public UIPilotAddEXP pilots = null!;
+
+    /// <summary>Who flew, in place of the stars.</summary>
+    public Image[] crew = [];
 
     /// <summary>One for each difficulty that was passed.</summary>
     public GameObject[] stars = [];
@@ -55,10 +58,24 @@ public sealed partial class BattleResult : Component
 
     public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
 
+    /// <summary>The rows move up into their place.</summary>
     public void HideStars()
     {
-        foreach (GameObject star in stars)
-            star.Transform.Parent!.Parent!.GameObject.SetActive(false);
+        stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
+        panel.SizeDelta = panel.SizeDelta with { Y = HeightWithoutStars };
+        beaten.Transform.Parent!.GameObject.Get<UIRect>()!.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
+    public void ShowCrew(IReadOnlyList<Sprite> craft)
+    {
+        stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
+        crew[0].Transform.Parent!.GameObject.SetActive(true);
+        for (int i = 0; i < crew.Length; i++)
+        {
+            crew[i].GameObject.SetActive(i < craft.Count);
+            crew[i].Sprite = craft.ElementAtOrDefault(i);
+        }
     }
 
     /// <summary>In the first levels there is one way: on.</summary>
@@ -88,10 +105,13 @@ public sealed partial class BattleResult : Component
     float? BeatenShare(LoadDataJson? others, int passed) =>
         others.IsAlive() && !GameContext.Instance.isTutorial ? GameManager.Instance.Mode.Beaten(others!, passed, isWon) : null;
 
-    void CountGold()
+    void CountGold() => CountUp(gold, GameManager.goldMake);
+
+    /// <summary>The number rolls in.</summary>
+    public static void CountUp(Text text, int to)
     {
-        gold.Value = "0";
-        Tween.Value(0, GameManager.goldMake, CountTime, now => gold.Value = ((int)now).ToString("N0", CultureInfo.InvariantCulture), gold)
+        text.Value = "0";
+        Tween.Value(0, to, CountTime, now => text.Value = ((int)now).ToString("N0", CultureInfo.InvariantCulture), text)
             .Delay(0.5f).Ease(Ease.OutCubic).Unscaled();
     }
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EndRewards
 {
-    const int CoinsADay = 299, MostCoins = 20, WavesForCoins = 4;
+    const int MostCoins = 20, WavesForCoins = 4;
 
     /// <summary>The first win of that level brings it, once.</summary>
     static readonly (string Flag, int Level, TypeRewardAll Gift)[] Firsts =
@@ -25,12 +25,16 @@ public sealed class EndRewards
         EndRewards rewards = new();
         foreach (IGrouping<TypeRewardAll, TypeRewardAll> stones in UIGameplay.instance!.foundInBattle.GroupBy(static id => id))
             rewards.Badges.Add((stones.Key, stones.Count()));
+        if (battle.bossMedal > 0)
+            rewards.Badges.Add((TypeRewardAll.BOSS_MEDAL, battle.bossMedal));
+        if (battle.GetGameMode() == GamePlayMode.Endless)
+            rewards.GrantCoins("Endless", battle.eventCoinPercent, 99, EventCoinSource.Endless);
         if (!battle.isCampaign || GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
             return rewards;
         if (isWon)
             rewards.GrantFirst();
         if (isWon || LevelManager.Instance.coutWave > WavesForCoins)
-            rewards.GrantCoins(battle);
+            rewards.GrantCoins("Campaign", battle.eventCoinPercent / 5, 299, EventCoinSource.Campaign);
         MGEncryptedData.Save(false);
         return rewards;
     }
@@ -46,14 +50,16 @@ public sealed class EndRewards
         }
     }
 
-    void GrantCoins(GameManager battle)
+    /// <summary>Coins of the running event, about so many, as long as the mode has not brought its share of the day.</summary>
+    void GrantCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {
-        int coins = (int)(Rng.Range(0.5f, 1.5f) * battle.eventCoinPercent / 5);
-        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday("Campaign") > CoinsADay || DecodeData.Get(GAMESTATE.LEVEL) < SyncDataUtil.LEVEL_EVENT)
+        int coins = (int)(Rng.Range(0.5f, 1.5f) * about);
+        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay || DecodeData.Get(GAMESTATE.LEVEL) < SyncDataUtil.LEVEL_EVENT)
             return;
         coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
-        ItemManager.SetEcoinModeToday("Campaign", coins);
-        ItemManager.SetEventCoin(coins, EventCoinSource.Campaign, TransactionSource.None, null);
+        ItemManager.SetEcoinModeToday(mode, coins);
+        ItemManager.SetEventCoin(coins, source, TransactionSource.None, null);
+        MGEncryptedData.Save(false);
         Badges.Add((TypeRewardAll.COIN_EVENT, coins));
     }
 }

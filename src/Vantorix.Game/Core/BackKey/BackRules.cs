@@ -48,8 +48,11 @@ static class BackRules
 
     static bool HideTopPopup() => PopupManager.Instance.popupStacks.Count > 0 && ClosePopup();
 
+    /// <summary>Nobody who hurries home wants to leave the game.</summary>
     static bool AskToQuit()
     {
+        if (EventBackButton.Instance.IsNew)
+            return true;
         DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.popup_quit_game), () => SyncUtils.QuitApp(false));
         return true;
     }

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What the back key does in this scene. Escape counts when it is released.</summary>
 public class EventBackButton : Singleton<EventBackButton>
 {
+    const double Settling = 1.2;
+
     /// <summary>Which of the rules in <see cref="BackRules"/> holds here.</summary>
     public int type;
 
@@ -10,6 +12,17 @@ public class EventBackButton : Singleton<EventBackButton>
     public bool endGameSuccess;
 
     public GameObject[] listObj = [];
+
+    double since;
+
+    /// <summary>The screen has only just come: a press may have been meant for the one before.</summary>
+    public bool IsNew => Time.UnscaledNow - since < Settling;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        since = Time.UnscaledNow;
+    }
 
     public void HandlerClick()
     {

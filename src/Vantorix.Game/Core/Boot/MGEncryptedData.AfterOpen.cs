@@ -32,5 +32,7 @@ public sealed partial class MGEncryptedData
             MGCryptoLoader.DeviceId = fake;
         if (InvalidIds.Contains(GetCurrentId()))
             SetCurrentId(SyncUtils.GetDeviceId());
+        if (Found != PrefsFound.Sound)
+            SyncUtils.RenewInstallation();
     }
 }

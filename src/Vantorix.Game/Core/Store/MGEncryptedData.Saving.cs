@@ -12,6 +12,9 @@ public sealed partial class MGEncryptedData
     static double lastSaveTime = double.NegativeInfinity;
     static Routine? corSave;
 
+    /// <summary>A write was asked for and has not happened yet.</summary>
+    internal static bool HasUnwritten => saveThisFrame || isSaveQueued;
+
     /// <summary>Tests of the profile log stop the writing for a while.</summary>
     public static bool canWriteToDisk = true;
 

@@ -24,6 +24,7 @@ public sealed partial class MGPlayerAI
             return;
         UniverseXSkill card = CardPicker.Pick(run.ShowSkills);
         MGDebug.Log(DevId.Tavrin, "Auto selected: " + card.CardData.Name);
+        UniverseXTestManager.instance?.OnChooseSkill(card);
         if (UIUniverseXGameplay.Instance is { } screen)
             screen.OnChooseCard(card);
         else

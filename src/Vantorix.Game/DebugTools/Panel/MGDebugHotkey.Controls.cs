@@ -77,6 +77,7 @@ public partial class MGDebugHotkey
         ], isFolded: true)),
         (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
         (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
+        (DebugPart.Always, new("Boss rush", BossRushControls(), isFolded: true)),
         (DebugPart.Always, new("Data",
         [
             DevControl.Press(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),

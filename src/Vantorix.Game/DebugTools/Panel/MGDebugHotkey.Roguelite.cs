@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The roguelite: any skill at any level in a run, and a rich player outside of one.
 public partial class MGDebugHotkey
 {
-    static readonly string[] SkillNames = [.. UniverseXCallSkill.ActiveNames, .. UniverseXCallSkill.PassiveNames];
+    static readonly string[] SkillNames = [.. UniverseXCallSkill.ActiveNames, .. UniverseXCallSkill.PassiveNames, .. UniverseXCallSkill.StrikeNames];
 
     static int chosenSkill, skillLevel = 1;
 
@@ -26,14 +26,24 @@ public partial class MGDebugHotkey
         }),
         DevControl.Press(("Coins", static () => Enrich(TypeRewardAll.X_COIN, 1000)), ("Sapphires", static () => Enrich(TypeRewardAll.X_SAPPHIRE, 10)), ("Energy", static () => Enrich(TypeRewardAll.X_ENERGY, 10))),
         DevControl.Press(("10 waves more", PassWaves), ("All talents", UniverseXTalent.UnlockAllTalent), ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))),
+        DevControl.Press(("Test weapons", static () => TestBalance(true)), ("Test sets", static () => TestBalance(false)), ("Stop test", UniverseXTestManager.Stop)),
+        DevControl.Press(("Its results", static () => DevWindow.Open<BalanceReport>())),
     ];
+
+    /// <summary>The settings are read anew: they may have been changed in their file.</summary>
+    static void TestBalance(bool isRandom)
+    {
+        UniverseXAutoTestConfig.Instance.GetConfig();
+        UniverseXAutoTestConfig.Instance.cfg.randomSkill = isRandom;
+        UniverseXTestManager.NewTest();
+    }
 
     static void Lure(int kind) => UniverseXEnemySpawner.Instance?.SpawnLucky(kind);
 
     static void SetSkill(int level)
     {
         if (Skills is { } host)
-            host.SetSkill(host.activeSkills.Concat(host.passiveSkills).ElementAt(chosenSkill), level);
+            host.SetSkill(host.activeSkills.Concat(host.passiveSkills).Concat(host.strikes).ElementAt(chosenSkill), level);
     }
 
     static void Enrich(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.UniX_Test, null);

@@ -29,6 +29,12 @@ public partial class CombatPowerManager
     static readonly float[] WingPower =
         [10000, 15000, 20000, 30000, 35000, 40000, 45000, 50000, 55000, 60000, 65000, 70000, 75000, 80000, 85000, 90000];
 
+    /// <summary>Of an expert item, by its rarity.</summary>
+    static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
+
+    /// <summary>Of each piece of a skin from the matrix, until such a skin is complete.</summary>
+    static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
+
     static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];
 
     public int CalculateTotalCP()
@@ -36,7 +42,7 @@ public partial class CombatPowerManager
         if (MGEncryptedData.HasKey("CheatCP"))
             return MGEncryptedData.GetInt("CheatCP");
         float[] ships = CalculateAllShipCP();
-        return Rounded(ships[0] + ships.Max() + ships.Sum() / 10 + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP() + TotalPilotCP());
+        return Rounded(ships[0] + ships.Max() + ships.Sum() / 10 + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP() + GetExpertCP() + TotalPilotCP());
     }
 
     /// <summary>With the first ship alone.</summary>
@@ -51,7 +57,7 @@ public partial class CombatPowerManager
 
     static float OfShip(int ship)
     {
-        int strength = ShipBase[ship - 1] + SkinBonus[BestSkin(ship)];
+        int best = BestSkin(ship), strength = ShipBase[ship - 1] + SkinBonus[best] + (best < 2 ? PiecePower[ship - 1] * Inventory.GetTotalSkinPiece(ship) : 0);
         float skins = Enumerable.Range(1, SyncDataUtil.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => OfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
         float power = Ships.Power(ship) * strength * 0.05f + Ships.Limit(ship) * strength * 0.07f + strength + skins + Inventory.GetUnlockRank(ship) * 0.02f * strength;
         return ItemManager.GetTwinPower(ship) == 1 ? power + (int)(ShipBase[ship - 1] * 0.1f) : power;
@@ -100,6 +106,8 @@ public partial class CombatPowerManager
 
     public int GetEvolveCP() => Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Sum(static ship =>
         (int)(ShipBase[ship - 1] * EvolveShare[Math.Clamp(ItemManager.GetShipUnlockEvolve(ship), 0, EvolveShare.Length - 1)]));
+
+    public float GetExpertCP() => Inventory.listItem.Where(static item => ItemManager.ReadyExpertItems.Contains(item.Item.itemId)).Sum(static item => ExpertPower[(int)item.Item.rarity]);
 
     public float TotalPilotCP() => PilotManager.GetTotalPilotOwned() == 0 ? 0 : (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.GetHighestPilotLevel());
 }

@@ -40,7 +40,7 @@ public sealed class HangarSide : Component
         btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
         btnFavourite.GameObject.SetActive(isOwned);
         notiGolden.SetActive(HextechWorkshop.HasNews);
-        heart.Color = MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP) == ship ? Color.White : Unloved;
+        heart.Color = FavouriteShip.Chosen == ship ? Color.White : Unloved;
     }
 
     /// <summary>What is on show can have a place in the matches against others: a merged ship, or a look that differs from the one in the campaign.</summary>
@@ -72,9 +72,7 @@ public sealed class HangarSide : Component
     /// <summary>It stands on the home screen from now on, as it looks now.</summary>
     void Choose()
     {
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, Math.Max(0, ItemManager.SkinOf(ship)));
-        MGEncryptedData.Save(false);
+        FavouriteShip.Choose(ship);
         ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_favourite", UIUpgradeShip.NameOf(ship, Math.Max(0, ItemManager.SkinOf(ship)))));
         Show(ship, true);
         heart.Transform.LocalScale = Vector2.One;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The ship in the middle of the hangar: it hovers, shows its weapon now and then, and shines when it is raised.</summary>
 public class HangarStage : Component
 {
-    const float Enter = 0.45f, DroneLeaves = 0.4f, Side = 3.4f, DroneScale = 1.5f;
+    const float Enter = 0.45f, DroneLeaves = 0.4f, BeforeEvolved = 0.9f, Side = 3.4f, DroneScale = 1.5f;
 
     public SpriteSlot slot = null!;
     public float zoom = 2.4f;
@@ -57,15 +57,14 @@ public class HangarStage : Component
     {
         Change("Ship" + ship, side);
         Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
+        if (ItemManager.GetShipUnlockEvolve(ship) > 0)
+            Tween.Delay(BeforeEvolved, Evolve, holder!);
     }
 
     void Dress(int ship, int look)
     {
-        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{look}", parent: holder!.Transform, active: false);
-        skin = thing.Get<MGShipSkin>()!;
-        (skin.isUI, skin.shipIndex, skin.skinIndex) = (true, ship - 1, look);
-        thing.SetActive(true);
-        thing.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        skin = MGShipSkin.ForMenu(ship, look, holder!.Transform);
+        skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         volley.Arm(ship, look, skin);
     }
 

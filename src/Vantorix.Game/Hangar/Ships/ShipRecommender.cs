@@ -8,7 +8,7 @@ public static class ShipRecommender
 {
     public const int None = -1;
 
-    const int StartsBefore = 4, LossesBefore = 7, FirstBought = 4, LastOffered = 10;
+    const int StartsBefore = 4, StartOfSkin = 6, LossesBefore = 7, FirstBought = 4, LastOffered = 10;
 
     /// <summary>On the easiest difficulty each ten levels ask for the next ship; each harder one a ship earlier.</summary>
     const int FirstShip = 3, LevelsEach = 10, LastLevel = 100;
@@ -17,13 +17,13 @@ public static class ShipRecommender
     static readonly int[] ShownFrom = [9, 17, 25, 33, 41, 53, 65];
 
     static readonly Dictionary<int, int> starts = [], losses = [];
-    static bool hasRecommended;
+    static bool hasRecommended, hasShownSkin;
 
     static ShipRecommender() => World.OnReset(static () =>
     {
         starts.Clear();
         losses.Clear();
-        hasRecommended = false;
+        hasRecommended = hasShownSkin = false;
     });
 
     public static int GetMaxOwnedShipIndex() => Enumerable.Range(1, LastOffered).LastOrDefault(Ships.IsOwned);
@@ -41,16 +41,35 @@ public static class ShipRecommender
     {
         int before = starts.GetValueOrDefault(level);
         starts[level] = before + 1;
+        hasShownSkin = false;
         if (before != StartsBefore)
             return None;
         hasRecommended = true;
         return GetSuitableShip(level, difficulty);
     }
 
+    /// <summary>
+    /// Asked after <see cref="GetRecommendShipOnStart"/>. At the sixth start: a skin that the player can buy for one of his
+    /// ships. Ship 0 for none. How that battle ends is not counted.
+    /// </summary>
+    public static (int Ship, int Skin) GetRecommendSkin(int level)
+    {
+        hasShownSkin = starts.GetValueOrDefault(level) == StartOfSkin;
+        if (!hasShownSkin)
+            return default;
+        losses[level] = 0;
+        (int Ship, int Skin)[] offered = [.. Enumerable.Range(1, LastOffered).Where(Ships.IsOwned).Select(static ship => (ship, NextSkin(ship))).Where(static offer => offer.Item2 > 0)];
+        return offered.Length > 0 ? Rng.Pick(offered) : default;
+    }
+
+    /// <summary>The first that has a price and is not owned yet; 0 for none.</summary>
+    static int NextSkin(int ship) => Enumerable.Range(1, Skins.Merged - 1)
+        .FirstOrDefault(skin => !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsDemands(ship, skin));
+
     /// <summary>A battle of that level has ended.</summary>
     public static int GetRecommendShip(int level, int difficulty, bool isWin)
     {
-        if (!hasRecommended)
+        if (!hasRecommended || hasShownSkin)
             return None;
         losses[level] = isWin ? 0 : losses.GetValueOrDefault(level) + 1;
         return !isWin && losses[level] % LossesBefore == 0 ? GetSuitableShip(level, difficulty) : None;

@@ -7,27 +7,28 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     public Text txtName = null!, txtContent = null!;
     public PriceTag price = null!;
 
-    int ship;
+    int ship, skin;
     Action? declined;
 
     /// <summary>The player can pay it now. The answer is true once the panel has gone.</summary>
     public Func<bool> ShowNew(int ship)
     {
         ShipRecommender.MarkOffered(ship);
-        Show(ship, "ship_new", null);
+        Show(ship, 0, "ship_new", null);
         return static () => !hasInstance;
     }
 
     /// <summary>Before a battle that was tried too often; declining goes on to it.</summary>
-    public void ShowForLevel(int ship, Action declined) => Show(ship, "msg_recommend_for_this_level", declined);
+    /// <param name="skin">A skin that makes the ship stronger; 0 for the ship itself.</param>
+    public void ShowForLevel(int ship, int skin, Action declined) => Show(ship, skin, "msg_recommend_for_this_level", declined);
 
-    void Show(int ship, string text, Action? declined)
+    void Show(int ship, int skin, string text, Action? declined)
     {
-        (this.ship, this.declined) = (ship, declined);
-        imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
-        txtName.Value = LocalizationManager.Instance.GetLocalizedValue($"txt_ship{ship}_skin0");
+        (this.ship, this.skin, this.declined) = (ship, skin, declined);
+        imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        txtName.Value = UIUpgradeShip.NameOf(ship, skin);
         txtContent.Value = LocalizationManager.Instance.GetLocalizedValue(text);
-        price.Show(ShipPrices.Ship(ship));
+        price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.Cost(ship, skin)!.Value);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
         Show();
     }
@@ -35,8 +36,17 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     public void ClickGetNow()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
-        Hide(static () => WaitScene.LoadScene("Upgrade"));
+        if (skin > 0)
+            (ItemManager.shipTryNow, ItemManager.skinTryNow) = (ship, skin);
+        else
+            (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
+        Hide(static () =>
+        {
+            if (UICustomItem.hasInstance)
+                UICustomItem.Instance.GoToHangar();
+            else
+                WaitScene.LoadScene("Upgrade");
+        });
     }
 
     public void ClickClose()

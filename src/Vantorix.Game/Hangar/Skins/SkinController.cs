@@ -91,10 +91,20 @@ public partial class SkinController : Component
     {
         LocalizationManager texts = LocalizationManager.Instance;
         if (Skins.Cost(ship, indexShow) == null)
-            return texts.GetLocalizedValue("hangar_skin_found");
+            return texts.GetLocalizedValue("hangar_skin_found") + Pieces();
         if (indexShow == Skins.Merged && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
             return texts.GetLocalizedValue("hangar_skin_merge", [.. Skins.MergedFrom(ship).Select(source => $"<color=yellow>{UIUpgradeShip.NameOf(ship, source)}</color>")]);
         return Skins.MeetsDemands(ship, indexShow) ? "" : texts.GetLocalizedValue("hangar_skin_demands", Skins.Demands(ship, indexShow).Stars, Skins.Demands(ship, indexShow).Vip);
+    }
+
+    /// <summary>How much of a skin from the matrix is there, and what those pieces already do for the ship.</summary>
+    string Pieces()
+    {
+        if (!Enum.TryParse($"SKIN_SHIP_{ship}{indexShow}", out TypeRewardAll id) || MatrixItem.Find(id) is not { IsInPieces: true, Collected: var collected and > 0, Needed: var needed })
+            return "";
+        LocalizationManager texts = LocalizationManager.Instance;
+        string damage = (100 * Inventory.GetDamagePerPiece(ship)).ToString("0.#", CultureInfo.InvariantCulture);
+        return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)} · {texts.GetLocalizedValue("hangar_damage", $"+{damage}%")}</color>";
     }
 
     void ShowAction(bool owned)

@@ -38,7 +38,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
 
     public override void Show(BattleResult result, int passed)
     {
-        result.HideStars();
+        result.ShowCrew([UIBossRush.ShipPicture, .. Enumerable.Range(0, NewbieEventManager.DroneSlots).Select(static slot => UIBossRush.DronePicture(NewbieEventManager.GetBossRushDrone(slot))).OfType<Sprite>()]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
         result.level.Value = NewbieEventManager.listBossRush[NewbieEventManager.bossRushNum - 1].Name;
         result.wave.Value = "+" + RushFight.Points;

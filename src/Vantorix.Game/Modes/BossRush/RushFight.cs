@@ -10,16 +10,24 @@ static class RushFight
 
     static string token = "";
 
+    /// <summary>In percent of the boss's health, in the last one.</summary>
+    public static int Taken { get; private set; }
+
     public static void Begin(int level, bool isVideo)
+    {
+        Prepare(level, isVideo);
+        WakePilots();
+        AnalysticManager.Instance.BossRushPlay(level);
+        WaitScene.LoadScene("LoadingBossRush");
+    }
+
+    public static void Prepare(int level, bool isVideo)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
         (NewbieEventManager.bossRushLevel, NewbieEventManager.bossRushNum, NewbieEventManager.bossRushType) = (level, RushBook.BossAt(level), boss.typeBoss);
         (NewbieEventManager.isBossRushVideo, ItemManager.startShip) = (isVideo, NewbieEventManager.BossRushShip - 1);
         if (boss.typeBoss == BossRushType.MiniBoss)
             ItemManager.stageMiniSelect = boss.index;
-        WakePilots();
-        AnalysticManager.Instance.BossRushPlay(level);
-        WaitScene.LoadScene("LoadingBossRush");
     }
 
     /// <summary>The fight costs a turn, no energy. But spending some wakes the pilots and counts for quests, so it is spent and given back.</summary>
@@ -32,9 +40,7 @@ static class RushFight
     }
 
     /// <summary>In percent of the boss's health. A last shot may fell it after the ship was lost: that is nearly a win, not nothing.</summary>
-    public static int TakenFromBoss() =>
-        GameManager.aliveEnemies.Find(static enemy => enemy.isBoss) is { } boss ? Math.Clamp((int)((1 - boss.hpPercent) * 100), 0, AlmostWon)
-            : BossRushGameManager.Instance?.HasMetBoss == true ? AlmostWon : 0;
+    public static int TakenFromBoss() => BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.Taken), 0, AlmostWon) : 0;
 
     /// <summary>Pays for that share of the boss, and tells the server. Returns the coins.</summary>
     public static int End(int percent)
@@ -43,6 +49,7 @@ static class RushFight
         int level = NewbieEventManager.bossRushLevel, coins = RushBook.CoinsOf(league.league, level) * percent / 100;
         bool isWon = percent == 100, isFirst = isWon && level == NewbieEventManager.GetBossRushLevel();
         token = MGUtils.NewId_FromRandomLong();
+        Taken = percent;
         Points = RushLadder.PointsOf(level, percent);
         if (coins > 0)
             NewbieEventManager.SetBossRushCoin(coins, token, TransactionSource.BossRush);

@@ -10,7 +10,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         txtCoinReward = null!, txtPointReward = null!, txtTurns = null!, txtPlay = null!, txtVideoTurn = null!;
     public Image imgRank = null!, imgBoss = null!;
     public Image[] imgStar = [];
-    public Button btnNext = null!, btnBack = null!, btnPlay = null!, btnVideo = null!, btnShop = null!, btnLeague = null!, btnCoins = null!;
+    public Button btnNext = null!, btnBack = null!, btnPlay = null!, btnVideo = null!, btnShop = null!, btnLeague = null!, btnCoins = null!, btnOrbs = null!, btnHelp = null!;
     public GameObject crystal = null!, locked = null!;
 
     /// <summary>The ship, then the drones.</summary>
@@ -26,7 +26,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     public void Show()
     {
         if (NewbieEventManager.BossRushShip == 0)
-            NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+            ChooseCrew();
         level = Open;
         Bind();
         Refresh();
@@ -35,6 +35,15 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             if (GAMESTATE.raidLeague.claimable)
                 UIBossRushLeagueInfo.Instance.Show(isClaim: true);
         });
+    }
+
+    /// <summary>Who comes for the first time finds his best ship and the latest drones in their places.</summary>
+    static void ChooseCrew()
+    {
+        NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        int[] drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.IsOwned).TakeLast(NewbieEventManager.DroneSlots)];
+        for (int slot = 0; slot < drones.Length; slot++)
+            NewbieEventManager.SetBossRushDrone(slot, drones[slot]);
     }
 
     void Bind()
@@ -46,6 +55,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         btnShop.OnClick.Set(() => Click(UIBossRushShop.Instance.Show));
         btnLeague.OnClick.Set(() => Click(RushVisit.ShowLeague));
         btnCoins.OnClick.Set(() => Click(UIRushCoinInfo.Instance.Show));
+        btnOrbs.OnClick.Set(static () => UIItemInfo.Show(TypeRewardAll.OVERLOAD_BALL));
+        btnHelp.OnClick.Set(() => Click(static () => DialogConfirm.Instance.Show(Say("rush_help"), tit: Say("rush_title"))));
         for (int i = 0; i < seats.Length; i++)
         {
             int seat = i;
@@ -72,7 +83,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         imgRank.Sprite = LeagueIcon(league.league);
         (txtSeason.Value, txtPoint.Value) = (Say("rush_season", league.season), Say("rush_league_points", Say(LeagueName(league.league)), league.point));
         (txtCoin.Value, txtOverloadBall.Value) = (Number(NewbieEventManager.GetBossRushCoin()), Number(NewbieEventManager.GetOverloadBall()));
-        seats[0].Show(Sprite.Load(ShipLooks.SpriteOf(NewbieEventManager.BossRushShip), ShipLooks.PaletteOf(ItemManager.SkinOf(NewbieEventManager.BossRushShip))));
+        seats[0].Show(ShipPicture);
         for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
             seats[slot + 1].Show(DronePicture(NewbieEventManager.GetBossRushDrone(slot)));
         ShowTurns();
@@ -84,6 +95,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     internal static string LeagueName(int league) => "rush_league_" + league;
 
     internal static Sprite LeagueIcon(int league) => Sprite.Load("icons/league-" + (league switch { <= 1 => "bronze", 2 => "silver", 3 => "gold", 4 => "platinum", _ => "diamond" }));
+
+    internal static Sprite ShipPicture => Sprite.Load(ShipLooks.SpriteOf(NewbieEventManager.BossRushShip), ShipLooks.PaletteOf(ItemManager.SkinOf(NewbieEventManager.BossRushShip)));
 
     internal static Sprite? DronePicture(int drone) => drone == 0 ? null : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.indexSkinDrone[drone - 1]));
 

@@ -49,10 +49,8 @@ public sealed class UIPlayerBossRaid : Component
         if (place <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place <= 3 ? "" : place.ToString(CultureInfo.InvariantCulture);
-        string flag = "flags/" + data.cc.ToLowerInvariant();
-        imgFlag.GameObject.SetActive(data.cc.Length == 2 && Sprite.Exists(flag));
-        if (imgFlag.GameObject.ActiveSelf)
-            imgFlag.Sprite = Sprite.Load(flag);
+        FlagManager.Show(imgFlag, data.cc);
+        this.LeadsTo(data.id);
         txtName.Value = Text.Escape(data.n);
         txtName.Color = isPlayer ? Color.Hex("#FFE08A") : Color.White;
         txtPoint.Value = UIBossRush.Number(data.p);

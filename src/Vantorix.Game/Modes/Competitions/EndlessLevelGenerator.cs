@@ -26,6 +26,9 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>With the one that is being fought.</summary>
     public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Where(static wave => wave.isBossWave)];
 
+    /// <summary>All waves of the stages that were passed, and the best of this one.</summary>
+    public static int Points => EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
+
     public static int GetHighestWave() => MGEncryptedData.GetInt(HighestKey);
 
     public static void SaveHighestWave(int passWave)

@@ -17,27 +17,34 @@ public static class HellLevels
     public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
 
     /// <summary>Whoever has won them all flies the last one again.</summary>
-    public static void FlyNext() => Fly(Math.Min(Cleared + 1, Levels));
+    public static void FlyNext() => UICustomItem.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));
 
-    public static void Fly(int level)
+    public static void Choose(int level) => Level = level;
+
+    /// <summary>Gold that was caught in the bonus map.</summary>
+    public static int Treasure { get; set; }
+
+    /// <summary>What the next win there brings.</summary>
+    internal static IEnumerable<Promise> PromisedBy(int level)
     {
-        if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
-        {
-            PopupBonusEnergy.Show();
-            return;
-        }
-        Level = level;
-        WaitScene.LoadScene(BattleMode.Hell.Loading);
+        yield return new(new(TypeRewardAll.GOLD, GoldOfMap * HellMode.Maps));
+        if (level != Cleared + 1)
+            yield break;
+        yield return new(new(StoneOf(level), Stones));
+        yield return new(new(TypeRewardAll.CRYSTAL, 1));
     }
+
+    static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
     /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
     public static int Pay(bool isWon, int passedMaps)
     {
-        int gold = GoldOfMap * passedMaps;
+        int gold = GoldOfMap * passedMaps + Treasure;
+        Treasure = 0;
         GoldInapp.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;
-        TypeRewardAll stone = TypeRewardAll.EVOLVE_STONE_1 + Level - 1;
+        TypeRewardAll stone = StoneOf(Level);
         new RewardList().Grant(stone, Stones, TransactionSource.SpecialMode).Grant(TypeRewardAll.CRYSTAL, 1, TransactionSource.SpecialMode);
         MGEncryptedData.SetInt(ClearedKey, Level);
         MGEncryptedData.Save(false);

@@ -11,10 +11,15 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The first level of each kind, and how far its missions lie apart.</summary>
     static readonly (int First, int Apart, string Sign)[] Kinds = [(14, 5, "S"), (16, 5, "SS"), (20, 9, "D")];
 
+    public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
+
     public string Code => Kinds[(int)Kind].Sign + Number;
 
     /// <summary>The campaign level that opens it and gives it its strength.</summary>
     public int Level => Kinds[(int)Kind].First + Kinds[(int)Kind].Apart * (Number - 1);
+
+    /// <summary>The step that is flown again once all are passed.</summary>
+    public int Chosen { get; init; }
 
     public int StepCount => Kind == MissionKind.Drone ? Steps : 1;
 
@@ -27,8 +32,8 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public bool IsPassed => Passed >= StepCount;
 
-    /// <summary>From 0. Whoever has passed them all flies the last one again.</summary>
-    public int Step => Math.Min(Passed, StepCount - 1);
+    /// <summary>From 0.</summary>
+    public int Step => IsPassed ? Chosen : Passed;
 
     /// <summary>The skin that it is flown in: the best one of the ship where any will do.</summary>
     public int Skin => Kind switch
@@ -46,7 +51,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         : !Skins.IsOwned(Number, Skin) ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin{Skin}"))
         : null;
 
-    public static Mission Current => ItemManager.isSpecialDrone ? new(MissionKind.Drone, ItemManager.levelDroneSpecial)
+    public static Mission Current => ItemManager.isSpecialDrone ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode }
         : new(ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship, Math.Max(1, ItemManager.levelSpecial));
 
     /// <summary>The battle reads from here who flies.</summary>

@@ -5,6 +5,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
 {
     const int Waves = 6;
 
+    public override bool HasItems => true;
     public override object[] Reported => [GameManager.levelScene, 0, 0];
     public override (string, string)? Title => (Say("txt_mission", Mission.Current.Code), Say("mission_" + Mission.Current.Kind));
 
@@ -47,34 +48,13 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
 
     public override bool Lost(GameManager battle) => true;
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew(new MissionBattle(Mission.Current).Flyers);
 
-    public override void Replay()
-    {
-        if (TryChoose(Mission.Current))
-            WaitScene.LoadScene(Loading);
-    }
+    public override void Replay() => UICustomItem.Instance.Show(new MissionBattle(Mission.Current));
 
     public override void Next()
     {
         UIMissions.isBack = true;
-        WaitScene.LoadScene(WayOut);
-    }
-
-    /// <summary>Pays its energy as well. False, and says why, when it can't be flown.</summary>
-    public static bool TryChoose(Mission mission)
-    {
-        if (mission.Obstacle is { } obstacle)
-        {
-            ToastManager.instance.Show(obstacle);
-            return false;
-        }
-        if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
-        {
-            PopupBonusEnergy.Show();
-            return false;
-        }
-        mission.Choose();
-        return true;
+        WaitScene.LoadScene("ChoseLevel");
     }
 }

@@ -25,8 +25,12 @@ public static class MissionRewards
     static readonly int[] Tickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
     static readonly int[] ShipsAgain = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600], SkinsAgain = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
-    /// <summary>The next win pays that.</summary>
-    public static Prize Next(Mission mission)
+    /// <summary>The next win pays that: the first win of a step beside a drone adds tickets.</summary>
+    public static Prize[] Next(Mission mission) => mission is { Kind: MissionKind.Drone, IsPassed: false }
+        ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step)]
+        : [PrizeOf(mission)];
+
+    static Prize PrizeOf(Mission mission)
     {
         int place = mission.Number - 1;
         return mission switch
@@ -49,14 +53,12 @@ public static class MissionRewards
     /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
     public static int PayWin(Mission mission)
     {
-        Prize prize = Next(mission);
-        bool isDrone = mission.Kind == MissionKind.Drone;
-        TransactionSource source = isDrone ? TransactionSource.DroneMission : TransactionSource.SpecialMode;
-        RewardList paid = new RewardList().Grant(prize.Id, prize.Amount, source);
+        Prize[] prizes = Next(mission);
+        RewardList paid = new();
+        foreach (Prize prize in prizes)
+            paid.Grant(prize.Id, prize.Amount, mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode);
         if (!mission.IsPassed)
         {
-            if (isDrone)
-                paid.Grant(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step, source);
             Record(mission);
             MGEncryptedData.Save(false);
         }
@@ -65,7 +67,7 @@ public static class MissionRewards
             if (paid.Ids[i] != (int)TypeRewardAll.GOLD)
                 UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat((TypeRewardAll)paid.Ids[i], paid.Amounts[i]));
         }
-        return prize.Id == TypeRewardAll.GOLD ? prize.Amount : 0;
+        return prizes[0].Id == TypeRewardAll.GOLD ? prizes[0].Amount : 0;
     }
 
     static void Record(Mission mission)

@@ -11,8 +11,6 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     public ScrollRect scroll = null!;
     public Button btnClose = null!;
 
-    bool isLeaving;
-
     public void Show() => Show(null, true, null);
 
     protected override void Start()
@@ -36,13 +34,13 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         scroll.Normalized = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
     }
 
-    void Fly(Mission mission)
+    static void Fly(Mission mission)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isLeaving || !MissionMode.TryChoose(mission))
-            return;
-        isLeaving = true;
-        Hide(static () => WaitScene.LoadScene(BattleMode.Missions.Loading));
+        if (mission.Obstacle is { } obstacle)
+            ToastManager.instance.Show(obstacle);
+        else
+            UICustomItem.Instance.Show(new MissionBattle(mission));
     }
 }
 
@@ -59,13 +57,13 @@ public sealed class MissionCard : Component
     {
         bool isOpen = mission.Obstacle == null;
         frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(mission.Number), ShipLooks.PaletteOf(mission.Skin));
+        picture.Sprite = mission.Picture;
         picture.Color = drone.Color = isOpen ? Color.White : new Color(0.35f, 0.38f, 0.5f, 1);
         drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
         code.Value = mission.Code;
         steps.Value = mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
-        prize.Show(MissionRewards.Next(mission));
+        prize.Show(MissionRewards.Next(mission)[0]);
         done.SetActive(mission.IsPassed);
         locked.SetActive(!isOpen);
         button.OnClick.Set(() => fly(mission));

@@ -27,6 +27,17 @@ static class HeroBosses
             Pair(one, other);
         else
             bosses[0].ApplyDifficult();
+        foreach (BossMove boss in bosses.SelectMany(static boss => boss.GetAllInChildren<BossMove>()))
+            Emerge(boss.Transform);
+    }
+
+    /// <summary>Out of the black hole, and from there to its place.</summary>
+    static void Emerge(Transform boss)
+    {
+        Vector2 size = boss.LocalScale;
+        boss.Position = Kuchiyose.Place;
+        boss.LocalScale = size * 0.1f;
+        boss.TweenScale(size, 0.8f).Ease(Ease.OutBack);
     }
 
     static void Pair(MGBossVariant one, MGBossVariant other)

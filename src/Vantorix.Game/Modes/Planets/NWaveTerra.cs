@@ -3,14 +3,15 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Counts a planet's wave down. Whoever is left when time is up grows stronger and fights in another way; in the last wave they call a boss.</summary>
-public sealed class NWaveTerra : Component
+public sealed partial class NWaveTerra : Component
 {
-    const int LastWave = 9, FewForBoss = 6, FewToGrow = 5, MostMarksmen = 3, Lethal = 9_999_999;
-    const float RingRadius = 2, timeMoveToCircle = 1, Upgrade = 1, BetweenDives = 2, BetweenBursts = 0.3f, ShieldTime = 3, ShieldPause = 2;
+    const int LastWave = 9, FewForBoss = 6, FewToGrow = 5;
+    const float RingRadius = 2, timeMoveToCircle = 1, Upgrade = 1;
 
     public float waveTime;
 
-    List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>();
+    /// <summary>Guests of the wave have tricks of their own.</summary>
+    List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>().FindAll(static enemy => enemy.eFly != null);
 
     static bool IsLastWave => LevelManager.Instance.waveIndex >= LastWave;
 
@@ -53,80 +54,13 @@ public sealed class NWaveTerra : Component
             BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
         }
         yield return Wait.Seconds(Upgrade);
-        PlanetTrick trick = Rng.Range(0, 2) == 0 ? Planet.Current.Trick : (PlanetTrick)Rng.Range(0, 5);
-        yield return StartRoutine(trick switch
-        {
-            PlanetTrick.Dive => Dive(left),
-            PlanetTrick.Chase => Chase(left),
-            PlanetTrick.Shield => Shield(left),
-            PlanetTrick.Aim => Aim(left),
-            _ => BurstAll(left),
-        });
-    }
-
-    static IEnumerator Dive(List<Enemy> left)
-    {
-        foreach (Enemy enemy in left.Where(static enemy => enemy.GameObject.Active))
-        {
-            Hold(enemy);
-            if (TheShip.Transform is { } ship)
-                enemy.Transform.TweenPosition(ship.Position, 1).Ease(Ease.InQuad).OnComplete(() => Explode(enemy));
-            yield return Wait.Seconds(BetweenDives);
-        }
-    }
-
-    static IEnumerator Chase(List<Enemy> left)
-    {
-        foreach (Enemy enemy in left.Where(static enemy => enemy.GameObject.Active))
-        {
-            enemy.Get<EnemyFly>()!.MoveToChar();
-            yield return Wait.Seconds(BetweenBursts);
-        }
-    }
-
-    /// <summary>A few do: from all of them there would be no way out.</summary>
-    static IEnumerator Aim(List<Enemy> left)
-    {
-        foreach (Enemy enemy in left.Where(static enemy => enemy.GameObject.Active).Take(MostMarksmen))
-        {
-            enemy.FireAimAttack();
-            yield return Wait.Seconds(BetweenBursts);
-        }
-    }
-
-    static IEnumerator BurstAll(List<Enemy> left)
-    {
-        foreach (Enemy enemy in left)
-        {
-            yield return Wait.Seconds(BetweenBursts);
-            Explode(enemy);
-        }
-    }
-
-    IEnumerator Shield(List<Enemy> left)
-    {
-        StartRoutine(Aim(left));
-        while (left.Exists(static enemy => enemy.GameObject.Active))
-        {
-            left.ForEach(static enemy => enemy.enableShield());
-            yield return Wait.Seconds(ShieldTime);
-            left.ForEach(static enemy => enemy.disableShield());
-            yield return Wait.Seconds(ShieldPause);
-        }
+        yield return StartRoutine(Play(Rng.Range(0, 2) == 0 ? Planet.Current.Trick : Rng.Pick(Enum.GetValues<PlanetTrick>()), left));
     }
 
     static void Hold(Enemy enemy)
     {
-        enemy.Get<EnemyFly>()!.CancelInvoke();
-        enemy.Get<EnemyFly>()!.KillMove();
-    }
-
-    static void Explode(Enemy enemy)
-    {
-        if (!enemy.GameObject.Active)
-            return;
-        BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
-        enemy.TakeDame(Lethal);
+        enemy.eFly!.CancelInvoke();
+        enemy.eFly.KillMove();
     }
 
     /// <summary>They form a shielded ring, and give their lives for the boss.</summary>
@@ -139,9 +73,12 @@ public sealed class NWaveTerra : Component
             ring[i].enableShield();
             Hold(ring[i]);
             float angle = MathF.Tau * i / ring.Count;
-            ring[i].Transform.TweenPosition(new Vector2(RingRadius * MathF.Cos(angle), 2 + RingRadius * MathF.Sin(angle)), timeMoveToCircle);
+            Vector2 place = Kuchiyose.Place + RingRadius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            ring[i].Transform.TweenPosition(place, timeMoveToCircle);
+            ring[i].Transform.TweenRotation(angle * 180 / MathF.PI + 90, timeMoveToCircle);
         }
-        yield return Wait.Seconds(timeMoveToCircle + 1);
+        yield return Wait.Seconds(timeMoveToCircle);
+        yield return StartRoutine(Templates.Create("Planets/Summoner", Kuchiyose.Place, parent: Transform).Get<Kuchiyose>()!.Open(ring));
         HeroBosses.Summon(Transform.Children[0], ring.Sum(static enemy => Math.Max(0, enemy.hp)));
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)

@@ -48,4 +48,4 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
 }
 
 /// <summary>What the enemies of a planet like best when time is up.</summary>
-public enum PlanetTrick { Dive, Chase, Shield, Aim, Burst }
+public enum PlanetTrick { Dive, Chase, Shield, Aim, Burst, Roam, Charge }

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {
     public override int Revives => 2;
+    public override bool HasItems => true;
     public override string Enemies => enemies;
     public override int? Sky => Planet.Current.Sky;
     public override Sprite? SkyPlanet => Planet.Current.Look;
@@ -35,17 +36,13 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([Planet.Current.Look]);
 
-    public override void Replay()
-    {
-        if (UIPlanets.TryPay())
-            WaitScene.LoadScene(Loading);
-    }
+    public override void Replay() => UICustomItem.Instance.Show(new PlanetBattle(Planet.Current, GameManager.levelScene));
 
     public override void Next()
     {
         UIPlanets.isBack = true;
-        WaitScene.LoadScene(WayOut);
+        WaitScene.LoadScene("ChoseLevel");
     }
 }

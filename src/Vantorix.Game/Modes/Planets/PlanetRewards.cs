@@ -6,6 +6,22 @@ public static class PlanetRewards
     const string DailyStones = "heroDailyStone";
     const int GoldOfLostWave = 50, ShareOfReplay = 10;
 
+    static int GoldOf(Planet planet, int level) => (500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ShareOfReplay);
+
+    static bool IsFirst(Planet planet, int level) => level == planet.Cleared + 1;
+
+    /// <summary>What the next win there brings.</summary>
+    internal static IEnumerable<Promise> PromisedBy(Planet planet, int level)
+    {
+        yield return new(new(TypeRewardAll.GOLD, GoldOf(planet, level)));
+        if (IsFirst(planet, level) && HasCrystal(level))
+            yield return new(new(TypeRewardAll.CRYSTAL, 1));
+        if (planet.StoneOf(level) is { } stone && (level < Planet.Levels || !IsTakenToday(planet)))
+            yield return new(new(stone, 1), level < Planet.Levels ? "" : $"{100 * GAMESTATE.heroStoneRate:0}%");
+    }
+
+    static bool HasCrystal(int level) => level % 2 == 0;
+
     /// <summary>Returns the gold that the result counts. Crystals and stones show among what was found.</summary>
     public static int Pay(Planet planet, int level, bool isWon, int passedWaves)
     {
@@ -13,12 +29,9 @@ public static class PlanetRewards
         if (isWon)
         {
             string token = MGUtils.NewId_FromRandomLong();
-            bool isFirst = level == planet.Cleared + 1;
-            gold = 500 + 500 * planet.Number + 100 * level;
-            if (isFirst)
+            gold = GoldOf(planet, level);
+            if (IsFirst(planet, level))
                 PassFirstTime(level, token);
-            else
-                gold /= ShareOfReplay;
             if (planet.StoneOf(level) is { } stone && IsStoneDue(planet, level))
                 PayStone(stone, token);
         }
@@ -29,7 +42,7 @@ public static class PlanetRewards
     static void PassFirstTime(int level, string token)
     {
         DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Reached + 1);
-        if (level % 2 != 0)
+        if (!HasCrystal(level))
             return;
         GoldInapp.UpdateCrystal(1, CollectCrystal.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
@@ -41,15 +54,20 @@ public static class PlanetRewards
         UIGameplay.instance?.foundInBattle.Add(stone);
     }
 
+    /// <summary>A digit for each kind of stone.</summary>
+    static string Today => MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
+
+    static bool IsTakenToday(Planet planet) => Today[2 * planet.Number - 2] == '1';
+
     /// <summary>The last level gives one a day at most, and only sometimes.</summary>
     static bool IsStoneDue(Planet planet, int level)
     {
         if (level < Planet.Levels)
             return true;
-        int first = 2 * planet.Number - 2;
-        char[] taken = (MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10)).ToCharArray();
-        if (taken[first] == '1' || Rng.Range(0f, 1f) > GAMESTATE.heroStoneRate)
+        if (IsTakenToday(planet) || Rng.Range(0f, 1f) > GAMESTATE.heroStoneRate)
             return false;
+        int first = 2 * planet.Number - 2;
+        char[] taken = Today.ToCharArray();
         taken[first] = taken[first + 1] = '1';
         MGEncryptedData.SetString(DailyStones, new string(taken));
         return true;

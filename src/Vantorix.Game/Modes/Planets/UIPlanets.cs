@@ -8,8 +8,6 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
     public Transform rows = null!;
     public Button btnClose = null!;
 
-    bool isLeaving;
-
     public void Show() => Show(null, true, null);
 
     protected override void Start()
@@ -20,29 +18,13 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
             Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, Fly);
     }
 
-    void Fly(Planet planet, int level)
+    static void Fly(Planet planet, int level)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isLeaving)
-            return;
         if (planet.Obstacle is { } obstacle)
-        {
             ToastManager.instance.Show(obstacle);
-            return;
-        }
-        if (!TryPay())
-            return;
-        isLeaving = true;
-        (ItemManager.planetHero, GameManager.levelScene) = (planet.Number, level);
-        Hide(() => WaitScene.LoadScene(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!.Loading));
-    }
-
-    internal static bool TryPay()
-    {
-        if (ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
-            return true;
-        PopupBonusEnergy.Show();
-        return false;
+        else
+            UICustomItem.Instance.Show(new PlanetBattle(planet, level));
     }
 }
 

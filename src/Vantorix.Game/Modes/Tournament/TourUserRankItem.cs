@@ -11,29 +11,27 @@ public sealed class TourUserRankItem : Component
 
     public void SetData(int place, TournamentUserScore player, bool isOwn)
     {
-        Show(place, player.nickname, player.countryCode, isOwn);
+        Show(place, player.id, player.nickname, player.countryCode, isOwn);
         (wave.Value, time.Value) = (player.wave.ToString(CultureInfo.InvariantCulture), player.maTime);
         prize.Show(place > 0 ? TournamentHandler.Instance.PrizesOf(place).FirstOrDefault() : null);
     }
 
     public void SetData(int place, TournamentAllScore player, bool isOwn)
     {
-        Show(place, player.nickname, player.countryCode, isOwn);
+        Show(place, player.userId, player.nickname, player.countryCode, isOwn);
         (wave.Value, time.Value) = ("", TournamentManager.Number(player.score));
         prize.Show(null);
     }
 
-    void Show(int place, string name, string country, bool isOwn)
+    void Show(int place, string id, string name, string country, bool isOwn)
     {
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         medal.GameObject.SetActive(place is > 0 and <= 3);
         if (place is > 0 and <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
-        string picture = "flags/" + country.ToLowerInvariant();
-        flag.GameObject.SetActive(country.Length == 2 && Sprite.Exists(picture));
-        if (flag.GameObject.ActiveSelf)
-            flag.Sprite = Sprite.Load(picture);
+        FlagManager.Show(flag, country);
+        this.LeadsTo(id);
         nickName.Value = Text.Escape(name);
     }
 }

@@ -132,10 +132,13 @@ public sealed class TournamentManager : Component
     void OnClaimClick()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int points = Tour.PointsOf(Tour.MyTopPosition);
         if (Tour.Claim() is not { } won)
             return;
         if (won.Ids.Count > 0)
             UIRewardAll.instance.Show(won);
+        else
+            ToastManager.instance.Show(Say("tour_points_won", Number(points)));
         Refresh();
     }
 }

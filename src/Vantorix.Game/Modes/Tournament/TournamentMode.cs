@@ -17,7 +17,7 @@ sealed class TournamentMode : BattleMode
     {
         result.HideStars();
         result.gold.Transform.Parent!.GameObject.SetActive(false);
-        result.wave.Value = $"{passed}";
+        BattleResult.CountUp(result.wave, passed);
         result.ShowTitle(Say("battle_wave_reached", passed + 1));
     }
 
@@ -42,6 +42,13 @@ sealed class TournamentBell : Component
     TournamentTimeInfo? flown;
 
     protected override void Start() => flown = TournamentHandler.Instance.mTourTimeInfo;
+
+    /// <summary>A closed window is a way out like any other.</summary>
+    protected override void OnAppQuit()
+    {
+        if (GameManager.Instance.Ended == BattleEnd.None)
+            GameManager.Instance.SendEndGameTournament();
+    }
 
     protected override void Update()
     {

@@ -27,7 +27,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("UNLOCK_SPACE", Ship), ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)), ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
         ("SHIP_COSTUME_", static ship => Costume(ship, 1)), ("SHIP_", Ship),
         ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
-        ("SUPER_WING_", static wing => new(Text(Wings[wing - 1]), Text("txt_type_wing"), Text(wing == 6 ? "txt_info_wing_pvp" : "txt_super_detail" + wing))),
+        ("SUPER_WING_", Wing),
         ("TWIN_POWER_", static ship => Say("twin_power", "booster", [UIUpgradeShip.NameOf(ship, 0)], [])),
         ("GOLDEN_SHIP", static ship => Say("golden_ship", "ship", [UIUpgradeShip.NameOf(ship, 0)], [])),
         ("PILOT", Pilot),
@@ -59,17 +59,17 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             ? new(expert.Name, Text("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common)) : Say("expert", "expert", [], []);
     }
 
-    static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_ship"), Text("item_ship_about"));
+    public static ItemInfo Wing(int wing) => new(Text(Wings[wing - 1]), Text("txt_type_wing"), Text(wing == 6 ? "txt_info_wing_pvp" : "txt_super_detail" + wing));
+
+    public static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_ship"), Text("item_ship_about"));
 
     static ItemInfo Costume(int ship, int costume) => Say("costume", "costume", [Text("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
 
     static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Text("txt_type_skin"), Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)));
 
-    static ItemInfo Drone(string[] numbers)
-    {
-        int drone = int.Parse(numbers[0], CultureInfo.InvariantCulture), skin = int.Parse(numbers[1], CultureInfo.InvariantCulture);
-        return new(Drones.NameOf(drone, skin), Text("txt_type_drone"), Text("item_drone_skin_about"));
-    }
+    static ItemInfo Drone(string[] numbers) => Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
+
+    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Text("txt_type_drone"), Text("item_drone_skin_about"));
 
     static string Bonus(float share) => Text("item_skin_about", "+" + MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 

@@ -15,21 +15,30 @@ public sealed class UIItemInfo : Component, IBackStep
     {
         if (id == TypeRewardAll.NONE)
             return;
+        Show(ItemInfo.Of(id), Rewards.Icon(id));
+        if (HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out _))
+            live!.ShowAsPartOf(ship);
+    }
+
+    public static void Show(ItemInfo info, Sprite? picture)
+    {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         instance?.GameObject.Destroy();
         live = Templates.Create("UI/ItemInfo").Get<UIItemInfo>()!;
-        live.Fill(id);
+        live.Fill(info, picture);
     }
 
-    void Fill(TypeRewardAll id)
+    void ShowAsPartOf(int ship)
     {
-        ItemInfo info = ItemInfo.Of(id);
-        bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out _);
-        imgItem.Sprite = Rewards.Icon(id);
-        imgItem.Color = isPart ? Color.Hex("#6B5AA8") : Color.White;
-        partOf.GameObject.SetActive(isPart);
-        if (isPart)
-            partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
+        imgItem.Color = Color.Hex("#6B5AA8");
+        partOf.GameObject.SetActive(true);
+        partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
+    }
+
+    void Fill(ItemInfo info, Sprite? picture)
+    {
+        imgItem.Sprite = picture;
+        partOf.GameObject.SetActive(false);
         (txtName.Value, txtType.Value, txtDetail.Value) = (info.Name, info.Kind, info.About);
         panel.LocalScale = new Vector2(0.7f);
         panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();

@@ -59,7 +59,8 @@ public partial class ItemManager
 
     public static int GetUserStar()
     {
-        int stars = Enumerable.Range(1, CampaignLevel()).Sum(level => Coded("PassCampaignDC" + level, 1));
+        // The level that comes next has none yet.
+        int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => Coded("PassCampaignDC" + level, level < next ? 1 : 0));
         for (int level = 1; level <= SyncDataUtil.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
@@ -84,8 +85,10 @@ public partial class ItemManager
         lvBossSee = Coded("LevelBossSeeDC");
     }
 
+    /// <summary>The boss rush has more bosses than the campaign: its last ones are worth the same.</summary>
     public static int GetMedalByBoss(int boss, int difficult)
     {
+        boss = Math.Clamp(boss, 1, bossMedal.Length);
         int medals = bossMedal[boss - 1];
         medals = Rng.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
         int percent = difficult switch { 2 => 65 - 4 * boss / 3, 1 => 32 - 2 * boss / 3, _ => 0 };

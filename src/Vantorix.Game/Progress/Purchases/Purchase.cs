@@ -26,6 +26,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         ShipRank = Upgrade with { Gold = SpendGold.RankUp, Source = TransactionSource.UpShip },
         Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
         Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),
+        Booster = new(SpendGold.ItemInGame, SpendCrystal.ItemInGame, PieceSource.NONE, TransactionSource.None),
         Rent = new(SpendGold.Ship, SpendCrystal.Rent, PieceSource.NONE, TransactionSource.RentShip),
         LiveOffer = new(SpendGold.SpaceSkin, SpendCrystal.LiveOps, PieceSource.NONE, TransactionSource.LiveOps),
         Promotion = Upgrade with { Source = TransactionSource.Promotion },

@@ -26,6 +26,9 @@ public partial class GoldInapp
         .. Scenes.Exists("DailyTask") ? new[] { Achievement } : [],
     ];
 
+    /// <summary>This screen has room for notices. On others they would cover what the player reads.</summary>
+    public bool reminds;
+
     public GameObject? notiFreeToday, notiSpin, notiAchivement;
 
     bool isShowNotiPopup;
@@ -38,8 +41,7 @@ public partial class GoldInapp
 
     void CheckReminders()
     {
-        // The buttons of the home screen have red dots for the same things.
-        if (isShowNotiPopup || HomeController.instanceExists)
+        if (isShowNotiPopup || !reminds)
             return;
         isShowNotiPopup = true;
         if (DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP

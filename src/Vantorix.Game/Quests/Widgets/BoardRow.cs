@@ -15,10 +15,8 @@ public sealed class BoardRow : Component
         if (place is > 0 and <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
-        string country = "flags/" + player.country.ToLowerInvariant();
-        flag.GameObject.SetActive(player.country.Length == 2 && Sprite.Exists(country));
-        if (flag.GameObject.ActiveSelf)
-            flag.Sprite = Sprite.Load(country);
+        FlagManager.Show(flag, player.country);
+        this.LeadsTo(player.c);
         txtName.Value = Text.Escape(player.b);
         txtLevel.Value = $"{player.d}/{EventProgress.Levels}";
         txtCoins.Value = player.e.ToString("N0", CultureInfo.InvariantCulture);

@@ -30,10 +30,10 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     {
         success = true;
         GetControl();
-        MGMonoAccount.Instance.Return(() =>
+        SyncGameManager.Instance.CheckSync(() =>
         {
-            SyncGameManager.Instance.CheckSync();
             SendCard();
+            Invitation.ToGame.AskIfGiven();
         });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }

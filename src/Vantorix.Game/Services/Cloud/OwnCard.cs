@@ -16,7 +16,7 @@ static class OwnCard
     public static User Read()
     {
         int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
-        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessPoints();
+        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
         string id = MGEncryptedData.GetCurrentId(), country = FlagManager.GetMyContryCode();
         int score = User.ScoreOf(level, stars, endless);
         return new User
@@ -48,19 +48,19 @@ static class OwnCard
             isFb = id.Length != DeviceIdLength,
             offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
             listDroneSkin = [.. Numbers(SyncDataUtil.MAX_DRONE).Select(static drone => Best(4, skin => ItemManager.GetDroneSkin(drone, skin) == 1))],
-            userLv = GAMESTATE.Us.userLv,
+            listExpertItem = [.. ItemManager.ReadyExpertItems.Select(static item => Inventory.GetTypeItemOwned((int)item) + 1)],
+            userLv = Inventory.GetUserProfileLevel(),
             listTalentLevel = [.. Enumerable.Range(0, SyncDataUtil.MAX_TALENT).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))],
             lastSeasonTitle = ItemManager.GetLastSeasonTitle(),
             pu = PilotManager.GetPilotUsing(),
+            pl = PilotManager.GetPilotUsing() is > 0 and var captain ? PilotManager.GetPilotLevel(captain) : 0,
+            pu1 = PilotManager.GetCoPilotUsing(1),
+            pu2 = PilotManager.GetCoPilotUsing(2),
             ns = [.. Numbers(SyncDataUtil.MAX_SHIP).Skip(OldShips).Select(ship => LookOf(ship, 5))],
             co = [.. Numbers(SyncDataUtil.MAX_SHIP).Select(ItemManager.GetShipCostumeUsing)],
             br = DecodeData.Get("BRLV"),
         };
     }
-
-    /// <summary>All waves of the stages that were passed, and the best of the present one.</summary>
-    static int EndlessPoints() =>
-        EndlessMilestone.All.Take(EndlessLevelGenerator.GetSaveMileStone - 1).Sum(static stage => stage.Target) + EndlessLevelGenerator.GetHighestWave();
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 

@@ -12,6 +12,7 @@ public sealed class UIUniverseX : Component
     public Text title = null!;
     public UIWatchAds shop = null!;
     public UIUniverseXHelp help = null!;
+    public UIUniverseXRewardPopup reward = null!;
 
     int current = -1;
 

@@ -50,16 +50,14 @@ public sealed class UIUniverseXChapter : Component
         GameObject.FindFirst<UIUniverseX>()?.shop.Show();
     }
 
-    /// <summary>What cannot be claimed says why.</summary>
+    /// <summary>What cannot be taken yet tells what it is and why.</summary>
     void OnRewardButtonClick(int index)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ChapterDataSO.Rewards reward = chapter.rewards[index];
         if (UniverseXManager.Instance.TryClaim(chapter.Id, index))
             Show(chapter);
-        else if (reward.NeedToPay && !UniverseXManager.XMapRewardIAP)
-            GameObject.FindFirst<UIUniverseX>()?.shop.Show();
         else if (reward.State != CONSTANTS.REWARD_STATES.IS_CLAIMED)
-            ToastManager.instance.Show(Say("txt_reward_condition", reward.ConditionValue));
+            GameObject.FindFirst<UIUniverseX>()?.reward.Show(reward);
     }
 }

@@ -17,6 +17,10 @@ public sealed class ChapterDataSO
 
     public int Id;
     public Sprite? planetSprite;
+
+    /// <summary>The nebula that it is fought in.</summary>
+    public int sky = 1;
+
     public LevelPathSO waveData = new();
     public List<Rewards> rewards = [];
 

@@ -7,28 +7,35 @@ public partial class LevelManager
 
     static UniverseXManager Roguelite => UniverseXManager.Instance;
 
+    static bool IsBossWave(int wave) => wave % (UniverseXTestManager.Running?.bossWave ?? LevelPathSO.BossEvery) == 0;
+
+    static LevelPathSO.BossData BossAt(LevelPathSO waves, int wave) => waves.BossList[Math.Clamp(wave / LevelPathSO.BossEvery, 1, waves.BossList.Count) - 1];
+
     internal void PreloadUniverseX()
     {
         LevelPathSO waves = Roguelite.CurLevelPathSO;
         Roguelite.WaveDataIds.Clear();
         ForEachWave(wave =>
         {
-            bool isBoss = wave % LevelPathSO.BossEvery == 0;
+            bool isBoss = IsBossWave(wave);
             string id = isBoss ? BossOf(waves, wave) : AnyWave(waves, wave);
             Roguelite.WaveDataIds.Add(id);
             HandleLoadLevel(id, isBoss);
         });
+        waveIndex = UniverseXTestManager.Running?.startWave ?? 0;
     }
 
     static string BossOf(LevelPathSO waves, int wave)
     {
-        LevelPathSO.BossData boss = waves.BossList[Math.Min(wave / LevelPathSO.BossEvery, waves.BossList.Count) - 1];
+        LevelPathSO.BossData boss = BossAt(waves, wave);
         return BossBook.WaveOf(boss.BossIndex, boss.BossDifficulty + 1);
     }
 
     /// <summary>No level's last wave, for that may be a boss, and none of rocks alone.</summary>
     static string AnyWave(LevelPathSO waves, int wave)
     {
+        if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)
+            return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, LevelLibrary.WaveCount(test.randomLevelIndex) - 1)}";
         int level, number;
         do
         {
@@ -43,10 +50,10 @@ public partial class LevelManager
     {
         CheckChangeBackgroundMusic();
         Assign();
-        if (coutWave % LevelPathSO.BossEvery != 0)
+        if (!IsBossWave(coutWave))
             return;
         LevelPathSO waves = Roguelite.CurLevelPathSO;
-        LevelPathSO.BossData boss = waves.BossList[Math.Min(coutWave / LevelPathSO.BossEvery, waves.BossList.Count) - 1];
+        LevelPathSO.BossData boss = BossAt(waves, coutWave);
         ChangeBossHP(waves.WaveHP.At(coutWave) * BossToughness * boss.bossHpMulti * waves.HPPercent, boss.bossBullSpeedMulti, true, 0);
     }
 
@@ -58,7 +65,7 @@ public partial class LevelManager
     {
         Roguelite.StartWave(waveIndex + 1);
         StartRoutine(StartWave(0));
-        if (UniverseXAutoTestConfig.Instance.spawnLucky && Utilities.PercentRandom(LuckyChance))
+        if (UniverseXAutoTestConfig.Instance.cfg.spawnLucky && Utilities.PercentRandom(LuckyChance))
             UniverseXEnemySpawner.Instance?.SpawnLucky(Utilities.WheelRandom(Roguelite.CurLevelPathSO.luckyRate));
         SpawnMiniWave?.Invoke();
     }

@@ -49,7 +49,7 @@ static class MiniWavePaths
 
     public static void Draw(int waveIndex, float seconds, List<EnemyFlyObject> into)
     {
-        Pattern pattern = Patterns[Utilities.WheelRandom(Weights)];
+        Pattern pattern = Patterns[UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted } ? Math.Min(wanted, Patterns.Length - 1) : Utilities.WheelRandom(Weights)];
         if (waveIndex < DiagonalFrom && pattern.Warnings != null)
             pattern = Flock;
         float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);

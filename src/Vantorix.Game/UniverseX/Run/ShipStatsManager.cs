@@ -82,7 +82,7 @@ public sealed partial class ShipStatsManager : Component
     /// <summary>How many cards may be taken before that wave.</summary>
     public int GetWaveSkillPoint(int wave)
     {
-        if (MGPlayerAI.instance is { Enabled: true } && UniverseXAutoTestConfig.Instance is { spawnSkill: false } or { randomSkill: false })
+        if (MGPlayerAI.instance is { Enabled: true } && UniverseXAutoTestConfig.Instance.cfg is { spawnSkill: false } or { randomSkill: false })
             return 0;
         return wave == 0 ? IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.STARTER_PACK) ? 1 : 0 : (int)Mode.StaticData.skillPoint.At(wave);
     }

@@ -7,6 +7,11 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override int Revives => 0;
 
+    /// <summary>Each chapter is fought above its planet, under a sky of its own.</summary>
+    public override int? Sky => UniverseXManager.Instance.ChapterDataSO.sky;
+
+    public override Sprite? SkyPlanet => UniverseXManager.Instance.ChapterDataSO.planetSprite;
+
     /// <summary>Its own screen counts the waves; the banner would lie over the box.</summary>
     public override string? WaveTitle(int wave, int waves) => null;
 
@@ -23,7 +28,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     {
         GameObject level = new("Run", active: false);
         LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (1, LevelPathSO.Waves);
+        (waves.level, waves.waveLength) = (1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
         level.SetActive(true);
     }
 

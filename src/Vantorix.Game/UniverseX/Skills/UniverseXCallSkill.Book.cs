@@ -17,6 +17,9 @@ public sealed partial class UniverseXCallSkill
         typeof(SilentShockWaveSkill), typeof(MachineGunSkill), typeof(EnergyBolaSkill), typeof(ElectricStormSkill), typeof(SoulReaperSkill),
     ];
 
+    /// <summary>Complete from the start, so that no card brings them.</summary>
+    static readonly Type[] Strikes = [typeof(MeteorShowerSkill), typeof(IceSpearsSkill)];
+
     static readonly Type[] Passives =
     [
         typeof(AmmoSpeedSkill), typeof(ShipCoreSkill), typeof(RegenModuleSkill), typeof(PowerfulRecipeSkill), typeof(EnergyRecipeSkill), typeof(RangeRecipeSkill),
@@ -26,6 +29,7 @@ public sealed partial class UniverseXCallSkill
 
     public static string[] WeaponNames => [.. Weapons.Select(UniverseXSkill.NameOf)];
     public static string[] ActiveNames => [.. Actives.Select(UniverseXSkill.NameOf)];
+    public static string[] StrikeNames => [.. Strikes.Select(UniverseXSkill.NameOf)];
     public static string[] PassiveNames => [.. Passives.Select(UniverseXSkill.NameOf)];
 
     /// <summary>From 1.</summary>

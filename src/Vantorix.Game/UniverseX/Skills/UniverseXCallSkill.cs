@@ -26,6 +26,7 @@ public sealed partial class UniverseXCallSkill : Component
     public List<UniverseXSkill> weaponSkills { get; private set; } = [];
     public List<UniverseXSkill> activeSkills { get; private set; } = [];
     public List<UniverseXSkill> passiveSkills { get; private set; } = [];
+    public List<UniverseXSkill> strikes { get; private set; } = [];
 
     /// <summary>Those that cards can bring in this run.</summary>
     public List<UniverseXSkill> currentActiveSkills { get; private set; } = [];
@@ -52,7 +53,7 @@ public sealed partial class UniverseXCallSkill : Component
         instance = this;
         post = new Post(this);
         UniverseXEvent.PublishPost(post);
-        (weaponSkills, activeSkills, passiveSkills) = (MakeAll(Weapons), MakeAll(Actives), MakeAll(Passives));
+        (weaponSkills, activeSkills, passiveSkills, strikes) = (MakeAll(Weapons), MakeAll(Actives), MakeAll(Passives), MakeAll(Strikes));
         currentActiveSkills = [.. activeSkills.Where(static skill => !TalentActives.Contains(skill.GetType()))];
         currentPassiveSkills = [.. passiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.TYPE.PASSIVE)];
     }
@@ -62,7 +63,7 @@ public sealed partial class UniverseXCallSkill : Component
     protected override void Start()
     {
         Weapon = weaponSkills[(int)Ship.Weapon - 1];
-        foreach (UniverseXSkill skill in activeSkills.Concat(passiveSkills).Concat(weaponSkills))
+        foreach (UniverseXSkill skill in activeSkills.Concat(passiveSkills).Concat(weaponSkills).Concat(strikes))
             skill.Initialize();
         TakeTalents();
         isRunning = true;

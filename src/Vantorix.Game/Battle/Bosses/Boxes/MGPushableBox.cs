@@ -93,7 +93,6 @@ public class MGPushableBox : Enemy
     {
         boxCol.Enabled = false;
         psCharge.SetActive(true);
-        sprite.ShakePosition(MGPushableBoxManager.expSeqDuration, 0.08f, 30, 90, fade: false);
     }
 }
 

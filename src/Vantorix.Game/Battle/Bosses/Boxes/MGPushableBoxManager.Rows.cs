@@ -13,7 +13,11 @@ public partial class MGPushableBoxManager
     public List<MGPushableBoxReward> rewards = [];
     public readonly List<MGPushableBoxReward> gotRewards = [];
     public bool isPlayingExpSeq;
-    public string acCharge = "charge", acReward = "reward";
+    public string acCharge = "charge";
+
+    /// <summary>What is seen and heard, by how much a reward is worth.</summary>
+    public ParticleSystem[] psRewardTiers = [];
+    public string[] acRewardTiers = [];
 
     /// <summary>One of each column at most, from left to right; none when the row is not full.</summary>
     public List<MGPushableBox>? CheckAlignedBox(MGPushableBox target)
@@ -81,29 +85,41 @@ public partial class MGPushableBoxManager
 
     void Reward(MGPushableBoxReward reward)
     {
-        SoundManager.Instance.PlaySoundFx(acReward);
+        if (reward.tier < acRewardTiers.Length)
+            SoundManager.Instance.PlaySoundFx(acRewardTiers[reward.tier]);
+        if (reward.tier < psRewardTiers.Length && psRewardTiers[reward.tier].IsAlive())
+        {
+            psRewardTiers[reward.tier].Transform.Position = reward.pos;
+            psRewardTiers[reward.tier].Play();
+        }
         int count = Rng.Range(reward.rewardCount[0], reward.rewardCount[1] + 1);
         for (int i = 0; i < count; i++)
             Pools.Spawn<MGPushableBoxRewardObject>(tokenTemplate, reward.pos, Rng.Range(-70, 70)).sr.Sprite = reward.rewardSprite;
-        if (reward.gold > 0)
-            ItemManager.AddToInventory([(0, reward.gold * count)]);
+        ItemManager.AddToInventory(new[] { (Id: 0, Count: reward.gold * count), (Id: 1, Count: reward.crystals * count) }.Where(static paid => paid.Count > 0));
     }
 }
 
-/// <summary>So many boxes of a row with one picture, and what they pay.</summary>
+/// <summary>Which pictures a row must show, and what it pays then.</summary>
 public sealed class MGPushableBoxReward
 {
-    public Sprite sprite = null!;
-    public int count = 2;
+    public MGSpriteCombination[] requirements = [];
 
     /// <summary>Tokens: at least, at most.</summary>
     public int[] rewardCount = [1, 1];
     public Sprite? rewardSprite;
+    public int tier;
 
-    /// <summary>For each token.</summary>
-    public int gold;
+    /// <summary>What each token is worth.</summary>
+    public int gold, crystals;
 
     internal Vector2 pos;
 
-    public bool Check(Dictionary<Sprite, int> pictures) => pictures.GetValueOrDefault(sprite) >= count;
+    public bool Check(Dictionary<Sprite, int> pictures) => Array.TrueForAll(requirements, wanted => pictures.GetValueOrDefault(wanted.sprite) >= wanted.count);
+}
+
+/// <summary>So many of one picture.</summary>
+public sealed class MGSpriteCombination
+{
+    public Sprite sprite = null!;
+    public int count;
 }

@@ -38,7 +38,7 @@ public partial class MGPushableBoxManager : Component
     protected override void Wake()
     {
         instance = this;
-        smSprites = [.. rewards.Select(static reward => reward.sprite).Distinct()];
+        smSprites = [.. rewards.SelectMany(static reward => reward.requirements).Select(static wanted => wanted.sprite).Distinct()];
         if (maxPushableY == 0)
             maxPushableY = GameManager.screenHalfHeight - 1.5f;
     }

@@ -49,11 +49,13 @@ public partial class MGBossController
         StopAllMovements();
         anim?.Play("Die");
         StartRoutine(EndDieAnim());
-        if (instances.TrueForAll(static boss => boss.isPlayingDieAnim || !boss.GameObject.Active))
-            StartRoutine(SweepBullets());
+        if (!instances.TrueForAll(static boss => boss.isPlayingDieAnim || !boss.GameObject.Active))
+            return;
+        TheShip.Body?.SetInvul(dieAnimLeft);
+        StartRoutine(SweepBullets());
     }
 
-    /// <summary>The last boss's bullets burst as a wave from its middle reaches them.</summary>
+    /// <summary>Its bullets burst as a wave from its middle reaches them.</summary>
     IEnumerator SweepBullets()
     {
         PatternBullet[] reached = new PatternBullet[256];
@@ -130,16 +132,16 @@ public partial class MGBossController
         foreach (GameObject piece in deadExpPieces.ToArray())
         {
             if (piece.IsAlive() && piece.Active)
-                Throw(instDeadPieces ? Templates.Clone(piece, piece.Transform.Parent) : piece, remains.Transform);
+                Throw(instDeadPieces ? Templates.Clone(piece, piece.Transform.Parent) : piece);
         }
         Explode(remains.Transform);
         remains.Destroy(PiecesLast);
     }
 
-    void Throw(GameObject piece, Transform remains)
+    void Throw(GameObject piece)
     {
         SpriteRenderer? picture = piece.GetInChildren<SpriteRenderer>();
-        GameObject holder = new("Fragment - " + piece.Name, parent: remains);
+        GameObject holder = new("Fragment - " + piece.Name);
         holder.Transform.Position = picture?.Bounds.Center ?? piece.Transform.Position;
         piece.Transform.SetParent(holder.Transform);
         foreach (Component part in piece.GetAllInChildren<Component>(inactive: true))
@@ -147,15 +149,10 @@ public partial class MGBossController
             if (part is Collider or Enemy or MGObstructor)
                 part.Enabled = false;
         }
-        Body body = holder.Add<Body>();
-        body.GravityScale = expGrav;
-        Vector2 way = new(Either(Rng.Range(0.5f, 1)) + deadExpDirOffset.X, Either(Rng.Range(0.5f, 1)) + deadExpDirOffset.Y);
-        body.Push(way * expForce * Rng.Range(0.7f, 1));
-        body.Twist(Either(expTorque.GetRandomWithin()));
-        holder.Transform.TweenScale(0.001f, PiecesLast).Ease(Ease.InQuad);
+        Vector2 way = deadExpDirOffset + new Vector2(Wreckage.Either(Rng.Range(0.5f, 1)), Wreckage.Either(Rng.Range(0.5f, 1)));
+        Wreckage.Throw(holder, way * Wreckage.Force(expForce), expTorque, expGrav);
+        holder.ShrinkAway(PiecesLast);
     }
-
-    internal static float Either(float size) => Rng.Range(0, 2) == 0 ? size : -size;
 
     void Explode(Transform remains)
     {

@@ -20,6 +20,9 @@ public partial class MGBossController
     /// <summary>Its health came from outside, and stays.</summary>
     public bool isMultiHpSet;
 
+    /// <summary>Without one every hit takes what it says.</summary>
+    public BossEndurance? endurance;
+
     public bool canTakeDamage
     {
         get => enableDamage;

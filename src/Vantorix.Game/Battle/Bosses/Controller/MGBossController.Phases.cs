@@ -33,6 +33,8 @@ public partial class MGBossController
         isChangingPhase = false;
         if (isBossDestroyed || isPlayingDieAnim)
             return;
+        if (toPhase > 0 && sibling == null)
+            StartRoutine(SweepBullets());
         mainShotCount = 0;
         foreach (MGBaseModule module in allModules.Values)
             module.ReleaseAnimOverride();

@@ -40,6 +40,7 @@ public partial class MGBossController
         if (grief_animId != "")
             anim?.Play(grief_animId);
         grief_fxStart?.Play();
+        Get<MGColorChangeGroup>()?.ApplyPreset(0);
         SoundManager.Instance.PlaySoundFx(grief_sound);
         grief_fxTrails.ForEach(trail => trail.StartColor = grief_fxTrailColor);
         SetAnimSpeedMult(0);

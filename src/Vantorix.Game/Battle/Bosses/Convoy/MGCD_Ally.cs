@@ -6,6 +6,7 @@ public class MGCD_Ally : Component
     const float HeavyHit = 0.15f;
 
     public string acHeavyHit = "hit-metal", acExplosion = "explosion-medium";
+    public MGRandomExpDestruction exp = null!;
     public MGProgressBar healthBar = null!;
     public Transform container = null!;
     public float hp, maxHp = 1000, cruiseSpeed = 1;
@@ -57,7 +58,7 @@ public class MGCD_Ally : Component
     public void Die()
     {
         isDead = true;
-        GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 2);
+        exp.StartExploding();
         SoundManager.Instance.PlaySoundFx(acExplosion);
         CameraFollow.Instance?.ShakeContainer(0.25f, 0.25f, 5, 45, false, true);
         PoolUtils.Despawn(Transform);

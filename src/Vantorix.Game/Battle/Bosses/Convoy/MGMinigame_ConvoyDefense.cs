@@ -106,6 +106,12 @@ public class MGMinigame_ConvoyDefense : Component
 
     public void OnEnemyDie() => hpEnemy -= enemyHPPerc;
 
+    public void OnEnemyHit(float change)
+    {
+        if (GameObject.Active)
+            hpEnemy += change;
+    }
+
     /// <summary>Who had a life to spare goes on with a few freighters more.</summary>
     void Lose()
     {

@@ -89,6 +89,9 @@ public partial class MGAnimEvent
 
     public void OnDisableAnimator(string path_state) => disabledPathStates.AddDistinct(path_state);
 
+    public void OnAnimGroupPlay(string path) => At<MGAnimGroup>(path)?.Play();
+    public void OnAnimGroupStop(string path) => At<MGAnimGroup>(path)?.Stop();
+
     public void OnPlayParticle(string path) => At<ParticleSystem>(path)?.Play();
     public void OnStopParticle(string path) => At<ParticleSystem>(path)?.Stop();
 
@@ -178,13 +181,8 @@ public partial class MGAnimEvent
 
     internal void BlowAway(GameObject piece, Vector2 bias)
     {
-        piece.Transform.SetParent(null);
-        Body body = piece.GetOrAdd<Body>();
-        body.GravityScale = expGrav;
-        Vector2 way = bias + new Vector2(MGBossController.Either(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
-        body.Push(way * expForce * Rng.Range(0.7f, 1));
-        body.Twist(MGBossController.Either(expTorque.GetRandomWithin()));
-        piece.Transform.TweenScale(0.001f * piece.Transform.LocalScale.X, expShrinkDur).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
+        Wreckage.Throw(piece, (bias + Wreckage.UpAndAside()) * Wreckage.Force(expForce), expTorque, expGrav);
+        piece.ShrinkAway(expShrinkDur);
     }
 
     /// <summary>An explosion somewhere on that part.</summary>

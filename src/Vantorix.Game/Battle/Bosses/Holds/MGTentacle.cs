@@ -16,6 +16,9 @@ public class MGTentacle : Component
     /// <summary>Where the ship is dragged to.</summary>
     public Transform host = null!;
     public LineRenderer chain = null!;
+
+    /// <summary>The arm winds: how far to the sides, and how often in its length.</summary>
+    public float wind = 0.28f, turns = 1.5f;
     public float pullSpeed = 4;
     public bool grabbed;
 
@@ -38,10 +41,14 @@ public class MGTentacle : Component
         chain.GameObject.SetActive(true);
     }
 
+    /// <summary>A torn arm thins out.</summary>
     public void CancelGrab()
     {
+        if (grabbed)
+            chain.Get<MGTweenLineWidth>()!.Play();
+        else
+            arm.SetActive(false);
         grabbed = false;
-        arm.SetActive(false);
     }
 
     protected override void Update()
@@ -56,6 +63,18 @@ public class MGTentacle : Component
         Vector2 way = host.Position - ship.Position;
         float step = pullSpeed * Time.Delta;
         ship.Position += way.Length() <= step ? way : Vector2.Normalize(way) * step;
-        chain.SetPoints(root.Transform.Position, ship.Position);
+        Wind(root.Transform.Position, ship.Position);
+    }
+
+    void Wind(Vector2 from, Vector2 to)
+    {
+        Transform links = chain.Transform.Find("Links")!;
+        Vector2 way = to - from, aside = new Vector2(-way.Y, way.X) / Math.Max(0.01f, way.Length());
+        for (int i = 0; i < links.ChildCount; i++)
+        {
+            float along = (float)i / (links.ChildCount - 1);
+            float swing = MathF.Sin((along * turns - (float)Time.Now * 1.2f) * MathF.Tau) * MathF.Sin(along * MathF.PI) * wind;
+            links.Child(i).Position = from + way * along + aside * swing;
+        }
     }
 }

@@ -35,8 +35,6 @@ public class MGJetPlane : Component
         set => speed = value.Length() <= maxSpeed ? value : Vector2.Normalize(value) * maxSpeed;
     }
 
-    protected override void Wake() => enemy.onKilled.Add(static () => MGMinigame_ConvoyDefense.instance?.OnEnemyDie());
-
     protected override void OnEnable() => (speed, fireEnabled, isFiring) = (Vector2.Zero, false, false);
 
     protected override void OnDisable()

@@ -91,6 +91,7 @@ public partial class MGBaseModule
     {
         if (hitBox.IsAlive())
             hitBox.Enabled = false;
+        Silence();
         PinToOverride();
         if (nonRemote)
         {
@@ -108,6 +109,18 @@ public partial class MGBaseModule
         disableOnDes.ForEach(static part => part.Enabled = false);
         deactivateOnDes.ForEach(static thing => thing.SetActive(false));
         activateOnDes.ForEach(static thing => thing.SetActive(true));
+    }
+
+    /// <summary>A wreck's guns fall silent, in the middle of a volley too.</summary>
+    void Silence()
+    {
+        if (keepsLook)
+            return;
+        foreach (SkarvelBaseShot gun in GetAllInChildren<SkarvelBaseShot>())
+        {
+            if (gun.GameObject != GameObject && gun.GetInParent<MGBaseModule>() == this)
+                gun.GameObject.SetActive(false);
+        }
     }
 
     void PinToOverride()

@@ -62,6 +62,9 @@ public partial class MGBaseModule : Enemy
             base.AddHealth(delta, dmgType, bc);
     }
 
+    protected override float Bear(float loss) =>
+        parentBossController is { endurance: { } endurance } whole ? endurance.Bear(loss, whole.maxHp) : loss;
+
     protected override float OnHpChanged(float delta)
     {
         if (delta > 0 && parentBossController is { canHeal: false })

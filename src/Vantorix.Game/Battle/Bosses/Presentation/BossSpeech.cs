@@ -1,52 +1,48 @@
 namespace Vantorix.Game;
 
-/// <summary>What a boss has to say.</summary>
+/// <summary>What a boss has to say: his face and his words come in for a moment when his clip says so.</summary>
 public class MGBossDialog : Component
 {
+    const int NameLength = 3;
+
+    /// <summary>The key of the text; the one of his body when empty.</summary>
     public string strContent = "";
-    public Text? txtContent;
-    public GameObject objUI = null!;
     public bool hideAvatar;
 
     public void Show()
     {
-        if (txtContent != null && strContent != "")
-            txtContent.Value = strContent;
-        objUI.SetActive(true);
-        if (hideAvatar)
-            objUI.GetInChildren<MGAnimEventDialog>(inactive: true)?.ShowAvatar(false);
+        if (GetInParent<MGBossVariant>() is not { } boss || UIGameplay.instance?.bossSpeech is not { } panel)
+            return;
+        string body = boss.template[^NameLength..];
+        panel.ShowAvatar(hideAvatar ? null : Sprite.Load("bosses/portrait-" + body[1..], boss.palette == "" ? null : boss.palette));
+        panel.Say(LocalizationManager.Instance.GetLocalizedValue(strContent == "" ? "boss_says_" + body : strContent));
     }
 }
 
-/// <summary>Shows a boss's speech panel a little later, and takes it away when its clip says so.</summary>
+/// <summary>The panel in which bosses speak. Its animation shows it, and takes it away again.</summary>
 public class MGAnimEventDialog : Component
 {
-    public GameObject? avatar;
+    public Image avatar = null!;
+    public Text txtContent = null!;
+    public GameObject container = null!;
 
-    /// <summary>The panel stays where it appears.</summary>
-    public bool separateFromBoss;
-    public float showDelay;
-    public Animator? anim;
-    public string startAnim = "UI_Show";
-    public GameObject? container;
-    public bool disableOnly;
-
-    protected override void OnEnable()
+    public void Say(string words)
     {
-        if (separateFromBoss)
-            container?.Transform.SetParent(null);
-        Invoke(ShowNow, showDelay);
+        txtContent.Value = words;
+        container.SetActive(false);
+        container.SetActive(true);
     }
 
-    void ShowNow() => anim?.Play(startAnim);
+    public void OnFinish() => container.SetActive(false);
 
-    public void OnFinish()
+    public void ShowAvatar(Sprite? face)
     {
-        if (disableOnly)
-            container?.SetActive(false);
-        else
-            container?.Destroy();
+        avatar.GameObject.SetActive(face != null);
+        avatar.Sprite = face ?? avatar.Sprite;
     }
+}
 
-    public void ShowAvatar(bool isOn) => avatar?.SetActive(isOn);
+public partial class UIGameplay
+{
+    public MGAnimEventDialog? bossSpeech;
 }

@@ -34,6 +34,7 @@ public partial class MGSnake : Component
     {
         isSplitted = false;
         splittedNodes.Clear();
+        StopSkill_1();
         EndFreshNodes();
     }
 
@@ -70,8 +71,10 @@ public partial class MGSnake : Component
 
     public void UseSkill_Matrix()
     {
-        if (!isSplitted)
-            StartRoutine(Split());
+        if (isSplitted)
+            return;
+        StopSkill_1();
+        StartRoutine(Split());
     }
 
     IEnumerator Split()
@@ -107,6 +110,9 @@ public class MGSnakeNode : Component
     public GameObject? matrixShotWarn;
     public float trackSpeed = 5;
 
+    /// <summary>Shown while it belongs to the stretch that fires.</summary>
+    public GameObject? firing;
+
     internal Vector2 place;
     internal float turn;
     bool isTrackingPlayer;
@@ -128,6 +134,8 @@ public class MGSnakeNode : Component
             matrixShotWarn?.SetActive(!IsDead);
     }
 
+    public void Light(bool isOn) => firing?.SetActive(isOn && !IsDead);
+
     public void Fire()
     {
         matrixShotWarn?.SetActive(false);
@@ -137,8 +145,11 @@ public class MGSnakeNode : Component
 
     protected override void Update()
     {
-        if (matrixShotWarn is { Active: true } && IsDead)
-            matrixShotWarn.SetActive(false);
+        if (IsDead)
+        {
+            matrixShotWarn?.SetActive(false);
+            firing?.SetActive(false);
+        }
         if (isTrackingPlayer && TheShip.Transform is { } ship)
             turn += Angles.Delta(turn, Angles.Of(ship.Position - place) + 90) * Math.Min(1, trackSpeed * Time.Delta);
     }

@@ -10,6 +10,9 @@ public static class BossBook
 {
     public const int Tiers = 3;
 
+    /// <summary>What a fight on the first difficulty is meant to last.</summary>
+    const float UsualSeconds = 60;
+
     /// <summary>Two at once leave less room, so their bullets are slower.</summary>
     const float PairBullets = 0.85f;
 
@@ -19,7 +22,7 @@ public static class BossBook
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, float Bullets, string Late, string Never, string Trick, int Copies, ElementType Element);
+    sealed record Entry(string Body, string Palette, float Health, float Pace, float Bullets, string Late, string Never, string Trick, int Copies, float Seconds, ElementType Element, float Hue);
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -87,8 +90,8 @@ public static class BossBook
         (float health, float bullets, float pace) = ByTier[tier - 1];
         (variant.template, variant.palette, variant.bossId) = (BodyOf(boss), entry.Palette, "B" + boss);
         variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
-        (variant.breath, variant.trick) = (entry.Element, entry.Trick);
-        variant.spawnCount = entry.Copies;
+        (variant.breath, variant.trick, variant.hueAcross) = (entry.Element, entry.Trick, entry.Hue);
+        (variant.spawnCount, variant.seconds) = (entry.Copies, entry.Seconds);
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Bullets * (entry.Copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
@@ -102,7 +105,7 @@ public static class BossBook
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
-    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "never", "trick"];
+    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "never", "trick", "seconds", "hue"];
 
     static void Load()
     {
@@ -115,11 +118,11 @@ public static class BossBook
             foreach (string unknown in options.Keys.Except(Options))
                 DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"), Number(options, "bullets"),
-                options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"),
-                Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None"))));
+                options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"), Number(options, "seconds", UsualSeconds),
+                Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None")), Number(options, "hue", 0)));
         }
     }
 
-    static float Number(Dictionary<string, string> options, string name) =>
-        options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : 1;
+    static float Number(Dictionary<string, string> options, string name, float otherwise = 1) =>
+        options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
 }

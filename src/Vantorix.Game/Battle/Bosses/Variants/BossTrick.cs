@@ -9,7 +9,7 @@ public sealed class BossTrick : Component
     const float FirstAfter = 6, Every = 16;
 
     /// <summary>What is switched on, and for how long; 0 stays on beside his own shots.</summary>
-    static readonly Dictionary<string, float> Seconds = new() { ["LaserGrid"] = 8, ["Storm"] = 5, ["ElectroFigures"] = 10.6f, ["Brood"] = 0, ["Whack"] = 20, ["Boxes"] = 22 };
+    static readonly Dictionary<string, float> Seconds = new() { ["LaserGrid"] = 8, ["Storm"] = 5, ["ElectroFigures"] = 10.6f, ["Fan"] = 9.6f, ["Bombs"] = 9, ["Strikes"] = 7, ["Brood"] = 0, ["Cloak"] = 0, ["Whack"] = 20, ["Boxes"] = 22 };
 
     MGBossController boss = null!;
     GameObject work = null!;
@@ -26,9 +26,9 @@ public sealed class BossTrick : Component
     }
 
     /// <summary>False when it is not its turn.</summary>
-    public bool Begin()
+    public bool Begin(bool atOnce = false)
     {
-        if (wait > 0 || (lasts == 0 && work.Active))
+        if ((wait > 0 && !atOnce) || (lasts == 0 && work.Active))
             return false;
         (wait, left, boss.isUsingBeam) = (Every + lasts, lasts, lasts > 0);
         work.SetActive(true);

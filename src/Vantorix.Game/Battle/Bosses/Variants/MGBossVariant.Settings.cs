@@ -53,6 +53,8 @@ public partial class MGBossVariant
         if (idleRange.Length == 2 && boss.animEvent != null)
             boss.animEvent.idleRange = idleRange;
         (boss.healthMult, boss.bulletSpeedMult, boss.animSpeedMult) = (healthMult, bulletSpeedMult, animSpeedMult);
+        if (seconds > 0 && GameManager.Instance.Mode.MeasuresBosses)
+            boss.endurance = endurance ??= new BossEndurance(seconds, spawnCount);
         boss.flyAwayEnabled = flyAwayEnabled;
         Set(canBlockDmg, ref boss.canBlockDmg);
         Set(canHeal, ref boss.canHeal);
@@ -67,6 +69,8 @@ public partial class MGBossVariant
             CallAt(boss, call);
         if (breath != ElementType.None && boss.GetInChildren<BossBreath>() == null)
             Templates.Create("Bosses/Common/Breath", parent: boss.Transform).Get<BossBreath>()!.element = breath;
+        if (hueAcross != 0)
+            boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcross = hueAcross;
         if (trick != "" && boss.trick == null)
             BossTrick.Give(boss, trick);
         DisableShots(boss);

@@ -18,6 +18,9 @@ public partial class MGBossVariant : Component
     /// <summary>An attack that its body does not have.</summary>
     public string trick = "";
 
+    /// <summary>Its colours turn by so many degrees as it crosses the field.</summary>
+    public float hueAcross;
+
     /// <summary>A pair whose last one is replaced by a greater one.</summary>
     public bool grief;
     public int spawnCount = 1;
@@ -28,6 +31,9 @@ public partial class MGBossVariant : Component
     public float duoBoss_scale = 1;
 
     public float maxHP = 1000, healthMult = 1, bulletSpeedMult = 1, animSpeedMult = 1;
+
+    /// <summary>How long a fight is meant to last, where the mode wants that; 0 leaves it to health and fire.</summary>
+    public float seconds;
     public BoolState canBlockDmg, canHeal, modulesCanDie;
 
     /// <summary>-1 keeps the template's.</summary>
@@ -50,7 +56,11 @@ public partial class MGBossVariant : Component
     public List<GameObject> lstInstObjs = [];
     public bool isAllDes;
 
+    /// <summary>Who is left of a pair changes colour.</summary>
+    const float GriefHue = 40;
+
     bool isPlaced;
+    BossEndurance? endurance;
 
     /// <summary>Modes in which the battle's flow says when.</summary>
     static bool WaitsForFlow => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
@@ -146,6 +156,7 @@ public partial class MGBossVariant : Component
     void Pair(MGBossController one, MGBossController other)
     {
         (one.sibling, other.sibling) = (other, one);
+        Array.ForEach([one, other], static boss => boss.GameObject.GetOrAdd<MGColorChangeGroup>().presets = [GriefHue]);
         if (!grief || !one.grief_restoration)
         {
             one.grief_restoration = other.grief_restoration = false;

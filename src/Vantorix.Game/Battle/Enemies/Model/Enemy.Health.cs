@@ -53,7 +53,7 @@ public partial class Enemy
     }
 
     /// <summary>Under a cap the resistance has no effect.</summary>
-    float LossOf(float loss)
+    protected float LossOf(float loss)
     {
         if (maxDmgTakenHalfSec > 0)
             return Math.Clamp(loss, 0, Math.Max(0, maxDmgTakenHalfSec - dmgTakenInHalfSec));
@@ -95,12 +95,15 @@ public partial class Enemy
                 loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
             }
             TakeDamage(loss, dmgType);
-            delta = -loss;
+            delta = -Bear(loss);
         }
         health = hp + delta;
         if (delta < 0 && !canDie && hp <= 0)
             OnRefillHp();
     }
+
+    /// <summary>How much of a hit it feels.</summary>
+    protected virtual float Bear(float loss) => loss;
 
     bool IsProtectedFrom(DamageType dmgType)
     {

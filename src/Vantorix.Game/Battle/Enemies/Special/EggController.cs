@@ -7,27 +7,35 @@ public partial class EggController : Component, IHitReceiver
     public float speed, hp;
     public int point;
 
+    Vector2 place;
+    float left;
+
+    protected override void Wake() => place = Transform.LocalPosition;
+
+    protected override void OnEnable() => (Transform.LocalPosition, left) = (place, hp);
+
     protected override void Update()
     {
         Transform.Position -= Transform.Up * (speed * Time.Delta);
         if (Transform.Position.Y <= -7)
-            GameObject.Destroy();
+            GameObject.SetActive(false);
     }
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
 
     public void OnGetHit(GameObject other)
     {
-        if (other.Tag != "bull" || hp <= 0)
+        if (other.Tag != "bull" || left <= 0)
             return;
-        hp -= other.Get<BulletController>()?.dmg ?? 0;
+        left -= other.Get<BulletController>()?.dmg ?? 0;
         SkarvelObjectPool.ReleasePooledObject(other);
-        if (hp > 0)
+        if (left > 0)
             return;
         if (GameManager.Instance is { endless: true } or { isEvent: true } or { isTournament: true })
             UIGameplay.instance?.scoreController?.AddPoint(point);
-        Templates.Create(hatchTemplate, Transform.Position);
-        GameObject.Destroy();
+        GameManager.PlayOneShotExplosion("EffBossHit", Transform.Position, false, 1.5f);
+        Pools.Spawn(hatchTemplate, Transform.Position);
+        GameObject.SetActive(false);
     }
 }
 
@@ -38,7 +46,12 @@ public partial class CheatRandomSprite : Component
     public Sprite[] listSprBody = [], listSprWing = [];
     public Animator? animEnemy;
 
-    protected override void OnEnable()
+    protected override void OnEnable() => Show();
+
+    /// <summary>After the common look has dressed it.</summary>
+    protected override void Start() => Show();
+
+    void Show()
     {
         int look = Rng.Range(0, listSprBody.Length);
         sprBody.Sprite = listSprBody[look];

@@ -9,18 +9,27 @@ public partial class FlyMother : Component
     public Transform[] posMove = [];
     public float timeStartMove, timeWaitMove, timeMove;
 
-    /// <summary>How often, how many at a time, and with what health.</summary>
-    public int timeSpawnMini, miniEnemy, miniEnemyHp, countTimeSpawn;
+    /// <summary>How often, and how many at a time.</summary>
+    public int timeSpawnMini, miniEnemy, countTimeSpawn;
+
+    /// <summary>Their health, of its own.</summary>
+    public float miniShare = 0.05f;
 
     Vector2[] savePosMove = [];
 
-    protected override void Wake() => savePosMove = [.. posMove.Select(static point => point.Position)];
+    protected override void OnEnable()
+    {
+        countTimeSpawn = 0;
+        StartRoutine(Roam());
+    }
 
-    protected override void OnEnable() => StartRoutine(Roam());
+    protected override void OnDisable() => Tweens.KillAll(Transform);
 
     IEnumerator Roam()
     {
         yield return Wait.Seconds(timeStartMove);
+        // Its places lie around where it has settled.
+        savePosMove = [.. posMove.Select(static point => point.Position)];
         while (savePosMove.Length > 0)
         {
             Transform.TweenPosition(savePosMove.GetRandomELement(), timeMove);
@@ -40,7 +49,7 @@ public partial class FlyMother : Component
         for (int i = 0; i < miniEnemy; i++)
         {
             Enemy small = Pools.Spawn<Enemy>("MiniEnemy", posSpawn.Position);
-            small.health = miniEnemyHp;
+            small.SetHp(miniShare * (Get<Enemy>()?.maxHp ?? 400));
             WaveCount.Enter(small);
             small.posReturn?.SetParent(posSpawn);
             small.posRandomFly = new Vector2[5];

@@ -81,6 +81,13 @@ public static class LevelLibrary
 
     /// <summary>The first waves are plain ones, and who must still face a boss is spared on the way.</summary>
     const int Plain = 3;
+
+    /// <summary>Now and then somebody needs help on the way.</summary>
+    const int RescueEvery = 6, RescueWave = 6;
+
+    /// <summary>Others come along that no formation has.</summary>
+    const int GuestEvery = 4, GuestWave = 8;
+    static readonly string[] Guests = ["mother", "clutch", "thrower"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 
@@ -102,6 +109,10 @@ public static class LevelLibrary
             PlainOptions.ForEach(plan.Set);
         float share = Math.Min(1, 0.15f + 0.12f * wave);
         plan.Calm(IsBossLevel(level) ? share * BeforeBoss : share);
+        if (level % RescueEvery == 1 && wave == RescueWave)
+            plan.Set("rescue=yes");
+        if (level % GuestEvery == 3 && wave == GuestWave)
+            plan.Set("guest=" + Guests[level / GuestEvery % Guests.Length]);
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;

@@ -15,7 +15,7 @@ public static class WaveBuilder
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
         Random chance = new(seed);
-        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience };
+        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, Strength = strength * plan.Toughness };
         if (plan.Formations.Length == 0)
             AddRocks(wave, plan, strength, chance);
         for (int i = 0; i < plan.Formations.Length; i++)

@@ -11,5 +11,10 @@ public sealed class WaveData
     public int Few { get; init; }
     public float Patience { get; init; }
 
+    public WaveGuest? Guest { get; init; }
+
+    /// <summary>What an ordinary enemy of the wave withstands.</summary>
+    public float Strength { get; init; }
+
     public bool IsRockWave => Rocks.Count > 0;
 }

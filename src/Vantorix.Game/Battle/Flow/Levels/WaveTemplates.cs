@@ -31,6 +31,7 @@ public static class WaveTemplates
         spawner.attachRocket = plan.Rockets;
         spawner.attachBomb = true;
         spawner.hasSupportGun = plan.SupportGun;
+        spawner.hasCastaway = plan.Rescue;
         spawner.sways = true;
         spawner.timedelayMoveEndless = BetweenAttacks;
     }

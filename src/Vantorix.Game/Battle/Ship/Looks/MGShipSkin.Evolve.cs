@@ -22,6 +22,10 @@ public partial class MGShipSkin
     public Renderer? halo;
     public Color glowColor = new(0.4f, 0.8f, 1);
 
+    /// <summary>The light along the evolved hull, and what rises from it again and again.</summary>
+    public MGSpriteGlowGroup? evolveGlow;
+    public MGSpriteRendererGroup? evolveGhost;
+
     void WakeEvolve() => body ??= Transform;
 
     public void ActivateEvolve()
@@ -79,6 +83,12 @@ public partial class MGShipSkin
         UnfoldBlades(on);
         if (halo != null)
             halo.Color = glowColor.WithAlpha(on ? 0.55f : 0);
+        evolveGhost?.GameObject.SetActive(on);
+        if (evolveGlow != null)
+        {
+            evolveGlow.glowColor = glowColor;
+            evolveGlow.TweenBrightnessMult(BurstTime, on ? 0.5f : 0, on ? 1 : -1);
+        }
         if (!on && body != null)
             body.LocalScale = Vector2.One;
     }

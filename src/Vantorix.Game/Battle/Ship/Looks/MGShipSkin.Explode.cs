@@ -8,7 +8,6 @@ public partial class MGShipSkin
 {
     const float explodeDuration = 1.5f;
     const float RewindTurn = 0.75f;
-    const float Smallest = 0.001f;
 
     public List<GameObject> deactivateOnExplode = [];
 
@@ -41,18 +40,12 @@ public partial class MGShipSkin
         piece.Transform.SetParent(null);
         piece.Transform.Position = part.Transform.Position;
         piece.Transform.LocalScale = part.Transform.WorldScale;
-        piece.SetActive(true);
-        Body flying = piece.GetOrAdd<Body>();
-        flying.GravityScale = expGrav;
-        float force = expForce * Rng.Range(0.7f, 1f);
-        flying.Push(new Vector2(EitherWay(0.5f, 1) * force, EitherWay(0.5f, 1) * force));
-        flying.Twist(EitherWay(expTorque[0], expTorque[1]));
+        Vector2 way = new(Wreckage.Either(Rng.Range(0.5f, 1)), Wreckage.Either(Rng.Range(0.5f, 1)));
+        Body flying = Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
         if (!rewind)
-            piece.Transform.TweenScale(Smallest, explodeDuration).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
+            piece.ShrinkAway(explodeDuration);
         return flying;
     }
-
-    static float EitherWay(float least, float most) => Rng.Value > 0.5f ? Rng.Range(least, most) : -Rng.Range(least, most);
 
     IEnumerator Rewind(List<Body> pieces)
     {

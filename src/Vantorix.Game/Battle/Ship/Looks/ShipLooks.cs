@@ -74,6 +74,9 @@ static class ShipLooks
                 AddFlame(body, engine with { X = -engine.X }, hull.Flame, palette);
         }
         SpriteRenderer drawing = Picture(body, "Hull", SpriteOf(ship), 0, palette: palette);
+        look.evolveGlow = body.Add<MGSpriteGlowGroup>();
+        look.evolveGlow.spriteRenderers = [drawing];
+        look.evolveGhost = AddGhost(body, drawing.Sprite!, look.glowColor);
         ExtraGunLooks.AddGuns(body, look, palette);
         look.deadExpPieces = MakePieces(body, drawing);
         look.deactivateOnExplode = [];
@@ -86,6 +89,17 @@ static class ShipLooks
             Ship14Look.AddRig(thing, look);
         look.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
         look.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
+    }
+
+    /// <summary>Of light, in the ship's own shape.</summary>
+    static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color light)
+    {
+        SpriteRenderer picture = Picture(body, "Ghost", SpriteOf(1), 3, additive: true);
+        (picture.Sprite, picture.Color) = (hull, light);
+        MGSpriteRendererGroup ghost = picture.GameObject.Add<MGSpriteRendererGroup>();
+        ghost.srs = [picture];
+        ghost.GameObject.SetActive(false);
+        return ghost;
     }
 
     static void AddRobot(GameObject thing, GameObject body, string? palette)

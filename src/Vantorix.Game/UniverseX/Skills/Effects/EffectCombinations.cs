@@ -33,6 +33,8 @@ static class EffectCombinations
         [(WOUND, FREEZE)] = static (_, _, _) => Left.Arriving,
     };
 
+    public static bool DoMeet(AOEDamage.EFFECT one, AOEDamage.EFFECT other) => Rules.ContainsKey((one, other)) || Rules.ContainsKey((other, one));
+
     /// <summary>The held state is still running, and ends after this unless it is left.</summary>
     public static Left Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving) =>
         Rules.TryGetValue((held.Type, arriving.Type), out var rule) ? rule(target, held, arriving) : Left.Both;

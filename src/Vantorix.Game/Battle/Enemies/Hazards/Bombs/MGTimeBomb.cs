@@ -16,6 +16,7 @@ public partial class MGTimeBomb : Component
     public Collider col = null!;
     public GameObject? spriteContainer;
     public float expFxDur = 0.5f, expBlastDur = 0.2f;
+    public bool shakes = true;
     public Tween? twnExp;
 
     protected override void OnEnable() => StartRoutine(Run());
@@ -34,7 +35,8 @@ public partial class MGTimeBomb : Component
         col.GameObject.SetActive(true);
         psExplosion?.Play();
         SoundManager.Instance.PlaySoundFx(acExplosion);
-        CameraFollow.instance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
+        if (shakes)
+            CameraFollow.instance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
         twnExp = col.Transform.TweenScale(1, expBlastDur);
         yield return Wait.Seconds(expFxDur);
         if (!usePool || !PoolUtils.Despawn(Transform))

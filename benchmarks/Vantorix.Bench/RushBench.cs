@@ -1,0 +1,60 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// How far players of different strength come in the boss rush: ./bench rush [LEVEL,LEVEL…] [FIGHTS]. A column a player, by his
+/// campaign level: how much of the boss a careful one takes in the time that there is, in percent, and how long a win lasts.
+/// </summary>
+static class RushBench
+{
+    const int Longest = 6 * 60 * 60;
+    static readonly int[] Players = [30, 60, 100, 150, 180];
+
+    public static void Run(string[] words)
+    {
+        int[] levels = words.Length > 0 ? [.. words[0].Split(',').Select(static level => int.Parse(level, CultureInfo.InvariantCulture))] : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
+        int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-rush").FullName;
+        output.WriteLine("level  health " + string.Concat(Players.Select(static player => $"{player,12}")));
+        foreach (int level in levels)
+        {
+            // The game's own words would fill the table.
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            (double Taken, double Seconds)[][] all = [.. Players.Select(player => Enumerable.Range(1, fights).Select(seed => Fight(level, player, seed)).ToArray())];
+            Console.SetOut(output);
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{level,5} {RushBook.Health[level - 1],7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken),5:0}% {fight.Average(static f => f.Seconds),4:0}s"))}"));
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static (double Taken, double Seconds) Fight(int level, int player, int seed)
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{player}-{seed}")).FullName;
+        MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(player);
+        GameStart.Register();
+        Rng.Seed(seed);
+        GAMESTATE.raidLeague = new() { season = 1, league = 1, lvBoss = level };
+        NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
+            NewbieEventManager.SetBossRushDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
+        RushFight.Prepare(level, isVideo: false);
+        Scenes.Load("BossRush");
+        BotRun? run = null;
+        for (int frame = 0; frame < Longest && run?.Result == null; frame++)
+        {
+            World.Tick();
+            if (run != null || !Player.instanceExists)
+                continue;
+            MGPlayerAI.Switch(true).skill = BotSkill.Careful;
+            run = new GameObject("BotRun").Add<BotRun>();
+            run.goesOn = true;
+        }
+        Prefs.Folder = folder;
+        return (RushFight.Taken, BossRushGameManager.Instance?.Passed ?? 0);
+    }
+}

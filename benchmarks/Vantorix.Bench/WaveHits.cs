@@ -1,0 +1,52 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// How hard each wave is: ./bench roguelite RUNS CHAPTER BOT hits [Wise]. Every hit is healed at once, so that all runs come to their end. It
+/// tells the hit points lost in each wave, and how long it lasts, with each way to choose cards.
+/// </summary>
+static class WaveHits
+{
+    const int Waves = LevelPathSO.Waves + 1, Longest = 60 * 60 * 60;
+
+    public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, CardPicker.Taste[] tastes)
+    {
+        (double[] Hits, double[] Seconds)[] all = [.. tastes.Select(taste => Fly(runs, chapter, bot, taste))];
+        output.WriteLine("wave" + string.Concat(tastes.Select(static taste => $"{taste,16}")));
+        for (int wave = 1; wave < Waves; wave++)
+            output.WriteLine($"{wave,4}" + string.Concat(all.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Hits[wave],8:0.00} {one.Seconds[wave],5:0} s"))));
+        output.WriteLine("sum " + string.Concat(all.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Hits.Sum(),8:0.0} {one.Seconds.Sum(),5:0} s"))));
+    }
+
+    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, CardPicker.Taste taste)
+    {
+        (double[] hits, double[] seconds) = (new double[Waves], new double[Waves]);
+        RogueliteBench.Quietly(Console.Out, () =>
+        {
+            for (int seed = 1; seed <= runs; seed++)
+                FlyOnce(chapter, bot, seed, taste, hits, seconds);
+        });
+        return ([.. hits.Select(sum => sum / runs)], [.. seconds.Select(sum => sum / runs)]);
+    }
+
+    static void FlyOnce(int chapter, BotSkill bot, int seed, CardPicker.Taste taste, double[] hits, double[] seconds)
+    {
+        CardPicker.Choice = taste;
+        RogueliteBench.Begin(chapter, bot, seed);
+        (ShipStatsManager ship, UniverseXManager mode) = (ShipStatsManager.Instance, UniverseXManager.Instance);
+        bool isOver = false;
+        mode.OnEndGame += _ => isOver = true;
+        ship._OnHpChange += hp =>
+        {
+            if (hp >= ship.MaxHp)
+                return;
+            hits[mode.CurrentWave] += ship.MaxHp - hp;
+            ship.Hp = ship.MaxHp;
+        };
+        for (int frame = 0; frame < Longest && !isOver; frame++)
+        {
+            World.Tick();
+            seconds[mode.CurrentWave] += 1 / 60.0;
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// How a boss bears the ship's fire: the quicker its health goes, the less each hit takes, and the slower, the more. So the fight
+/// stays a fight for a ship at full power and comes to an end for one that arrives weak, and better weapons still end it sooner.
+/// Copies of one boss share it.
+/// </summary>
+public sealed class BossEndurance(float seconds, int copies)
+{
+    /// <summary>Of twice the fire 2 to the power of (1 - this) is left.</summary>
+    const float Levelling = 0.7f;
+
+    /// <summary>The part of its health that counts as lost in the usual time before the first hit, so that none is judged alone.</summary>
+    const float Before = 0.08f;
+
+    double firstHit = -1;
+    float dealt;
+
+    /// <summary>The ship's fire, in multiples of what would end the fight in the wanted seconds.</summary>
+    public float Pressure => (Before + dealt) / (Before + (float)(Time.Now - firstHit) / seconds);
+
+    /// <summary>What a hit takes from a boss that has so much health in all.</summary>
+    public float Bear(float damage, float maxHealth)
+    {
+        if (firstHit < 0)
+            firstHit = Time.Now;
+        dealt += damage / (maxHealth * copies);
+        return damage * MathF.Pow(Pressure, -Levelling);
+    }
+}

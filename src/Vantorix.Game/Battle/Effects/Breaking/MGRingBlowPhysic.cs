@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Blows a ring of parts off a boss, each outwards, and leaves him dazed if wanted.</summary>
+public class MGRingBlowPhysic : Component
+{
+    const float PiecesLast = 2.5f;
+
+    public GameObject[] pieces = [];
+    public float[] expTorque = [2, 3];
+    public float expForce = 4, expGrav;
+
+    /// <summary>Off in any direction instead of along their own up.</summary>
+    public bool isNonCircle, isBlownOnEnable;
+    public float blowDelay;
+    public ParticleSystem? psBlow;
+    public string acInit = "", acBlow = "explosion-large";
+    public GameObject[] deactivateObjs = [];
+    public MGBossController? owner;
+
+    /// <summary>0 does not daze.</summary>
+    public float stunDuration;
+
+    protected override void OnEnable()
+    {
+        if (isBlownOnEnable)
+            Blow();
+    }
+
+    public void Blow()
+    {
+        if (stunDuration > 0)
+            owner?.ApplyStun(stunDuration);
+        if (acInit != "")
+            SoundManager.Instance.PlaySoundFx(acInit);
+        StartRoutine(FlyOff());
+    }
+
+    IEnumerator FlyOff()
+    {
+        yield return Wait.Seconds(blowDelay);
+        psBlow?.Play();
+        SoundManager.Instance.PlaySoundFx(acBlow);
+        Array.ForEach(deactivateObjs, static thing => thing.SetActive(false));
+        foreach (GameObject piece in pieces.Where(Alive.IsAlive))
+        {
+            Vector2 way = isNonCircle ? new Vector2(Wreckage.Either(Rng.Range(0.5f, 1)), Wreckage.Either(Rng.Range(0.5f, 1))) : piece.Transform.Up;
+            Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
+            piece.ShrinkAway(PiecesLast);
+        }
+        pieces = [];
+    }
+}

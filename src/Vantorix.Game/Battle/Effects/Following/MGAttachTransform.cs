@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>Follows another object, at once or lagging behind.</summary>
+[Priority(20)]
+public class MGAttachTransform : Component
+{
+    public Transform? target;
+
+    /// <summary>What moves; the own object when unset.</summary>
+    public Transform? attacher;
+
+    /// <summary>What part of the way it makes up in a second; 0 is all of it, at once.</summary>
+    public float lerpSpeedPos, lerpSpeedRot, lerpSpeedScale;
+    public Vector2 offsetPos;
+    public bool position, posXonly, posYonly, rotation, scale;
+
+    protected override void LateUpdate()
+    {
+        if (!target.IsAlive())
+            return;
+        Transform moved = attacher ?? Transform;
+        Vector2 here = moved.Position, way = target.Position + offsetPos - here;
+        if (position || posXonly || posYonly)
+            moved.Position = here + way * Part(lerpSpeedPos) * new Vector2(position || !posYonly ? 1 : 0, position || posYonly ? 1 : 0);
+        if (rotation)
+            moved.Rotation += Angles.Delta(moved.Rotation, target.Rotation) * Part(lerpSpeedRot);
+        if (scale)
+            moved.LocalScale = Vector2.Lerp(moved.LocalScale, target.LocalScale, Part(lerpSpeedScale));
+    }
+
+    static float Part(float speed) => speed == 0 ? 1 : Math.Clamp(speed * Time.Delta, 0, 1);
+}

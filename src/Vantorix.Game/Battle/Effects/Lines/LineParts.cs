@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+/// <summary>Draws a line through a row of objects.</summary>
+[Priority(30)]
+public class MGLineRendererPoints : Component
+{
+    public Transform[] points = [];
+    public LineRenderer? lr;
+
+    protected override void Wake() => lr ??= Get<LineRenderer>();
+
+    protected override void LateUpdate()
+    {
+        lr!.Points.Clear();
+        foreach (Transform point in points)
+            lr.Points.Add(lr.WorldSpace ? point.Position : lr.Transform.ToLocal(point.Position));
+    }
+}
+
+/// <summary>Lets the picture along a line flow.</summary>
+public class MGSimpleLineScroller : Component
+{
+    /// <summary>Pictures a second, and the world units that one covers; 0 keeps the line's own.</summary>
+    public float textureScrollSpeed = 8, textureLengthScale = 3;
+
+    LineRenderer line = null!;
+
+    protected override void Wake()
+    {
+        line = Get<LineRenderer>()!;
+        if (textureLengthScale > 0)
+            line.TextureRepeat = 1 / textureLengthScale;
+    }
+
+    protected override void Update() => line.TextureOffset -= textureScrollSpeed * Time.Delta;
+}
+
+/// <summary>Lets a line thin out, and makes it whole again.</summary>
+public class MGTweenLineWidth : Component
+{
+    public float from = 1, to, duration = 0.2f;
+
+    public Signal onComplete { get; } = new();
+
+    LineRenderer lr = null!;
+    Tween? twn;
+
+    protected override void Wake() => lr = Get<LineRenderer>()!;
+
+    protected override void OnEnable() => Restore();
+
+    public void Play()
+    {
+        MGUtils.KillTween(twn);
+        twn = lr.TweenWidth(to, duration).OnComplete(onComplete.Raise);
+    }
+
+    public void Restore()
+    {
+        MGUtils.KillTween(twn);
+        lr.Width = from;
+    }
+}
+
+/// <summary>The same line again, wider or narrower: light around a thread, or its heart.</summary>
+[Priority(40)]
+public class MGCloneLineRenderer : Component
+{
+    public LineRenderer from = null!;
+    public float widthMult = 1, scrollMult = 1, texScaleMultX = 1;
+
+    LineRenderer to = null!;
+
+    protected override void Wake() => to = Get<LineRenderer>()!;
+
+    protected override void LateUpdate()
+    {
+        to.Points.Clear();
+        to.Points.AddRange(from.Points);
+        (to.WorldSpace, to.StartWidth, to.EndWidth, to.Width) = (from.WorldSpace, from.StartWidth, from.EndWidth, from.Width * widthMult);
+        (to.TextureRepeat, to.TextureOffset) = (from.TextureRepeat * texScaleMultX, from.TextureOffset * scrollMult);
+    }
+}

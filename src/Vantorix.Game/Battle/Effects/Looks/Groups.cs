@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>A ghost of something: the group grows and fades, again and again.</summary>
+public class MGSpriteRendererGroup : Component
+{
+    public List<SpriteRenderer> srs = [];
+    public float[] pulseScale = [1, 1.3f];
+    public float pulseFromAlpha = 0.5f, pulseDur = 1;
+
+    float age;
+
+    public float Alpha
+    {
+        get;
+        set
+        {
+            field = value;
+            srs.ForEach(picture => picture.Color = picture.Color.WithAlpha(value));
+        }
+    } = 1;
+
+    protected override void OnEnable() => PlayPulse();
+
+    public void PlayPulse() => age = 0;
+
+    protected override void Update()
+    {
+        age = (age + Time.Delta / pulseDur) % 1;
+        float grown = Eases.At(Ease.OutQuad, age);
+        Transform.LocalScale = new Vector2(pulseScale[0] + (pulseScale[1] - pulseScale[0]) * grown);
+        Alpha = pulseFromAlpha * (1 - grown);
+    }
+}
+
+/// <summary>Light around several pictures as if they were one.</summary>
+public class MGSpriteGlowGroup : Component
+{
+    public List<SpriteRenderer> spriteRenderers = [];
+    public Color glowColor = Color.White;
+
+    /// <summary>Pixels at full brightness.</summary>
+    public float outlineWidth = 8;
+
+    Tween? twnBrightnessMult;
+
+    public float BrightnessMult
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (SpriteRenderer picture in spriteRenderers.Where(Alive.IsAlive))
+                (picture.Effects.GlowWidth, picture.Effects.GlowColor) = (outlineWidth * value, glowColor.WithAlpha(value));
+        }
+    }
+
+    /// <summary>From where it stands, or from a value that is given.</summary>
+    public void TweenBrightnessMult(float dur, float to, float from = -1)
+    {
+        MGUtils.KillTween(twnBrightnessMult);
+        if (from >= 0)
+            BrightnessMult = from;
+        twnBrightnessMult = Tween.To(() => BrightnessMult, value => BrightnessMult = value, to, dur, this);
+    }
+}
+
+/// <summary>One size for several objects, so that a clip needs one line for all of them.</summary>
+public class MGTransforms : Component
+{
+    public Transform[] transforms = [];
+    public Vector2 localScale = Vector2.One;
+
+    Vector2 applied = Vector2.One;
+
+    protected override void LateUpdate()
+    {
+        if (localScale == applied)
+            return;
+        applied = localScale;
+        Array.ForEach(transforms, target => target.LocalScale = applied);
+    }
+}
+
+/// <summary>Another picture each time it is shown.</summary>
+public class MGRandomSprite : Component
+{
+    public Sprite[] sprites = [];
+    public SpriteRenderer spriteRenderer = null!;
+
+    protected override void OnEnable() => spriteRenderer.Sprite = Rng.Pick(sprites);
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>Turns its object from one angle to another, or through one of several pairs, none twice before all had their turn.</summary>
+public class MGTweenRotation : Component
+{
+    public float from, to, duration = 1;
+    public MGRotationPair[] randomPairs = [];
+    public bool playOnEnable = true, fromStart = true;
+
+    /// <summary>Turns quicker as this animation plays quicker.</summary>
+    public Animator? relativeAnimSpeed;
+
+    readonly List<MGRotationPair> currentPairs = [];
+    Tween? twn;
+
+    protected override void OnEnable()
+    {
+        if (playOnEnable)
+            Play();
+    }
+
+    public void Play()
+    {
+        float pace = relativeAnimSpeed?.Speed ?? 1;
+        if (pace == 0)
+            return;
+        Randomize();
+        MGUtils.KillTween(twn);
+        if (fromStart)
+            Transform.LocalRotation = from;
+        twn = Transform.TweenLocalRotation(to, duration / pace, shortest: false);
+    }
+
+    void Randomize()
+    {
+        if (randomPairs.Length == 0)
+            return;
+        if (currentPairs.Count == 0)
+            currentPairs.AddRange(randomPairs);
+        MGRotationPair pair = Rng.Pick(currentPairs);
+        currentPairs.Remove(pair);
+        (from, to) = (pair.from, pair.to);
+    }
+}
+
+/// <summary>Degrees.</summary>
+public class MGRotationPair
+{
+    public float from, to;
+}

@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>Grows or shrinks its object; with loops it breathes.</summary>
+public class MGTweenScale : Component
+{
+    /// <summary>The size that it starts from each time; its own when unset.</summary>
+    public Vector2? from;
+    public Vector2 to = Vector2.One;
+    public float duration = 1;
+    public int loops;
+    public bool isPingPong, playOnEnable = true;
+    public Ease ease = Ease.OutQuad;
+
+    Tween? twn;
+
+    protected override void OnEnable()
+    {
+        if (playOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable() => MGUtils.KillTween(twn);
+
+    public void Play()
+    {
+        MGUtils.KillTween(twn);
+        if (from is { } start)
+            Transform.LocalScale = start;
+        twn = Transform.TweenScale(to, duration).Ease(ease).Loops(loops, isPingPong);
+    }
+}
+
+/// <summary>Lets a stretched or tiled picture unfold.</summary>
+public class MGTweenSpriteSize : Component
+{
+    public SpriteRenderer? sr;
+    public Vector2 from, to;
+    public float duration = 1;
+    public bool playOnEnable = true;
+    public Ease ease = Ease.OutQuad;
+
+    public Signal onComplete { get; } = new();
+
+    Tween? twn;
+
+    protected override void Wake() => sr ??= Get<SpriteRenderer>();
+
+    protected override void OnEnable()
+    {
+        if (playOnEnable)
+            Play();
+    }
+
+    public void Play()
+    {
+        MGUtils.KillTween(twn);
+        twn = Tween.Value(0, 1, duration, share => sr!.Size = Vector2.Lerp(from, to, share), this).Ease(ease).OnComplete(onComplete.Raise);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>A movement that a template describes, and that others start and stop.</summary>
+public abstract class MGTweener : Component
+{
+    public float duration = 1;
+
+    public abstract void PlayForward(bool reset = true);
+
+    public abstract void Stop();
+}
+
+/// <summary>Moves its object, and back again if wanted.</summary>
+public class MGTweenPosition : MGTweener
+{
+    /// <summary>Where it stood when it first played, unless given.</summary>
+    public Vector2? from;
+    public Vector2 to;
+    public float delay;
+
+    /// <summary>0 is once, -1 for ever. There and back without a number is both ways once.</summary>
+    public int repeats;
+    public bool isPingPong, playOnAwake;
+    public Ease ease = Ease.Linear;
+
+    Tween? twn;
+
+    protected override void OnEnable()
+    {
+        if (playOnAwake)
+            PlayForward();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    public override void PlayForward(bool reset = true)
+    {
+        from ??= Transform.LocalPosition;
+        Stop();
+        if (reset)
+            Transform.LocalPosition = from.Value;
+        int passes = repeats == 0 && isPingPong ? 2 : repeats;
+        twn = Transform.TweenLocalPosition(to, duration).Delay(delay).Ease(ease).Loops(passes, isPingPong);
+    }
+
+    public override void Stop() => MGUtils.KillTween(twn);
+}

@@ -1,0 +1,86 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Looks about: swings to one angle after another, each time at another speed.</summary>
+public class MGRandomRotateRange : Component
+{
+    /// <summary>Degrees, and degrees a second.</summary>
+    public float[] angle = [-60, 60], speed = [20, 60];
+
+    Tween? twn;
+
+    protected override void OnEnable() => Swing();
+
+    protected override void OnDisable() => MGUtils.KillTween(twn);
+
+    void Swing() => twn = Transform.TweenLocalRotation(angle.GetRandomWithin(), speed.GetRandomWithin()).SpeedBased().Ease(Ease.InOutQuad).OnComplete(Swing);
+}
+
+/// <summary>Trembles as long as it is on. What already trembles is left alone.</summary>
+public class MGAnimShake : Component
+{
+    static readonly HashSet<Transform> Shaken = [];
+
+    static MGAnimShake() => World.OnSceneEnd(Shaken.Clear);
+
+    public Transform target = null!;
+    public Vector2 direction = new(0, 1), oriPos;
+    public float distance = 0.05f, gap = 0.02f;
+
+    bool isMine;
+
+    protected override void OnEnable()
+    {
+        isMine = Shaken.Add(target);
+        if (isMine)
+            StartRoutine(Shake());
+    }
+
+    protected override void OnDisable()
+    {
+        if (!isMine)
+            return;
+        Shaken.Remove(target);
+        target.LocalPosition = oriPos;
+    }
+
+    IEnumerator Shake()
+    {
+        for (int side = 1; true; side = -side)
+        {
+            target.LocalPosition = oriPos + direction * (side * distance);
+            yield return Wait.Seconds(gap);
+        }
+    }
+}
+
+/// <summary>Sinks like a feather: to one side and to the other, never out of the field, and it swings as it goes.</summary>
+public class PluvetHair : Component
+{
+    const float HalfField = 3.6f, Step = 1, Swing = 70;
+
+    public float sinks = 1.6f;
+
+    int way;
+
+    protected override void OnEnable()
+    {
+        way = Rng.Range(0, 2) * 2 - 1;
+        Transform.LocalRotation = -Swing / 2;
+        Transform.TweenLocalRotation(Swing / 2, Rng.Range(1.4f, 2f)).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        Drift();
+    }
+
+    protected override void OnDisable() => Tweens.KillAll(Transform);
+
+    void Drift()
+    {
+        float x = Transform.Position.X, time = Rng.Range(1.4f, 2f);
+        if (MathF.Abs(x + way * 2 * Step) > HalfField)
+            way = -MathF.Sign(x);
+        Transform.TweenX(x + way * Step, time).Ease(Ease.InOutQuad).OnComplete(Drift);
+        Transform.TweenY(Transform.Position.Y - Rng.Range(0.4f, 1) * sinks, time).Ease(Ease.Linear);
+        way = Rng.Range(0, 2) * 2 - 1;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Hatched from an egg. Left alone for a while it nests, and is an egg itself.</summary>
+public sealed class EggBat : Component
+{
+    const float timeWait = 5, timeWait2 = 0.5f, FirstFlight = 1.9f, Flutter = 0.3f;
+    const int SharesOfEgg = 10;
+    const float Left = -3, Right = 3, Lowest = -1.5f, Highest = 4.2f;
+
+    public Enemy enemy = null!;
+
+    protected override void OnEnable()
+    {
+        WaveCount.Enter(enemy);
+        StartRoutine(Wander());
+        StartRoutine(Nest());
+    }
+
+    /// <summary>First away from the egg, then about one place.</summary>
+    IEnumerator Wander()
+    {
+        for (float reach = FirstFlight; ; reach = Flutter)
+        {
+            Vector2 to = Transform.Position + new Vector2(Rng.Range(-reach, reach), Rng.Range(-reach, reach));
+            to = new Vector2(Math.Clamp(to.X, Left, Right), Math.Clamp(to.Y, Lowest, Highest));
+            Transform.TweenPosition(to, reach > Flutter ? 1 : 2).Ease(reach > Flutter ? Ease.OutQuad : Ease.Linear);
+            yield return Wait.Seconds(timeWait2 + (reach > Flutter ? 1 : 2));
+        }
+    }
+
+    IEnumerator Nest()
+    {
+        yield return Wait.Seconds(timeWait);
+        BattleEffects.Spawn("FxEnemyTele", Transform.Position);
+        HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", Transform.Position, parent: Transform.Parent);
+        egg.maxSpawn = 1;
+        egg.enemy.SetHp(enemy.hp * SharesOfEgg);
+        Pools.Despawn(GameObject);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Hatches a few bats, and then begins to fire.</summary>
+public sealed class HeroEnemyEgg : Component
+{
+    const int Clutch = 3, SharesOfBat = 20, MostAtOnce = 8;
+
+    public Enemy enemy = null!;
+    public SkarvelShotCtrl? gunShot;
+    public float timeSpawn = 1;
+    public int maxSpawn = Clutch, countSpawn;
+
+    /// <summary>On its way down it hatches nothing.</summary>
+    bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
+
+    static bool IsCrowded => Pools.Live("EggBat") + Pools.Live("HeroEnemyEgg") >= MostAtOnce;
+
+    protected override void OnSpawned() => maxSpawn = Clutch;
+
+    protected override void OnEnable()
+    {
+        countSpawn = 0;
+        StartRoutine(Hatch());
+    }
+
+    IEnumerator Hatch()
+    {
+        while (countSpawn < maxSpawn)
+        {
+            yield return Wait.Seconds(timeSpawn);
+            if (!IsInField || IsCrowded)
+                continue;
+            Transform.PunchScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
+            Pools.Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent).enemy.SetHp(enemy.hp / SharesOfBat);
+            countSpawn++;
+        }
+        gunShot?.StartShotRoutine();
+    }
+}

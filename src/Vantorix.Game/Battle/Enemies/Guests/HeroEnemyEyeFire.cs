@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Opens two portals that fire for it, and sends small eyes after the ship. Its portals close with it.</summary>
+public sealed class HeroEnemyEyeFire : Component
+{
+    const float Step = 1.5f, BeforeRelease = 15, WayIn = 3;
+
+    public int numDrone = 3;
+
+    /// <summary>Four places at least.</summary>
+    public Vector2[] posPortal = [];
+
+    readonly List<GameObject> portals = [];
+
+    protected override void OnEnable()
+    {
+        StartRoutine(WaitSpawnBullet());
+        StartRoutine(WaitSpawnDrone());
+    }
+
+    protected override void OnDisable()
+    {
+        portals.ForEach(static portal => Pools.Despawn(portal));
+        portals.Clear();
+    }
+
+    IEnumerator WaitSpawnBullet()
+    {
+        yield return Wait.Seconds(WayIn + Step);
+        foreach (Vector2 place in posPortal.OrderBy(static _ => Rng.Value).Take(2))
+        {
+            GameObject portal = Pools.Spawn("BulletPortal", Transform.Position);
+            portal.Transform.TweenPosition(place, 0.6f).Ease(Ease.OutBack);
+            portal.Get<SkarvelShotCtrl>()!.StartShotRoutine();
+            portals.Add(portal);
+        }
+    }
+
+    IEnumerator WaitSpawnDrone()
+    {
+        yield return Wait.Seconds(BeforeRelease);
+        for (int i = 0; i < numDrone; i++)
+        {
+            yield return Wait.Seconds(Step);
+            WaveCount.Enter(Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent));
+        }
+    }
+}

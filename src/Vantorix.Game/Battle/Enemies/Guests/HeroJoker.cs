@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Steps above the ship, and plays one of four tricks. Its clips say when each strikes.</summary>
+public sealed class HeroJoker : Component
+{
+    const int Tricks = 4;
+    const float Step = 0.7f, Side = 2.6f;
+
+    public float delayAttack = 4;
+    public Animator animJoker = null!;
+
+    protected override void OnEnable() => StartRoutine(Perform());
+
+    IEnumerator Perform()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(delayAttack - Step);
+            if (TheShip.Transform is { } ship)
+                Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), Step).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(Step);
+            animJoker.SetTrigger("isAttack" + Rng.Range(1, Tricks + 1));
+        }
+    }
+}
+
+/// <summary>What the joker's tricks do.</summary>
+public sealed class HeroJokerAttack : Component
+{
+    const float Melee = 2.5f, Side = 3.5f, Below = -7;
+    const int Bubbles = 20;
+
+    /// <summary>Nothing hits it while it strikes.</summary>
+    public Collider boxCollider = null!;
+    public SkarvelShotCtrl skarvelShotLeft = null!, skarvelShotRight = null!;
+    public bool isFireBubble;
+    public int countBubble;
+
+    protected override void OnEnable()
+    {
+        isFireBubble = false;
+        boxCollider.Enabled = true;
+    }
+
+    public void AttackMelee()
+    {
+        boxCollider.Enabled = false;
+        Invoke(() => boxCollider.Enabled = true, Melee);
+    }
+
+    public void AttackThrowLeft() => skarvelShotLeft.StartShotRoutine();
+
+    public void AttackThrowRight() => skarvelShotRight.StartShotRoutine();
+
+    public void AttackBubble() => (countBubble, isFireBubble) = (0, true);
+
+    protected override void Update()
+    {
+        if (!isFireBubble)
+            return;
+        Pools.Spawn("BullJoker2", new Vector2(Rng.Range(-Side, Side), Below));
+        isFireBubble = ++countBubble < Bubbles;
+    }
+}
+
+/// <summary>Rises from below the field, each at a pace of its own.</summary>
+public sealed class RisingBubble : Component
+{
+    const float Top = 7.5f, Sway = 0.35f;
+
+    float speed, phase;
+
+    protected override void OnEnable() => (speed, phase) = (Rng.Range(1.8f, 4.5f), Rng.Range(0, MathF.Tau));
+
+    protected override void Update()
+    {
+        phase += 2 * Time.Delta;
+        Transform.Position += new Vector2(Sway * MathF.Sin(phase), speed) * Time.Delta;
+        if (Transform.Position.Y > Top)
+            Pools.Despawn(GameObject);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Two posts that slide apart, and then lightning that comes and goes between them, until one of them is shot.</summary>
+public sealed class HeroTrapWall : Component
+{
+    const float SlideTime = 2, Warning = 0.7f;
+
+    /// <summary>How far each post goes, and how long the lightning is on and off; 0 leaves it as it is.</summary>
+    public float posX = 3, timeHide = 2;
+    public Transform posDie1 = null!, posDie2 = null!;
+    public GameObject thunderLine = null!;
+
+    /// <summary>A thin line before each strike.</summary>
+    public GameObject? warnLine;
+
+    protected override void OnEnable()
+    {
+        thunderLine.SetActive(false);
+        warnLine?.SetActive(false);
+        foreach (Transform post in new[] { posDie1, posDie2 })
+        {
+            post.LocalPosition = Vector2.Zero;
+            post.GameObject.SetActive(true);
+        }
+        posDie1.TweenLocalX(-posX, SlideTime);
+        posDie2.TweenLocalX(posX, SlideTime);
+        if (timeHide > 0)
+            StartRoutine(Blink());
+    }
+
+    protected override void Update()
+    {
+        if (posDie1.GameObject.ActiveSelf && posDie2.GameObject.ActiveSelf)
+            return;
+        foreach (Transform post in new[] { posDie1, posDie2 })
+            BattleEffects.Spawn("FxEnemyBombDestroy", post.Position);
+        Pools.Despawn(GameObject);
+    }
+
+    IEnumerator Blink()
+    {
+        yield return Wait.Seconds(SlideTime);
+        while (true)
+        {
+            warnLine?.SetActive(true);
+            yield return Wait.Seconds(Warning);
+            warnLine?.SetActive(false);
+            thunderLine.SetActive(true);
+            yield return Wait.Seconds(timeHide);
+            thunderLine.SetActive(false);
+            yield return Wait.Seconds(timeHide - Warning);
+        }
+    }
+}

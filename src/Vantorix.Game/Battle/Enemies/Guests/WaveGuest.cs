@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>Somebody out of the ordinary who comes along with a wave and fights in a way of his own: "guest=egg" in its line.</summary>
+/// <param name="Templates">One of them comes, by the level.</param>
+/// <param name="Toughness">Its health, in enemies of the wave.</param>
+/// <param name="Place">Where it stays when it has come down.</param>
+public sealed record WaveGuest(string Name, string[] Templates, float Toughness, Vector2 Place)
+{
+    const float Above = 8.5f, WayIn = 2, Lead = 1.5f;
+
+    public static readonly IReadOnlyList<WaveGuest> All =
+    [
+        new("egg", ["HeroEnemyEgg"], 14, new(0, 1.6f)),
+        new("eye", ["HeroEnemyEye"], 22, new(0, 2)),
+        new("mouth", ["HeroEnemyMouth", "HeroEnemyMouth2", "HeroEnemyMouth3"], 20, new(0, 1.8f)),
+        new("joker", ["HeroJoker"], 24, new(0, 1.8f)),
+        new("wall", ["HeroTrapWall"], 9, new(0, -1)),
+        new("mother", ["EnemyMother"], 22, new(0, 2.4f)),
+        new("thrower", ["EnemyThrower"], 18, new(0, 2)),
+        new("clutch", ["FallingEggs"], 2, new(0, 5)),
+    ];
+
+    public static WaveGuest? Find(string name) => All.FirstOrDefault(guest => guest.Name == name);
+
+    /// <summary>It stays as long as the wave, or until it is shot.</summary>
+    public GameObject Come(Transform? wave, float health)
+    {
+        string template = Templates[Math.Max(0, GameManager.levelScene - 1) % Templates.Length];
+        GameObject guest = Pools.Spawn(template, Place with { Y = Above }, parent: wave);
+        foreach (Enemy part in guest.GetAllInChildren<Enemy>())
+            part.SetHp(health * Toughness);
+        if (guest.Get<NBossMove>() == null)
+            guest.Transform.TweenPosition(Place, WayIn).Delay(Lead).Ease(Ease.OutCubic);
+        Tween.Delay(Lead + WayIn, () => FirstTimeHint.Show("KnowsGuest_" + Name, "guest_" + Name), guest);
+        return guest;
+    }
+}

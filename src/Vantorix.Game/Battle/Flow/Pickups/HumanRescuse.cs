@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Somebody adrift. A ship that stays near for a while takes him aboard, and he leaves what he could save. Several visits add up.
+/// </summary>
+public class HumanRescuse : Component
+{
+    const float Needed = 5, Bottom = -8;
+
+    /// <summary>Light around him while the ship is near, and how far it has come.</summary>
+    public GameObject fxRescuse = null!, barRescuse = null!;
+    public Transform fillBar = null!;
+    public float timeCount, sinkSpeed = 0.6f, range = 1.4f;
+    public int coins = 6;
+    public bool isCollis;
+
+    protected override void OnEnable()
+    {
+        (timeCount, isCollis) = (0, false);
+        fxRescuse.SetActive(false);
+        barRescuse.SetActive(false);
+        FirstTimeHint.Show("KnowsRescue", "rescue_hint");
+    }
+
+    /// <summary>By distance: shields and guards of the ship come and go.</summary>
+    void Meet(bool isNear)
+    {
+        if (isNear == isCollis)
+            return;
+        isCollis = isNear;
+        fxRescuse.SetActive(isNear);
+        barRescuse.SetActive(true);
+    }
+
+    protected override void Update()
+    {
+        Transform.Position -= new Vector2(0, sinkSpeed * Time.Delta);
+        if (Transform.Position.Y < Bottom)
+            GameObject.Destroy();
+        Meet(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < range);
+        if (!isCollis)
+            return;
+        timeCount += Time.Delta;
+        fillBar.LocalScale = new Vector2(Math.Min(1, timeCount / Needed), 1);
+        if (timeCount >= Needed)
+            Save();
+    }
+
+    void Save()
+    {
+        Vector2 here = Transform.Position;
+        Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        for (int i = 0; i < coins; i++)
+            Pools.Spawn("BonusGold", here);
+        TheShip.Body?.SpawEffectTakeBonus();
+        SoundManager.Instance.PlaySoundFx("reward");
+        GameObject.Destroy();
+    }
+}

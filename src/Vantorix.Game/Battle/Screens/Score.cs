@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Counts what kills are worth, where a run goes on for as long as one can: endless, in events, in a tournament.</summary>
+public partial class Score : Component
+{
+    const float CatchUp = 0.35f;
+
+    public Text txtScore = null!, mesh = null!;
+
+    float shown;
+
+    public int score { get; private set; }
+
+    static bool IsKept => GameManager.Instance is { endless: true, survival: false } or { isEvent: true } or { isTournament: true };
+
+    protected override void Start()
+    {
+        txtScore.Value = LocalizationManager.Instance.GetLocalizedValue("title_score");
+        mesh.Value = "0";
+        GameObject.SetActive(IsKept);
+    }
+
+    public void AddPoint(int points)
+    {
+        score += points;
+        Tweens.KillAll(this);
+        Tween.Value(shown, score, CatchUp, Show, this);
+    }
+
+    void Show(float value)
+    {
+        shown = value;
+        mesh.Value = ((int)MathF.Round(value)).ToString("N0", CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+/// <summary>The other ways to fight, beside the campaign's map. A locked one says which level opens it.</summary>
+public sealed class MapModes : Component
+{
+    /// <summary>A way of the home screen, its picture, and in a few words what it asks of the player.</summary>
+    static readonly (HomeWay Way, string Picture, string About)[] Modes =
+    [
+        (HomeWays.ShipMissions, "tiles/survival", "about_missions"),
+        (HomeWays.Challenge, "tiles/daily", "about_challenge"),
+        (HomeWays.Universe, "tiles/universe", "about_universe"),
+        (HomeWays.SmallBosses, "tiles/boss", "about_small_bosses"),
+        (HomeWays.Tournament, "tiles/tournament", "about_tournament"),
+        (HomeWays.Guardian, "tiles/guardian", "about_guardian"),
+        (HomeWays.Planets, "tiles/worlds", "about_planets"),
+        (HomeWays.Hell, "tiles/hell", "about_hell"),
+    ];
+
+    public Transform shelf = null!;
+
+    public static int FirstLevel => Modes.Min(static mode => mode.Way.Level);
+
+    protected override void Start()
+    {
+        foreach ((HomeWay way, string picture, string about) in Modes)
+            Fill(HomeWayButton.Create(way, "UI/ModeTile", shelf), picture, about);
+    }
+
+    static void Fill(HomeWayButton tile, string picture, string about)
+    {
+        tile.icon.Sprite = Sprite.Load(picture);
+        tile.Transform.Find("About")!.GameObject.Get<Text>()!.Key = about;
+        tile.Show(true);
+    }
+}

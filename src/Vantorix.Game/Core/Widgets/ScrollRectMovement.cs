@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>Lets the content of a scroll view wander upwards by itself, rest at its end, and begin anew. A finger holds it.</summary>
+public sealed class ScrollRectMovement : Component
+{
+    public UIRect content = null!;
+    public float startMoveDelay = 5, touchReturnMoveDelay = 2, autoMoveSpeed = 100;
+
+    double movesFrom;
+    bool isInTouch;
+
+    protected override void Start() => movesFrom = Time.UnscaledNow + startMoveDelay;
+
+    protected override void OnPointerDown(PointerEvent e) => isInTouch = true;
+
+    protected override void OnPointerUp(PointerEvent e) => (isInTouch, movesFrom) = (false, Time.UnscaledNow + touchReturnMoveDelay);
+
+    protected override void Update()
+    {
+        if (isInTouch || Time.UnscaledNow < movesFrom)
+            return;
+        float end = Math.Max(0, content.Size.Y - content.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y);
+        Vector2 place = content.AnchoredPosition;
+        if (place.Y >= end)
+        {
+            content.AnchoredPosition = place with { Y = 0 };
+            movesFrom = Time.UnscaledNow + startMoveDelay;
+            return;
+        }
+        content.AnchoredPosition = place with { Y = Math.Min(end, place.Y + autoMoveSpeed * Time.UnscaledDelta) };
+        if (content.AnchoredPosition.Y >= end)
+            movesFrom = Time.UnscaledNow + touchReturnMoveDelay;
+    }
+}

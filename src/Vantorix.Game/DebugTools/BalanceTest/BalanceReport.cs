@@ -1,0 +1,10 @@
+namespace Vantorix.Game;
+
+/// <summary>What the balance test has found out so far.</summary>
+sealed class BalanceReport : DevLines
+{
+    protected override string Title => "Balance test";
+
+    protected override IEnumerable<(string Line, Color Color)> Lines =>
+        UniverseXTestManager.Report.Split('\n').Reverse().Select(static line => (line, line.StartsWith(' ') ? DevForm.Words : Color.Hex("#FFD75A")));
+}

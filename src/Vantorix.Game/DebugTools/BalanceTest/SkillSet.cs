@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>Skills that the balance test tries out together, by their places in the book.</summary>
+/// <param name="Name">Of its files.</param>
+public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
+{
+    static readonly SkillSet None = new("UniX_RTest", [], []);
+
+    /// <summary>A test with cards needs none.</summary>
+    public static IEnumerable<SkillSet> For(UniXAutoTestCfg cfg)
+    {
+        if (cfg.randomSkill)
+            return [None];
+        List<int[]> actives = GetCombination(cfg.skillSlots, cfg.activeSkillCount), passives = GetCombination(cfg.skillSlots, cfg.passiveSkillCount);
+        return from passive in Span(cfg.passiveSkillSet, cfg.maxPassiveSkillSet, passives.Count)
+               from active in Span(cfg.activeSkillSet, cfg.maxActiveSkillSet, actives.Count)
+               select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
+    }
+
+    static IEnumerable<int> Span(int first, int last, int count)
+    {
+        int end = last < 0 ? count : Math.Min(last + 1, count);
+        return Enumerable.Range(first, Math.Max(0, end - first));
+    }
+
+    /// <summary>Every choice of so many out of the first so many, in the order of a dictionary.</summary>
+    public static List<int[]> GetCombination(int slotCount, int range)
+    {
+        List<int[]> all = [];
+        GenerateCombinations(new int[slotCount], 0, 0, range, all);
+        return all;
+    }
+
+    static void GenerateCombinations(int[] slots, int slotIndex, int itemIndex, int range, List<int[]> all)
+    {
+        if (slotIndex == slots.Length)
+        {
+            all.Add([.. slots]);
+            return;
+        }
+        for (int item = itemIndex; item < range; item++)
+        {
+            slots[slotIndex] = item;
+            GenerateCombinations(slots, slotIndex + 1, item + 1, range, all);
+        }
+    }
+}

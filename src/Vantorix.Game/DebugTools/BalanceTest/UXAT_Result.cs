@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What the balance test found out with one set of skills. Its names are those of the files that it is written to.</summary>
+public sealed record UXAT_Result(int[] activeSkills, int[] passiveSkills)
+{
+    public List<UXAT_Gun> guns { get; } = [];
+    public int timeouts { get; set; }
+
+    public override string ToString() =>
+        $"{string.Join("\n\n", guns)}\n\nGuns dur: \t{string.Join('\t', guns.Select(static gun => UXAT_Gun.Seconds(gun.Duration)))}\nTotal: {UXAT_Gun.Seconds(guns.Sum(static gun => gun.Duration))}"
+        + (timeouts > 0 ? $"\nTimeouts: {timeouts}" : "");
+}
+
+/// <summary>A run with one weapon.</summary>
+public sealed record UXAT_Gun(int gun)
+{
+    public List<UXAT_Wave> waves { get; } = [];
+    public UXAT_Skill[] aSkills { get; set; } = [];
+    public UXAT_Skill[] pSkills { get; set; } = [];
+    public int hits { get; set; }
+
+    internal float Duration => waves.Sum(static wave => wave.dur);
+
+    internal static string Seconds(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
+
+    public override string ToString() =>
+        $"Gun {gun}: {Seconds(Duration)}\n  {string.Join("\n  ", waves)}\nHits: {hits}\nSkills:\n  Active: {string.Join(", ", aSkills)}\n  Passive: {string.Join(", ", pSkills)}";
+}
+
+/// <param name="dur">Seconds of play.</param>
+/// <param name="skill">The cards that were taken before it ended.</param>
+public sealed record UXAT_Wave(int index, string name, float dur, string skill)
+{
+    public override string ToString() => $"Wave {index}: {name}, {UXAT_Gun.Seconds(dur)}{(skill == "" ? "" : ", " + skill)}";
+}
+
+public sealed record UXAT_Skill(string name, int level)
+{
+    public override string ToString() => $"{name} ({level})";
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The balance test of the roguelite: run after run that plays itself, one for each weapon, and all of them again for each set of skills.
+/// It tells how long every wave took and how often the ship was hit, which never dies of it.
+/// </summary>
+public sealed class UniverseXTestManager : Component
+{
+    const string resultFolderName = "TestResult", Battle = "UniverseX", Owner = nameof(UniverseXTestManager);
+    const float Settles = 1;
+
+    public static UniverseXTestManager? instance;
+
+    static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
+
+    readonly List<string> lastSelectedSkill = [];
+    UXAT_Result? result;
+    UXAT_Gun? currentGun;
+    double waveStartTime;
+    bool isGunFinished;
+
+    static UniverseXTestManager() => World.OnReset(static () => instance = null);
+
+    /// <summary>How the runs of a test differ from a player's; none while there is no test.</summary>
+    public static UniXAutoTestCfg? Running => instance.IsAlive() ? UniverseXAutoTestConfig.Instance.cfg : null;
+
+    /// <summary>What it has found out with its present skills.</summary>
+    public static string Report => instance.IsAlive() ? $"{instance.result}" : "";
+
+    static UniXAutoTestCfg Cfg => UniverseXAutoTestConfig.Instance.cfg;
+    static UniverseXManager Mode => UniverseXManager.Instance;
+    static ShipStatsManager Ship => ShipStatsManager.Instance;
+
+    public static void Register() => Scenes.Register("BalanceTest", static () =>
+    {
+        UniverseXAutoTestConfig.Instance.GetConfig();
+        NewTest();
+    });
+
+    public static void NewTest()
+    {
+        Stop();
+        instance = SingletonObjects.MakePersistent<UniverseXTestManager>(nameof(UniverseXTestManager));
+        instance.StartRoutine(instance.TestAll());
+    }
+
+    public static void Stop()
+    {
+        if (instance.IsAlive())
+            instance.GameObject.DestroyNow();
+    }
+
+    protected override void Wake()
+    {
+        Mode.OnStartWave += OnStartWave;
+        Mode.OnEndGame += OnGunFinish;
+        Ship._OnHpChange += OnHpChange;
+    }
+
+    protected override void OnDestroy()
+    {
+        TimeScale.Release(Owner);
+        Mode.OnStartWave -= OnStartWave;
+        Mode.OnEndGame -= OnGunFinish;
+        Ship._OnHpChange -= OnHpChange;
+    }
+
+    IEnumerator TestAll()
+    {
+        foreach (SkillSet set in SkillSet.For(Cfg))
+        {
+            result = new UXAT_Result(set.Actives, set.Passives);
+            while (result.guns.Count < Cfg.weaponCount)
+                yield return TestGun(result.guns.Count + 1, set);
+            WriteToFile(set.Name);
+        }
+        OnTestFinish();
+    }
+
+    IEnumerator TestGun(int weapon, SkillSet set)
+    {
+        currentGun = null;
+        Scenes.Load(Battle);
+        yield return null;
+        yield return Wait.Seconds(Settles);
+        (currentGun, isGunFinished, waveStartTime) = (new UXAT_Gun(weapon), false, Time.Now);
+        Arm(weapon, set);
+        MGPlayerAI bot = MGPlayerAI.Switch(true);
+        (bot.useMelee, bot.canEvade) = (Cfg.melee, !Cfg.melee);
+        TimeScale.Request(Owner, Cfg.speed);
+        yield return Wait.Until(() => isGunFinished || Time.Now - waveStartTime > Cfg.waveTimeout);
+        if (isGunFinished)
+            result!.guns.Add(currentGun);
+        else
+            result!.timeouts++;
+    }
+
+    /// <summary>A set begins with its skills at level 2.</summary>
+    static void Arm(int weapon, SkillSet set)
+    {
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : 2);
+        foreach (UniverseXSkill skill in set.Actives.Select(place => host.activeSkills[place]).Concat(set.Passives.Select(place => host.passiveSkills[place])))
+            host.SetSkill(skill, 2);
+    }
+
+    /// <summary>Each hit is healed.</summary>
+    void OnHpChange(int hp)
+    {
+        if (currentGun == null || hp >= Ship.MaxHp)
+            return;
+        currentGun.hits++;
+        Ship.Hp = Ship.MaxHp;
+    }
+
+    void OnStartWave(int wave) => OnWave(wave - 2);
+
+    /// <summary>The wave of that index is over.</summary>
+    public void OnWave(int waveIndex)
+    {
+        if (currentGun == null)
+            return;
+        if (waveIndex >= 0)
+        {
+            string name = Mode.WaveDataIds.ElementAtOrDefault(waveIndex) ?? "";
+            currentGun.waves.Add(new UXAT_Wave(waveIndex + 1, name, (float)(Time.Now - waveStartTime), string.Join(", ", lastSelectedSkill)));
+            lastSelectedSkill.Clear();
+        }
+        waveStartTime = Time.Now;
+    }
+
+    public void OnChooseSkill(UniverseXSkill skill) => lastSelectedSkill.Add($"{Describe(skill)}");
+
+    static UXAT_Skill Describe(UniverseXSkill skill) => new(skill.CardData.Name, skill.SkillLevel);
+
+    void OnGunFinish(bool isWon)
+    {
+        if (currentGun == null)
+            return;
+        OnWave(Mode.CurrentWave - 1);
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        (currentGun.aSkills, currentGun.pSkills) = ([.. host.PlayerActiveSkills.Select(Describe)], [.. host.PlayerPassiveSkills.Select(Describe)]);
+        isGunFinished = true;
+    }
+
+    void WriteToFile(string name)
+    {
+        string file = Path.Combine(Directory.CreateDirectory(Path.Combine(Prefs.Folder, resultFolderName)).FullName, name);
+        File.WriteAllText(file + ".txt", $"{result}");
+        File.WriteAllText(file + "_data.json", JsonSerializer.Serialize(result, Format));
+        Log.Info($"Balance test: {file}.txt\n{result}");
+    }
+
+    void OnTestFinish()
+    {
+        currentGun = null;
+        TimeScale.Request(Owner, 0);
+        if (!World.Headless)
+            return;
+        Console.WriteLine(result);
+        World.Quit();
+    }
+}

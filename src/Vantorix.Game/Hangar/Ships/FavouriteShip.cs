@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>The ship that stands on the home screen and on the player's card, as it looked when it was chosen.</summary>
+public static class FavouriteShip
+{
+    /// <summary>0 while none is chosen.</summary>
+    public static int Chosen => MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP);
+
+    /// <summary>Until one is chosen, the best that is owned.</summary>
+    public static (int Ship, int Skin) Shown
+    {
+        get
+        {
+            if (Chosen > 0 && Ships.IsOwned(Chosen))
+                return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
+            int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.IsOwned(ship), 1);
+            return (best, SkinOf(best));
+        }
+    }
+
+    static int SkinOf(int ship) => Math.Max(0, ItemManager.SkinOf(ship));
+
+    public static void Choose(int ship)
+    {
+        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
+        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, SkinOf(ship));
+        MGEncryptedData.Save(false);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+/// <summary>Puts the player's ships into three places. One that has a place already changes with the ship that it drives out.</summary>
+public sealed class FleetPicker : Component
+{
+    const float FlightTime = 0.3f;
+
+    public Button[] slots = [], choices = [];
+
+    /// <summary>Flies from the list into its place.</summary>
+    public Image flying = null!;
+
+    int[] ships = [];
+    int edited;
+    bool isBusy;
+    Action changed = static () => { };
+
+    internal void Show(Action changed)
+    {
+        this.changed = changed;
+        ships = HeroFleet.Load();
+        flying.GameObject.SetActive(false);
+        for (int i = 0; i < slots.Length; i++)
+        {
+            int place = i;
+            slots[i].OnClick.Set(() => Edit(place));
+        }
+        for (int i = 0; i < choices.Length; i++)
+        {
+            int type = i;
+            choices[i].GameObject.SetActive(HeroFleet.IsOwned(type));
+            Picture(choices[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
+            choices[i].OnClick.Set(() => Choose(type));
+        }
+        Refresh();
+    }
+
+    static Image Picture(Button button) => button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
+
+    void Refresh()
+    {
+        for (int place = 0; place < slots.Length; place++)
+        {
+            Picture(slots[place]).Sprite = Sprite.Load(ShipLooks.SpriteOf(ships[place] + 1));
+            slots[place].GameObject.Get<Image>()!.Sprite = Sprite.Load(place == edited ? "ui/panel-card-selected" : "ui/panel-card");
+        }
+        for (int type = 0; type < choices.Length; type++)
+            choices[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(ships.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card");
+    }
+
+    void Edit(int place)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        edited = place;
+        Refresh();
+    }
+
+    void Choose(int type)
+    {
+        if (isBusy || ships[edited] == type)
+            return;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        isBusy = true;
+        flying.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
+        flying.GameObject.SetActive(true);
+        flying.Transform.Position = choices[type].Transform.Position;
+        flying.Transform.TweenPosition(slots[edited].Transform.Position, FlightTime).Unscaled().OnComplete(() => Land(type));
+    }
+
+    void Land(int type)
+    {
+        int other = Array.IndexOf(ships, type);
+        if (other >= 0)
+            ships[other] = ships[edited];
+        ships[edited] = type;
+        isBusy = false;
+        flying.GameObject.SetActive(false);
+        slots[edited].Transform.PunchScale(new Vector2(0.12f), 0.25f, 2).Unscaled();
+        HeroFleet.Keep(ships);
+        Refresh();
+        changed();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>What a win there may bring. The note stands in place of the amount, such as a chance.</summary>
+readonly record struct Promise(Prize Prize, string Note = "");
+
+/// <summary>A battle beside the campaign as the loadout asks about it. A mode shows the loadout with <c>UICustomItem.Instance.Show(new …)</c>.</summary>
+abstract class SideBattle(BattleMode mode)
+{
+    public BattleMode Mode => mode;
+
+    public abstract string Title { get; }
+
+    /// <summary>What it asks of the player, in a few words.</summary>
+    public virtual string Line => "";
+
+    /// <summary>Difficulties to choose from; none for most.</summary>
+    public virtual LocalizationKey[] Steps => [];
+    public int Step { get; set; }
+
+    /// <summary>Before all are passed they come in their order.</summary>
+    public virtual bool CanChooseStep => false;
+
+    /// <summary>The player chooses three of his ships. Otherwise these fly.</summary>
+    public virtual bool TakesFleet => false;
+    public virtual Sprite[] Flyers => [];
+
+    /// <summary>Not where drones are enough.</summary>
+    public virtual bool TakesBoosters => true;
+
+    public virtual int Energy => ItemManager.costEnergyCampaign;
+
+    public abstract IEnumerable<Promise> Pays { get; }
+
+    /// <summary>Once it is paid for: the battle reads from here what is flown.</summary>
+    public abstract void Choose();
+
+    protected static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+/// <summary>The upper half of the loadout before a battle beside the campaign: who flies, how hard it will be, and what it may bring.</summary>
+public sealed class SideBattleView : Component
+{
+    static readonly string[] Plates = ["ui/button-success", "ui/button-primary", "ui/button-danger"];
+
+    static readonly Vector2 InPlaceOfBoosters = new(0, -350);
+
+    public GameObject steps = null!;
+    public Button btnBack = null!, btnNext = null!;
+    public Image plate = null!;
+    public Text step = null!, line = null!;
+    public FleetPicker fleet = null!;
+    public Image[] flyers = [];
+    public UIRect flyersPlace = null!;
+    public PrizeTag[] prizes = [];
+
+    SideBattle battle = null!;
+    Action changed = static () => { };
+
+    internal void Show(SideBattle battle, Action changed)
+    {
+        (this.battle, this.changed) = (battle, changed);
+        GameObject.SetActive(true);
+        steps.SetActive(battle.Steps.Length > 0);
+        btnBack.OnClick.Set(() => Turn(-1));
+        btnNext.OnClick.Set(() => Turn(1));
+        fleet.GameObject.SetActive(battle.TakesFleet);
+        if (battle.TakesFleet)
+            fleet.Show(Refresh);
+        for (int i = 0; i < flyers.Length; i++)
+        {
+            flyers[i].GameObject.SetActive(i < battle.Flyers.Length);
+            if (i < battle.Flyers.Length)
+                flyers[i].Sprite = battle.Flyers[i];
+        }
+        if (!battle.TakesBoosters)
+            (flyersPlace.AnchoredPosition, flyersPlace.Transform.LocalScale) = (InPlaceOfBoosters, new Vector2(1.5f));
+        line.Value = battle.Line;
+        Refresh();
+    }
+
+    void Turn(int by)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        battle.Step = Math.Clamp(battle.Step + by, 0, battle.Steps.Length - 1);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (battle.Steps.Length > 0)
+        {
+            step.Value = LocalizationManager.Instance.GetLocalizedValue(battle.Steps[battle.Step]);
+            plate.Sprite = Sprite.Load(Plates[battle.Step]);
+            btnBack.GameObject.SetActive(battle.CanChooseStep && battle.Step > 0);
+            btnNext.GameObject.SetActive(battle.CanChooseStep && battle.Step < battle.Steps.Length - 1);
+        }
+        Promise[] pays = [.. battle.Pays];
+        for (int i = 0; i < prizes.Length; i++)
+        {
+            prizes[i].Show(i < pays.Length ? pays[i].Prize : null);
+            if (i < pays.Length && pays[i].Note != "")
+                prizes[i].amount.Value = pays[i].Note;
+        }
+        changed();
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Battles beside the campaign: planets, missions, hell.
+public partial class UICustomItem
+{
+    public SideBattleView sideView = null!;
+
+    /// <summary>The lower half, and what is written above it.</summary>
+    public GameObject boosterWords = null!, boosterShelf = null!;
+
+    SideBattle? side;
+
+    internal void Show(SideBattle battle)
+    {
+        side = battle;
+        ItemManager.isShowBoosterPopup = true;
+        Show(null, true, null);
+    }
+
+    void StartSide(SideBattle battle)
+    {
+        botContentCampaign.SetActive(false);
+        btnSpaceship.GameObject.SetActive(false);
+        boosterWords.SetActive(battle.TakesBoosters);
+        boosterShelf.SetActive(battle.TakesBoosters);
+        if (battle.TakesBoosters)
+            LoadoutBoosters.TakeLast();
+        txtLevelCampaign.Value = battle.Title;
+        sideView.Show(battle, () => txtEnergy.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));
+    }
+
+    void PlaySide(SideBattle battle)
+    {
+        if (isClickPlay)
+            return;
+        battle.Choose();
+        Fly(battle.Mode, battle.Energy);
+    }
+}

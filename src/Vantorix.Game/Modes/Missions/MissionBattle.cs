@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>A mission, before it is flown. Whoever has passed all its steps may choose one of them.</summary>
+sealed class MissionBattle : SideBattle
+{
+    readonly Mission mission;
+
+    public MissionBattle(Mission mission) : base(BattleMode.Missions) => (this.mission, Step) = (mission, mission.Step);
+
+    Mission Chosen => mission with { Chosen = Step };
+
+    public override string Title => Say("txt_mission", mission.Code);
+    public override string Line => Say("mission_" + mission.Kind);
+    public override LocalizationKey[] Steps => mission.Kind == MissionKind.Drone ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode] : [];
+    public override bool CanChooseStep => mission.IsPassed;
+    public override bool TakesBoosters => mission.Kind != MissionKind.Drone;
+
+    public override Sprite[] Flyers
+    {
+        get
+        {
+            Sprite ship = mission.Picture;
+            return mission.Kind == MissionKind.Drone ? [ship, Sprite.Load($"drones/drone-{mission.Number:00}")] : [ship];
+        }
+    }
+
+    public override IEnumerable<Promise> Pays => MissionRewards.Next(Chosen).Select(static prize => new Promise(prize));
+
+    public override void Choose() => Chosen.Choose();
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Draws lines through a ring of enemies and on to its middle, where a black hole opens.</summary>
+public sealed class Kuchiyose : Component
+{
+    const float OutlineTime = 1, SpokeTime = 0.1f, OpeningTime = 1, Stays = 1.5f;
+
+    /// <summary>The middle of the ring.</summary>
+    public static readonly Vector2 Place = new(0, 2);
+
+    public GameObject hole = null!;
+
+    /// <summary>Returns when the hole is open.</summary>
+    public IEnumerator Open(List<Enemy> ring)
+    {
+        hole.SetActive(false);
+        Vector2[] places = [.. ring.Select(static enemy => enemy.Transform.Position)];
+        LineRenderer outline = Line();
+        for (int i = 0; i <= places.Length; i++)
+        {
+            outline.Points = [.. places.Append(places[0]).Take(i + 1)];
+            yield return Wait.Seconds(OutlineTime / places.Length);
+        }
+        foreach (Vector2 place in places)
+        {
+            Line().Points = [place, Place];
+            yield return Wait.Seconds(SpokeTime / places.Length);
+        }
+        hole.SetActive(true);
+        hole.Transform.LocalScale = Vector2.Zero;
+        hole.Transform.TweenScale(1, OpeningTime).Ease(Ease.OutBack);
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
+        GameObject.Destroy(OpeningTime + Stays);
+        yield return Wait.Seconds(OpeningTime);
+    }
+
+    LineRenderer Line() => Templates.Create("Planets/SummonerLine", parent: Transform).Get<LineRenderer>()!;
+}

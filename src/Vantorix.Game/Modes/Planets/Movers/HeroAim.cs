@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>Turns an enemy's front to the ship.</summary>
+static class HeroAim
+{
+    /// <summary>At once, unless it has a pace of its own, or a spray slows it.</summary>
+    public static void Turn(Transform thing, float pace, NSpray? spray)
+    {
+        if (TheShip.Transform is not { } ship)
+            return;
+        if (pace <= 0 && spray is { isSpraying: true })
+            pace = spray.limitRotSpeed;
+        float way = Angles.Delta(thing.Rotation, EnemyMoves.FrontAngle(thing.Position, ship.Position));
+        thing.Rotation += pace > 0 ? way * Math.Min(1, pace * Time.Delta) : way;
+    }
+}
+
+/// <summary>Keeps an enemy aimed at the ship.</summary>
+public sealed class NLockPlayer : HeroHabit
+{
+    public bool lockPlayer;
+    public float rotSpeed;
+    public NSpray? spray;
+
+    protected override void OnDisable() => lockPlayer = false;
+
+    protected override void Update()
+    {
+        if (lockPlayer)
+            HeroAim.Turn(Transform, rotSpeed, spray);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that the director of a planet's wave teaches an enemy. It is forgotten before the enemy flies again.</summary>
+public abstract class HeroHabit : Component
+{
+    protected const float Side = 3.4f, Top = 6;
+    const float AcrossField = 14.7f;
+
+    protected static Vector2 AnyPlace(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
+
+    /// <summary>From corner to corner it takes that many seconds.</summary>
+    protected Tween RoamTo(Vector2 place, float secondsAcross) =>
+        Transform.TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross).Ease(Ease.InOutSine);
+
+    public static void ForgetAll(GameObject enemy)
+    {
+        foreach (HeroHabit habit in enemy.GetAllInChildren<HeroHabit>(inactive: true))
+        {
+            if (habit.GameObject == enemy)
+                habit.Remove();
+            else
+                habit.GameObject.Destroy();
+        }
+    }
+}
+
+/// <summary>A gun that was mounted on an enemy.</summary>
+public sealed class HeroGun : HeroHabit
+{
+    public static void Mount(Enemy on, string kind) => Templates.Create("Planets/Guns/" + kind, parent: on.Transform);
+}

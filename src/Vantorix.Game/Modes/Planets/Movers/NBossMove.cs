@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Takes a big enemy from place to place, in order or as chance will have it. It may chase the ship, or lunge at it on the way.</summary>
+public sealed class NBossMove : Component
+{
+    const float WayIn = 2;
+    const int InOrder = 5, Lunge = 3;
+
+    public float timeBetweenMove, moveTime, timeMoveAttack;
+    public bool directionToPlayer, moveToPlayer, isMoveAlterNate, isRandomMove, isAttackPlayerRandom;
+
+    /// <summary>Among random places one move in so many is a lunge.</summary>
+    public int rangeAttack = 5;
+    public Vector2[] listMove = [];
+    public int moveCount;
+
+    protected override void OnEnable()
+    {
+        moveCount = 0;
+        StartRoutine(Run());
+    }
+
+    IEnumerator Run()
+    {
+        yield return Transform.TweenPosition(listMove[0], WayIn);
+        while (moveToPlayer || isMoveAlterNate || isRandomMove)
+        {
+            if (!moveToPlayer && isMoveAlterNate)
+                moveCount = (moveCount + 1) % listMove.Length;
+            yield return Wait.Seconds(timeBetweenMove);
+            bool isLunge = !moveToPlayer && isAttackPlayerRandom && Rng.Range(0, isMoveAlterNate ? InOrder : rangeAttack) == Lunge;
+            Vector2? ship = TheShip.Transform?.Position;
+            if ((moveToPlayer || isLunge) && ship == null)
+                yield break;
+            Vector2 place = isMoveAlterNate ? listMove[moveCount] : Rng.Pick(listMove);
+            yield return Transform.TweenPosition(moveToPlayer || isLunge ? ship!.Value : place, isLunge ? timeMoveAttack : moveTime);
+        }
+    }
+
+    protected override void Update()
+    {
+        if (directionToPlayer)
+            HeroAim.Turn(Transform, 0, null);
+    }
+}

@@ -1,0 +1,21 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Wanders over the upper half of the field, or over all of it.</summary>
+public sealed class NEnemyMoveRandom : HeroHabit
+{
+    public float maxTimeMove = 3, timeBetweenMove;
+    public bool moveAllMap;
+
+    protected override void Start() => StartRoutine(Roam());
+
+    IEnumerator Roam()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(timeBetweenMove);
+            yield return RoamTo(AnyPlace(moveAllMap ? -Top : 0), maxTimeMove);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Raises an enemy's shield for a while, again and again.</summary>
+public sealed class NEnemyShield : HeroHabit
+{
+    const float Up = 3;
+
+    public float minTimeActiveShield = 5, maxTimeActiveShield = 10;
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        Enemy enemy = Get<Enemy>()!;
+        while (true)
+        {
+            yield return Wait.Seconds(Rng.Range(minTimeActiveShield, maxTimeActiveShield));
+            enemy.enableShield();
+            yield return Wait.Seconds(Up);
+            enemy.disableShield();
+        }
+    }
+}

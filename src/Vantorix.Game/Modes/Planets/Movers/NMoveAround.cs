@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>Charges at the ship and on out of the screen, comes back to its place from above, and charges again.</summary>
+public sealed class NMoveAround : HeroHabit
+{
+    const float AimsFor = 4, TurnRate = 200, Speed = 5, Above = 10, Return = 1, SideOfScreen = 4.9f, EdgeOfScreen = 8.9f;
+
+    public float timeAround;
+    public bool isMoveAround = true;
+
+    Vector2 home;
+
+    protected override void Start() => home = Transform.LocalPosition;
+
+    protected override void Update()
+    {
+        if (!isMoveAround || TheShip.Transform is not { } ship)
+            return;
+        timeAround += Time.Delta;
+        if (timeAround < AimsFor)
+            Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), TurnRate * Time.Delta);
+        Transform.Position -= Transform.Up * (Speed * Time.Delta);
+        if (MathF.Abs(Transform.Position.X) > SideOfScreen || MathF.Abs(Transform.Position.Y) > EdgeOfScreen)
+            ComeBack();
+    }
+
+    void ComeBack()
+    {
+        (isMoveAround, timeAround) = (false, 0);
+        Transform.Position = Transform.Position with { Y = Above };
+        Transform.Rotation = 0;
+        Transform.TweenLocalPosition(home, Return).OnComplete(() => isMoveAround = true);
+    }
+}

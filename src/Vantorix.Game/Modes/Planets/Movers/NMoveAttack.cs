@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Wanders over the whole field, always aimed at the ship, and now and then lunges at it.</summary>
+public sealed class NMoveAttack : HeroHabit
+{
+    public float rotSpeed, maxTimeMove = 10, timeBetweenMove, timeMoveAttack = 1;
+
+    /// <summary>How many of a hundred moves are lunges.</summary>
+    public float percentAttack = 25;
+    public NSpray? spray;
+
+    protected override void Start()
+    {
+        spray ??= GetInChildren<NSpray>(inactive: true);
+        StartRoutine(Decide());
+    }
+
+    IEnumerator Decide()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(timeBetweenMove);
+            if (percentAttack <= Rng.Range(1, 100))
+            {
+                yield return RoamTo(AnyPlace(), maxTimeMove);
+                continue;
+            }
+            yield return Wait.Seconds(timeBetweenMove);
+            if (TheShip.Transform is not { } ship)
+                yield break;
+            yield return Transform.TweenPosition(ship.Position, timeMoveAttack).Ease(Ease.InQuad);
+        }
+    }
+
+    protected override void Update() => HeroAim.Turn(Transform, rotSpeed, spray);
+}

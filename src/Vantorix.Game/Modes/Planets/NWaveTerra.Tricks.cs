@@ -1,0 +1,117 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// What survivors do once time is up.
+public sealed partial class NWaveTerra
+{
+    /// <summary>From more of them there would be no way out.</summary>
+    const int MostMarksmen = 3, MostHunters = 4;
+
+    const int Lethal = 9_999_999;
+    const float BetweenDives = 2, BetweenBursts = 0.3f, RoamTime = 8;
+
+    /// <summary>How they may shoot. All of a wave do it alike.</summary>
+    static readonly string[] Guns = ["Aimed", "Fan", "Ring", "Burst"];
+
+    static IEnumerator Play(PlanetTrick trick, List<Enemy> left) => trick switch
+    {
+        PlanetTrick.Dive => Dive(left),
+        PlanetTrick.Chase => Chase(left),
+        PlanetTrick.Shield => Shield(left),
+        PlanetTrick.Aim => Arm(left, Rng.Pick(Guns)),
+        PlanetTrick.Roam => Roam(left),
+        PlanetTrick.Charge => Charge(left),
+        _ => BurstAll(left),
+    };
+
+    static IEnumerable<Enemy> Living(List<Enemy> left) => left.Where(static enemy => enemy.GameObject.Active);
+
+    static IEnumerator Dive(List<Enemy> left)
+    {
+        foreach (Enemy enemy in Living(left))
+        {
+            Hold(enemy);
+            if (TheShip.Transform is { } ship)
+                enemy.Transform.TweenPosition(ship.Position, 1).Ease(Ease.InQuad).OnComplete(() => Explode(enemy));
+            yield return Wait.Seconds(BetweenDives);
+        }
+    }
+
+    /// <summary>A few hunt, and spray where they can. The others wander above.</summary>
+    static IEnumerator Chase(List<Enemy> left)
+    {
+        int hunters = 0;
+        foreach (Enemy enemy in Living(left))
+        {
+            Hold(enemy);
+            if (hunters++ >= MostHunters)
+            {
+                enemy.GameObject.Add<NEnemyMoveRandom>().maxTimeMove = RoamTime;
+                continue;
+            }
+            enemy.GameObject.Add<NMoveAttack>();
+            enemy.GetInChildren<NSpray>()?.startSpray();
+            yield return Wait.Seconds(BetweenBursts);
+        }
+    }
+
+    static IEnumerator Roam(List<Enemy> left)
+    {
+        foreach (Enemy enemy in Living(left))
+        {
+            Hold(enemy);
+            NEnemyMoveRandom roam = enemy.GameObject.Add<NEnemyMoveRandom>();
+            (roam.moveAllMap, roam.maxTimeMove) = (left.Count <= MostHunters, RoamTime);
+        }
+        return Arm(left, "Swirl");
+    }
+
+    static IEnumerator Charge(List<Enemy> left)
+    {
+        foreach (Enemy enemy in Living(left).Take(MostHunters))
+        {
+            Hold(enemy);
+            enemy.GameObject.Add<NMoveAround>();
+            yield return Wait.Seconds(BetweenDives);
+        }
+    }
+
+    static IEnumerator Arm(List<Enemy> left, string gun)
+    {
+        foreach (Enemy enemy in Living(left).Take(MostMarksmen))
+        {
+            HeroGun.Mount(enemy, gun);
+            if (gun == Guns[0])
+                enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
+            yield return Wait.Seconds(BetweenBursts);
+        }
+    }
+
+    static IEnumerator Shield(List<Enemy> left)
+    {
+        foreach (Enemy enemy in Living(left))
+        {
+            NEnemyShield shield = enemy.GameObject.Add<NEnemyShield>();
+            (shield.minTimeActiveShield, shield.maxTimeActiveShield) = (1, 2);
+        }
+        return Arm(left, Guns[0]);
+    }
+
+    static IEnumerator BurstAll(List<Enemy> left)
+    {
+        foreach (Enemy enemy in left)
+        {
+            yield return Wait.Seconds(BetweenBursts);
+            Explode(enemy);
+        }
+    }
+
+    static void Explode(Enemy enemy)
+    {
+        if (!enemy.GameObject.Active)
+            return;
+        BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
+        enemy.TakeDame(Lethal);
+    }
+}

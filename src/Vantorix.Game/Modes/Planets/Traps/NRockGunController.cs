@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires bursts from here and there, but only in three waves of a battle, other ones each time.</summary>
+public sealed class NRockGunController : Component
+{
+    const int Waves = 10, FiringWaves = 3;
+    const float BetweenShots = 0.1f;
+
+    public float minTimeShot, maxTimeShot, timeStartShot;
+
+    // Shots in a burst and bullets in a shot: from the first up to below the second.
+    public int minShot, maxShot, minBulletNum, maxBulletNum;
+    public Vector2[] listGunPoint = [];
+
+    /// <summary>From 0.</summary>
+    public int[] listWaveIndex = [];
+
+    protected override void Start()
+    {
+        listWaveIndex = [.. Enumerable.Range(0, Waves).OrderBy(static _ => Rng.Value).Take(FiringWaves)];
+        StartRoutine(Run());
+    }
+
+    IEnumerator Run()
+    {
+        SkarvelBaseShot gun = Get<SkarvelBaseShot>()!;
+        yield return Wait.Seconds(timeStartShot);
+        while (true)
+        {
+            yield return Wait.Seconds(Rng.Range(minTimeShot, maxTimeShot));
+            if (NTrapController.IsQuiet || !listWaveIndex.Contains(LevelManager.GetWaveIndex()))
+                continue;
+            for (int shots = Math.Max(minShot, Rng.Range(minShot, maxShot)); shots > 0; shots--)
+            {
+                yield return Wait.Seconds(BetweenShots);
+                gun._BulletNum = Rng.Range(minBulletNum, maxBulletNum);
+                Transform.Position = Rng.Pick(listGunPoint);
+                gun.Shot();
+            }
+        }
+    }
+}

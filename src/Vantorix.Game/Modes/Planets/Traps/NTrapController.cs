@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>What the ground of a planet throws at a ship: a few places are marked, and a while later they fire.</summary>
+public sealed class NTrapController : Component
+{
+    /// <summary>A trap carries the pattern that it fires.</summary>
+    public string trapTemplate = "", trapDangerNotice = "";
+    public Vector2[] listTrapPoint = [];
+    public float timeStart, timeBetweenTwoDisplay, timeNoticeDanger, timeDestroyTrap;
+
+    /// <summary>So many at a time, or any number from the first up to below the second.</summary>
+    public int numOfTrap;
+    public bool randomNumOfTrap;
+    public int[] rangeRandom = [0, 0];
+
+    /// <summary>A boss is enough.</summary>
+    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || MGBossController.instances.Count > 0;
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(timeStart);
+        while (true)
+        {
+            yield return Wait.Seconds(timeBetweenTwoDisplay);
+            if (IsQuiet)
+                continue;
+            List<GameObject> notices = [.. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point))];
+            yield return Wait.Seconds(timeNoticeDanger);
+            List<GameObject> traps = [.. notices.Select(Spring)];
+            yield return Wait.Seconds(timeDestroyTrap);
+            traps.ForEach(static trap => SkarvelObjectPool.ReleasePooledObject(trap));
+        }
+    }
+
+    GameObject Spring(GameObject notice)
+    {
+        GameObject trap = SkarvelObjectPool.GetPooledObject(trapTemplate, notice.Transform.Position);
+        trap.Get<SkarvelBaseShot>()!.Shot();
+        SkarvelObjectPool.ReleasePooledObject(notice);
+        return trap;
+    }
+
+    /// <summary>Never the same one twice.</summary>
+    IEnumerable<Vector2> Choose()
+    {
+        if (randomNumOfTrap)
+            numOfTrap = Rng.Range(rangeRandom[0], rangeRandom[1]);
+        return listTrapPoint.OrderBy(static _ => Rng.Range(0f, 1f)).Take(numOfTrap);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vantorix.Game;
+
+// What a match asks of the server before, between and after. A lost answer reads as none.
+
+public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvPPrivilegeRequest, ValidatePvPPrivilegeResponse>
+{
+    /// <summary>With a reason fit to be shown, if the answer is no.</summary>
+    public void Request(Action<bool, string> done) => Ask(new() { id = SyncUtils.GetDeviceId() }, reply =>
+    {
+        if (reply is not { status: ReplyStatus.Ok })
+            done(false, LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+        else
+            done(reply.ok, reply.msgCode == "" ? reply.msg : LocalizationManager.Instance.GetLocalizedValue(reply.msgCode));
+    });
+}
+
+public sealed class PvPBalanceTrafficBehaviour : RequestBehaviour<PvPBalanceTrafficRequest, PvPBalanceTrafficResponse>
+{
+    public void Request(PVPType kind, int combatPower, int penalty, Action<PvPBalanceTrafficResponse?> done) =>
+        Ask(new() { mode = (int)kind, cp = combatPower, pSync = penalty }, done);
+}
+
+public sealed class PvPRandomTrafficBehaviour : RequestBehaviour<PvPRandomTrafficRequest, PvPRandomTrafficResponse>
+{
+    public void Request(UserShip fleet, Action<PvPRandomTrafficResponse?> done) => Ask(new() { data = fleet }, done);
+}
+
+public sealed class PvPArenaMatchingBehaviour : RequestBehaviour<PvPArenaMatchingRequest, PvPArenaMatchingResponse>
+{
+    public void Request(int wins, int losses, int combatPower, Action<PvPArenaMatchingResponse?> done) =>
+        Ask(new() { win = wins, lose = losses, cp = combatPower }, done, tries: 2);
+}
+
+public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
+{
+    public void UpdateUserData(int points, Action<bool>? done = null) => Ask(new()
+    {
+        score = new()
+        {
+            pvpPoint = points,
+            nickname = SyncDataUtil.GetNameUser(""),
+            idCountry = GAMESTATE.Us.idCountry ?? "",
+            avaOff = Avatars.Own,
+            userLv = GAMESTATE.Us.userLv,
+        },
+    }, reply => done?.Invoke(reply?.status == ReplyStatus.Ok));
+}
+
+public sealed class QueryPvPLeaderboardBehaviour : RequestBehaviour<QueryPvPLeaderboardRequest, QueryPvPLeaderboardResponse>
+{
+    const int Rows = 100;
+
+    public void RequestLeaderboard(bool global, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
+        Ask(new() { global = global, badge = badge, size = Rows }, done, timeout: 3, tries: 2);
+}
+
+public sealed class ReadPvPUserScoreBehaviour : RequestBehaviour<ReadPvPUserScoreRequest, ReadPvPUserScoreResponse>
+{
+    public void ReadPvP(Action<ReadPvPUserScoreResponse?> done) => Ask(new(), done, timeout: 10);
+}
+
+public sealed class ClaimPVPSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
+{
+    /// <param name="mark">The same until there was an answer.</param>
+    public void ClaimPVP(long mark, Action<ClaimPVPSeasonResponse?> done) => Ask(new() { mark = mark }, done, timeout: 10);
+}
+
+public sealed class ReadSeasonHistoryBehaviour : RequestBehaviour<ReadPvPSeasonHistoryRequest, ReadPvPSeasonHistoryResponse>
+{
+    public void ReadSeasonHistory(Action<ReadPvPSeasonHistoryResponse?> done) => Ask(new(), done, timeout: 10);
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static ValidatePvPPrivilegeBehaviour ValidatePvPPrivilege => Sender<ValidatePvPPrivilegeBehaviour>();
+    public static PvPBalanceTrafficBehaviour PvPBalanceTraffic => Sender<PvPBalanceTrafficBehaviour>();
+    public static PvPRandomTrafficBehaviour PvPRandomTraffic => Sender<PvPRandomTrafficBehaviour>();
+    public static PvPArenaMatchingBehaviour PvPArenaMatching => Sender<PvPArenaMatchingBehaviour>();
+    public static UpdatePvPLeaderboardBehaviour UpdatePvPLeaderboard => Sender<UpdatePvPLeaderboardBehaviour>();
+    public static QueryPvPLeaderboardBehaviour QueryPvPLeaderboard => Sender<QueryPvPLeaderboardBehaviour>();
+    public static ReadPvPUserScoreBehaviour ReadPvPUserScore => Sender<ReadPvPUserScoreBehaviour>();
+    public static ClaimPVPSeasonBehaviour ClaimPvPSeason => Sender<ClaimPVPSeasonBehaviour>();
+    public static ReadSeasonHistoryBehaviour ReadSeasonHistory => Sender<ReadSeasonHistoryBehaviour>();
+
+    /// <summary>Asks before a match. Who may not fly is told why, and the answer comes when he has read it.</summary>
+    public static void ValidateBeforePlay(Action<bool> resultCallback) => ValidatePvPPrivilege.Request((isAllowed, reason) =>
+    {
+        if (isAllowed)
+        {
+            resultCallback(true);
+            return;
+        }
+        WaitScene.HideLoading();
+        DialogConfirm.Instance.Show(reason, OnNoAction: () => resultCallback(false));
+    });
+}

@@ -1,0 +1,151 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The game's seat in a match room. What it changes counts only once the room tells of it: everybody hears everything in the same
+/// order. When the connection is lost, <see cref="Return"/> takes the seat up again, for half a minute.
+/// </summary>
+public sealed class RoomLink : IDisposable
+{
+    /// <summary>Other versions fly other matches.</summary>
+    const string Version = "1";
+
+    public readonly Signal Entered = new(), Refused = new(), Left = new(), Lost = new();
+
+    /// <summary>Somebody came, came back or went.</summary>
+    public readonly Signal PlayersChanged = new();
+
+    /// <summary>Who it was, or none for the room itself, and the new values.</summary>
+    public readonly Signal<(RoomPlayer? Player, IReadOnlyDictionary<string, JsonElement> Values)> ValuesChanged = new();
+
+    /// <summary>What somebody else has raised.</summary>
+    public readonly Signal<(int From, int Code, JsonElement Data)> Raised = new();
+
+    readonly List<RoomPlayer> players = [];
+    LiveLink? link;
+
+    /// <summary>None outside a room.</summary>
+    public RoomState? Room { get; private set; }
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<RoomPlayer> Players => players;
+
+    public RoomPlayer? Me => players.Find(player => player.number == Room?.you);
+
+    public bool IsLeader => players.Count > 0 && players[0] == Me;
+
+    /// <summary>Into a room of that size that carries one of these, the first ones before the others, or into a new one.</summary>
+    public void Search(int[] filters, int seats) => Enter(new(RoomDoor.Search, version: Version, seats: seats, filters: filters));
+
+    public void Create(string name, int seats) => Enter(new(RoomDoor.Create, name, Version, seats));
+
+    public void Join(string name) => Enter(new(RoomDoor.Join, name, Version));
+
+    public void Return()
+    {
+        if (Room is { } room)
+            Join(room.name);
+    }
+
+    public void Leave() => Say(new(RoomDoor.Leave));
+
+    public void ChangeSelf(string key, object value) => Say(new(RoomDoor.ChangeSelf, values: Values(key, value)));
+
+    public void ChangeRoom(string key, object value) => Say(new(RoomDoor.ChangeRoom, values: Values(key, value)));
+
+    /// <summary>Whether searches find the room, and by what.</summary>
+    public void Publish(bool isOpen, int filter) => Say(new(RoomDoor.ChangeRoom, isOpen: isOpen, filters: [filter]));
+
+    public void Raise(int code, object data) => Say(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
+
+    static Dictionary<string, JsonElement> Values(string key, object value) => new() { [key] = JsonSerializer.SerializeToElement(value) };
+
+    void Say(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
+
+    void Enter(RoomWish wish)
+    {
+        if (link is { IsOpen: true })
+        {
+            Say(wish);
+            return;
+        }
+        link?.Dispose();
+        LiveLink fresh = link = new LiveLink();
+        fresh.Opened.Add(() => Say(wish));
+        fresh.Heard.Add(Hear);
+        fresh.Closed.Add(() =>
+        {
+            if (link == fresh)
+                Lost.Raise();
+        });
+        fresh.Connect(RoomDoor.Path);
+    }
+
+    void Hear(string text)
+    {
+        using JsonDocument message = JsonDocument.Parse(text);
+        int code = message.RootElement.GetProperty("c").GetInt32();
+        if (code == RoomDoor.Entered)
+        {
+            Room = JsonSerializer.Deserialize<RoomState>(text)!;
+            players.Clear();
+            players.AddRange(Room.players);
+            Entered.Raise();
+            return;
+        }
+        RoomNews news = JsonSerializer.Deserialize<RoomNews>(text)!;
+        if (code is RoomDoor.Refused or RoomDoor.Left)
+        {
+            (Room, Signal signal) = (null, code == RoomDoor.Left ? Left : Refused);
+            players.Clear();
+            signal.Raise();
+        }
+        else if (Room != null)
+        {
+            Follow(Room, news);
+        }
+    }
+
+    void Follow(RoomState room, RoomNews news)
+    {
+        int at = players.FindIndex(player => player.number == news.number);
+        switch (news.c)
+        {
+            case RoomDoor.Came when at < 0:
+                players.Add(news.player!);
+                PlayersChanged.Raise();
+                break;
+            case RoomDoor.Came or RoomDoor.Went when at >= 0:
+                if (news.player == null)
+                    players.RemoveAt(at);
+                else
+                    players[at] = news.player;
+                PlayersChanged.Raise();
+                break;
+            case RoomDoor.PlayerChanged when at >= 0:
+                Take(players[at], players[at].values, news);
+                break;
+            case RoomDoor.RoomChanged:
+                Room = room with { filter = news.filter, isOpen = news.isOpen };
+                Take(null, room.values, news);
+                break;
+            case RoomDoor.Raised:
+                Raised.Raise((news.number, news.code, news.data ?? default));
+                break;
+        }
+    }
+
+    void Take(RoomPlayer? player, Dictionary<string, JsonElement> values, RoomNews news)
+    {
+        foreach ((string key, JsonElement value) in news.values ?? [])
+            values[key] = value;
+        ValuesChanged.Raise((player, news.values ?? []));
+    }
+
+    public void Dispose()
+    {
+        link?.Dispose();
+        link = null;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>Several friends who have come as far as the same level.</summary>
+public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
+{
+    const float Frame = 150, Row = 108, Highest = 1000;
+
+    public GameObject rows = null!;
+    public UIRect frame = null!;
+
+    public void Show(List<User> friends)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(Highest, Frame + Row * friends.Count) };
+        foreach (User friend in friends)
+        {
+            string about = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, friend.c);
+            ClanRow row = Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!;
+            row.Show(new(Avatars.Picture(friend.offlineAvatar), Text.Escape(friend.n), about) { Player = friend.k });
+        }
+        Show(null, true, null);
+    }
+}

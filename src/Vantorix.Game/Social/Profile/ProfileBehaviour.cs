@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>Reads the public record of a player, for his card.</summary>
+public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, GetUserScoreResponse>
+{
+    public void RequestData(string userId, Action<GetUserScoreResponse?> done) => Ask(new() { id = userId, myId = GAMESTATE.user_id }, done);
+
+    /// <summary>What a press on a player does, on every screen.</summary>
+    public static void Visit(string userId)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (userId == GAMESTATE.user_id)
+        {
+            PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+            return;
+        }
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.mProfileBehaviour.RequestData(userId, static reply =>
+        {
+            if (reply is { status: ReplyStatus.Ok, user: { } found })
+                UIWating.Instance.Hide(() => PopupManager.Instance.Show_Profile(QuesselRequestBehaviour.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
+            else
+                UIWating.Instance.Hide(static () => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("profile_unknown")));
+        });
+    }
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static ProfileBehaviour mProfileBehaviour => Sender<ProfileBehaviour>();
+}
+
+public partial class PopupManager
+{
+    /// <summary>The card of a player. Without a picture he has the one that he chose.</summary>
+    public void Show_Profile(User user, Sprite? avatar, bool isUser, string rankGlobal = "--", string rankCountry = "--") =>
+        UIFriendLeaderboard.Instance.Show(user, avatar ?? Avatars.Picture(isUser ? Avatars.Own : user.offlineAvatar), isUser, rankGlobal, rankCountry);
+}
+
+/// <summary>Rows of lists that stand for players.</summary>
+static class PlayerRow
+{
+    /// <summary>From now on a press on the row shows that player's card. Without an id it does nothing.</summary>
+    public static void LeadsTo(this Component row, string userId)
+    {
+        Button button = row.GameObject.GetOrAdd<Button>();
+        button.PressedScale = 0.98f;
+        button.Interactable = userId != "";
+        button.OnClick.Set(() => ProfileBehaviour.Visit(userId));
+        if (row.Get<Image>() is { } back)
+            back.TakesTaps = userId != "";
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>A thing in a player's collection.</summary>
+public sealed record ProfileThing(Sprite? Picture, bool IsOwned, Action Press)
+{
+    public string Words { get; init; } = "";
+    public string Frame { get; init; } = "ui/panel-card";
+    public bool IsChosen { get; init; }
+}
+
+/// <summary>Things of one kind, with their heading, on a player's card.</summary>
+public sealed class ProfileShelf : Component
+{
+    public Text title = null!, count = null!;
+    public GameObject things = null!;
+
+    readonly List<ProfileTile> tiles = [];
+
+    public static ProfileShelf Create(string name, string title, GameObject parent)
+    {
+        ProfileShelf made = Templates.Create("UI/ProfileShelf", parent: parent.Transform).Get<ProfileShelf>()!;
+        made.GameObject.Name = name;
+        made.title.Key = title;
+        return made;
+    }
+
+    /// <summary>Without a thing the shelf is not there.</summary>
+    public void Fill(IReadOnlyList<ProfileThing> shown)
+    {
+        GameObject.SetActive(shown.Count > 0);
+        int owned = shown.Count(static thing => thing.IsOwned);
+        count.Value = owned == shown.Count ? "" : $"{owned} / {shown.Count}";
+        while (tiles.Count < shown.Count)
+        {
+            GameObject made = Templates.Create("UI/ProfileTile", parent: things.Transform);
+            made.Name = "Thing" + (tiles.Count + 1);
+            tiles.Add(made.Get<ProfileTile>()!);
+        }
+        for (int i = 0; i < tiles.Count; i++)
+        {
+            tiles[i].GameObject.SetActive(i < shown.Count);
+            if (i < shown.Count)
+                tiles[i].Show(shown[i]);
+        }
+    }
+}
+
+public sealed class ProfileTile : Component
+{
+    static readonly Color Missing = Color.Hex("#5A6A94");
+
+    public Button button = null!;
+    public Image frame = null!, picture = null!;
+    public Text words = null!;
+    public GameObject chosen = null!;
+
+    public void Show(ProfileThing thing)
+    {
+        frame.Sprite = Sprite.Load(thing.Frame);
+        picture.Sprite = thing.Picture;
+        picture.Color = thing.IsOwned ? Color.White : Missing;
+        picture.Effects.Grey = thing.IsOwned ? 0 : 0.7f;
+        words.Value = thing.Words;
+        chosen.SetActive(thing.IsChosen);
+        button.OnClick.Set(() =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            thing.Press();
+        });
+    }
+}

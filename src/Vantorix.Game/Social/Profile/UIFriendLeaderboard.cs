@@ -1,0 +1,135 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The card of a player: who he is, what he flies, how far he has come, and what he has gathered.</summary>
+public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderboard>
+{
+    public Image imgAvatar = null!, imgFrameAvatar = null!, imgVip = null!, imgCountry = null!, avatarClan = null!, wings = null!;
+    public Text txtName = null!, txtLevel = null!, nameClan = null!, txtProTitle = null!, txtRankGlobal = null!, txtRankCountry = null!, txtShip = null!, txtWings = null!;
+    public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
+    public SpriteSlot showcase = null!;
+    public GameObject[] iconBestEvolve = [];
+    public GameObject shelves = null!;
+    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnUseWingPvP = null!;
+    public Text txtUseWingPvP = null!;
+
+    User user = new();
+    bool isUser;
+
+    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    static void Click(Action action)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        action();
+    }
+
+    public void Show(User user, Sprite? avatar, bool isUser, string rankGlobal, string rankCountry)
+    {
+        (this.user, this.isUser, imgAvatar.Sprite) = (user, isUser, avatar);
+        (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(rankGlobal), Rank(rankCountry));
+        BuildShelves();
+        ShowPerson();
+        ShowFigures();
+        ShowShip();
+        FillShelves();
+        BindButtons();
+        Show(null, true, null);
+        if (isUser)
+            ReadOwnRanks();
+    }
+
+    /// <summary>Who stands on no board yet has a dash.</summary>
+    static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
+
+    void ReadOwnRanks() => QuesselRequestBehaviour.mProfileBehaviour.RequestData(GAMESTATE.user_id, reply =>
+    {
+        if (this.IsAlive() && reply?.status == ReplyStatus.Ok)
+            (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(reply.rankGlobal), Rank(reply.rankCountry));
+    });
+
+    void ShowPerson()
+    {
+        txtName.Value = Text.Escape(isUser ? SyncDataUtil.GetNameUser(Say("title_player")) : user.n);
+        txtLevel.Value = Number(Math.Max(1, user.userLv));
+        imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
+        imgVip.GameObject.SetActive(user.vip > 0);
+        imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
+        txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : "";
+        bool hasClan = user.clanName != "";
+        avatarClan.GameObject.SetActive(hasClan);
+        avatarClan.Sprite = Sprite.Load($"emblems/emblem-{Math.Clamp(user.clanAvatar, 0, ClanRules.Emblems - 1) + 1:00}");
+        nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
+        FlagManager.Show(imgCountry, user.idCountry);
+    }
+
+    void ShowFigures()
+    {
+        txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
+        (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
+        txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
+        txtBossRaid.Value = Number(Math.Max(1, user.br));
+        txtTalents.Value = Number(user.listTalentLevel.Sum());
+    }
+
+    void ShowShip()
+    {
+        (int ship, int skin) = isUser ? FavouriteShip.Shown : PlayerLooks.Shown(user);
+        GameObject holder = new("Ship" + ship);
+        showcase.Content?.GameObject.Destroy();
+        showcase.Content = holder.Transform;
+        MGShipSkin.ForMenu(ship, skin, holder.Transform, isUser ? null : user.co.ElementAtOrDefault(ship - 1));
+        holder.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
+        txtShip.Value = UIUpgradeShip.NameOf(ship, skin);
+        int stage = user.listEvolve.ElementAtOrDefault(ship - 1);
+        for (int i = 0; i < iconBestEvolve.Length; i++)
+            iconBestEvolve[i].SetActive(i < stage);
+        ShowWings(isUser ? ItemManager.GetSuperWingUsing() : user.fvWings);
+    }
+
+    void ShowWings(int wing)
+    {
+        bool hasAny = wing is > 0 and <= SyncDataUtil.MAX_WING;
+        wings.GameObject.SetActive(hasAny);
+        txtWings.Value = hasAny ? ItemInfo.Wing(wing).Name : "";
+        if (hasAny)
+            wings.Sprite = Sprite.Load($"wings/wing-{wing:00}");
+    }
+
+    void BindButtons()
+    {
+        btnName.GameObject.SetActive(isUser);
+        btnAccount.GameObject.SetActive(isUser);
+        btnFollow.GameObject.SetActive(!isUser);
+        btnWrite.GameObject.SetActive(!isUser);
+        btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
+        btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
+        btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
+        btnFollow.OnClick.Set(() => Click(Follow));
+        btnWrite.OnClick.Set(() => Click(() => Hide(() => PopupChatSocket.Show(new UserDataSocket(user.k, user.n, user.offlineAvatar)))));
+        if (!isUser)
+            ShowFollow();
+    }
+
+    void ShowFollow() => btnFollow.Get<Text>()!.Key = SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow";
+
+    void Follow()
+    {
+        bool follows = SocketManager.Instance.Follows(user.k);
+        void Tell(bool success)
+        {
+            ToastManager.instance.Show(Say(!success ? "msg_check_internet" : follows ? "unfollowed" : "followed"));
+            if (this.IsAlive() && success)
+                btnFollow.Get<Text>()!.Key = follows ? "friends_follow" : "friends_unfollow";
+        }
+        if (follows)
+            SocketManager.Instance.UnFollowUser(user.k, Tell);
+        else
+            SocketManager.Instance.FollowUser(user.k, Tell);
+    }
+
+    public void ClickClose() => Click(Hide);
+}

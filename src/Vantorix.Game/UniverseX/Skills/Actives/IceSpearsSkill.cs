@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>Eight spears of ice gather around the ship, fly up and burst; a master's last four burst into crosses. Complete from the start, so no card offers it.</summary>
+sealed class IceSpearsSkill : ActiveSkill
+{
+    const float ACCUMULATE_TIME = 1.2f, CAST_TIME = 0.6f, FLY_TIME = 0.4f, Waits = 0.3f;
+    const int fireNum = 8;
+
+    static readonly (Vector2 Place, float Distance)[] Spears = [(new(-0.9f, 0.5f), 5), (new(0.9f, 0.5f), 5), (new(-1.7f, -0.1f), 4), (new(1.7f, -0.1f), 4)];
+
+    readonly SkillShot?[] gathered = new SkillShot?[Spears.Length];
+    SkillSteps? volley;
+
+    public override void Initialize() => SetLevel(MAX_LEVEL);
+
+    /// <summary>One volley each time it is called for.</summary>
+    public override void SkillExecute() { }
+
+    protected override void Activate()
+    {
+        volley ??= new SkillSteps();
+        volley.Clear();
+        for (int i = 0; i < fireNum; i++)
+            Cast(CAST_TIME * i, i % Spears.Length, isCross: false);
+        for (int i = 0; i < Spears.Length && SkillLevel == MAX_LEVEL; i++)
+            Cast(CAST_TIME * fireNum + ACCUMULATE_TIME, i, isCross: true);
+        volley.Run();
+    }
+
+    void Cast(float at, int spear, bool isCross) => volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + Waits, () => Throw(spear, isCross));
+
+    /// <summary>It grows beside the ship.</summary>
+    void Gather(int spear)
+    {
+        SkillShot ice = gathered[spear] = Place("UniverseX/Shots/IceSpear", ShipPosition + Spears[spear].Place);
+        ice.StaysOutside = true;
+        ice.Transform.SetParent(Player.Instance.Transform);
+        ice.Transform.TweenScale(1, ACCUMULATE_TIME).From(0.1f).Ease(Ease.OutQuad);
+        Play("frost", 0.4f, 1.4f);
+    }
+
+    void Throw(int spear, bool isCross)
+    {
+        SkillShot ice = gathered[spear]!;
+        ice.Transform.SetParent(null);
+        Vector2 to = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
+        ice.Transform.TweenPosition(to, FLY_TIME).Ease(Ease.Linear).OnComplete(() =>
+        {
+            ice.End();
+            Blast("UniverseX/Blasts/Ice", to);
+            for (int arm = 0; arm < 4 && isCross; arm++)
+                Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
+            Play("frost");
+        });
+    }
+
+    /// <summary>The arms of a cross freeze whom they pass.</summary>
+    public override void OnHit(SkillShot shot, IDamageable target)
+    {
+        Hurt(target, IDamageable.HitImpactType.Penetrate);
+        Afflict(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
+    }
+
+    public override void Stop() => volley?.Stop();
+}

@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>After a charge meteors fall one after another on the upper field, each on a mark of its own. Complete from the start, so no card offers it.</summary>
+sealed class MeteorShowerSkill : ActiveSkill
+{
+    const float CHARGE_TIME = 0.5f, CAST_TIME = 0.55f, MarkStays = 0.4f;
+    const float DAMAGE_AREA_X = 2.5f, DAMAGE_AREA_Y = 4.2f;
+
+    /// <summary>From where a meteor comes, seen from its mark.</summary>
+    static readonly Vector2 Sky = new(2.6f, 7);
+
+    /// <summary>By level: meteors, and the seconds between them.</summary>
+    static readonly (int Meteors, float Every)[] Showers = [(16, 0.35f), (22, 0.3f), (28, 0.25f), (34, 0.2f), (44, 0.15f)];
+
+    SkillSteps? shower;
+
+    public override void Initialize() => SetLevel(MAX_LEVEL);
+
+    /// <summary>One shower each time it is called for.</summary>
+    public override void SkillExecute() { }
+
+    protected override void Activate()
+    {
+        MGEffectAttacher charge = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/LaserCharge", ShipPosition);
+        (charge.target, charge.detachDelay) = (Player.Instance.Transform, CHARGE_TIME);
+        Play("charge");
+        (int meteors, float every) = Showers[Data.Level];
+        shower ??= new SkillSteps();
+        shower.Clear();
+        for (int i = 0; i < meteors; i++)
+        {
+            Vector2 at = Utilities.PositionRandom(-DAMAGE_AREA_X, DAMAGE_AREA_X, 0, DAMAGE_AREA_Y);
+            float falls = CHARGE_TIME + i * every;
+            shower.At(falls, () => Fall(at, every + MarkStays)).At(falls + CAST_TIME, () => Strike(at));
+        }
+        shower.Run();
+    }
+
+    void Fall(Vector2 at, float seconds)
+    {
+        Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", at), seconds);
+        SkillShot meteor = Place("UniverseX/Shots/Meteor", at + Sky, TargetDetection.AngleTo(at + Sky, at));
+        meteor.StaysOutside = true;
+        meteor.Fly(Sky.Length() / CAST_TIME);
+        Pools.Despawn(meteor.GameObject, CAST_TIME);
+    }
+
+    void Strike(Vector2 at)
+    {
+        Blast("UniverseX/Blasts/Fire", at);
+        Play("explosion-medium", 0.7f, Rng.Range(0.85f, 1.15f));
+    }
+
+    /// <summary>A shower that has begun comes to its end.</summary>
+    public override void Stop() { }
+}

@@ -1,0 +1,96 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Players who fly one match, and what they tell each other. It lives as long as somebody has a seat in it.</summary>
+sealed class Room(string name, string version, int seats)
+{
+    const int MostValues = 100;
+
+    public sealed class Seat(int number, string id)
+    {
+        public int Number => number;
+        public string Id => id;
+        public Dictionary<string, JsonElement> Values { get; } = [];
+
+        /// <summary>None while his connection is lost.</summary>
+        public Visitor? Visitor { get; set; }
+
+        public RoomPlayer Card => new(Number, Id, Visitor != null, Values);
+    }
+
+    readonly Dictionary<string, JsonElement> values = [];
+    int lastNumber;
+
+    public string Name => name;
+    public string Version => version;
+    public int Filter { get; private set; }
+    public bool IsOpen { get; private set; } = true;
+
+    /// <summary>The one who came first leads.</summary>
+    public List<Seat> Seats { get; } = [];
+
+    public bool HasRoom => IsOpen && Seats.Count < seats;
+
+    /// <summary>Whether a search for a match of that size may end here.</summary>
+    public bool Suits(string wanted, int size, int filter) => HasRoom && Filter == filter && filter != 0 && seats == size && version == wanted;
+
+    public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
+
+    /// <summary>On a seat of his own; who had one takes it up again.</summary>
+    public void Enter(Visitor visitor)
+    {
+        if (SeatOf(visitor.Id) is not { } seat)
+            Seats.Add(seat = new Seat(++lastNumber, visitor.Id));
+        if (seat.Visitor != visitor)
+            seat.Visitor?.Close();
+        seat.Visitor = visitor;
+        Tell(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
+        visitor.Send(JsonSerializer.Serialize(new RoomState(RoomDoor.Entered, name, seat.Number, seats, Filter, IsOpen, [.. Seats.Select(static s => s.Card)], values)));
+    }
+
+    /// <summary>The others hear of it at once, whether he may still come back or not.</summary>
+    public void Lose(Seat seat, bool isForGood)
+    {
+        seat.Visitor = null;
+        if (isForGood)
+            Seats.Remove(seat);
+        Tell(new RoomNews(RoomDoor.Went, seat.Number, isForGood ? null : seat.Card));
+    }
+
+    public void ChangeSelf(Seat seat, RoomWish wish)
+    {
+        Merge(seat.Values, wish.values);
+        Tell(new RoomNews(RoomDoor.PlayerChanged, seat.Number, values: wish.values));
+    }
+
+    public void Change(RoomWish wish)
+    {
+        Merge(values, wish.values);
+        (Filter, IsOpen) = (wish.filters is [var filter, ..] ? filter : Filter, wish.isOpen ?? IsOpen);
+        Tell(new RoomNews(RoomDoor.RoomChanged, filter: Filter, isOpen: IsOpen, values: wish.values));
+    }
+
+    public void Raise(Seat seat, RoomWish wish) => Tell(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
+
+    /// <summary>All of them or none.</summary>
+    static void Merge(Dictionary<string, JsonElement> known, Dictionary<string, JsonElement>? changes)
+    {
+        if (changes == null)
+            return;
+        if (known.Keys.Union(changes.Keys).Count() > MostValues)
+            throw new InvalidOperationException("too many values");
+        foreach ((string key, JsonElement value) in changes)
+            known[key] = value;
+    }
+
+    void Tell(RoomNews news, Seat? except = null)
+    {
+        string text = JsonSerializer.Serialize(news);
+        foreach (Seat seat in Seats)
+        {
+            if (seat != except)
+                seat.Visitor?.Send(text);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
+/// something hears of it in that order like everybody else, so that all games come to the same result.
+/// </summary>
+public sealed class Rooms(Turns turns) : LiveDoor
+{
+    const int LeastSeats = 2, MostSeats = 4, LongestName = 64;
+
+    /// <summary>So long a seat is kept for who lost his connection.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    readonly List<Room> rooms = [];
+
+    public override string Path => RoomDoor.Path;
+
+    public override void Heard(Visitor visitor, string text)
+    {
+        if (JsonSerializer.Deserialize<RoomWish>(text) is not { } wish)
+            return;
+        if (wish.c is RoomDoor.Search or RoomDoor.Create or RoomDoor.Join)
+            Enter(visitor, wish);
+        else if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is { } room)
+            Do(room, room.SeatOf(visitor.Id)!, wish);
+    }
+
+    void Enter(Visitor visitor, RoomWish wish)
+    {
+        Room? found = wish switch
+        {
+            { name.Length: > LongestName } or { version.Length: > LongestName } => null,
+            { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
+            { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when Named(wish) == null => Open(wish.name, wish),
+            { c: RoomDoor.Join } when Named(wish) is { } room && (room.HasRoom || room.SeatOf(visitor.Id) != null) => room,
+            _ => null,
+        };
+        foreach (Room other in rooms.Where(other => other != found).ToArray())
+            Free(other, other.SeatOf(visitor.Id));
+        if (found == null)
+            visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused)));
+        else
+            found.Enter(visitor);
+    }
+
+    Room? Named(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
+
+    /// <summary>Two who search at the same moment find each other: the first one has opened a room by then.</summary>
+    Room Search(RoomWish wish)
+    {
+        foreach (int filter in wish.filters!)
+        {
+            if (rooms.Find(room => room.Suits(wish.version, wish.seats, filter)) is { } room)
+                return room;
+        }
+        Room opened = Open(Guid.NewGuid().ToString("N"), wish);
+        opened.Change(new(RoomDoor.ChangeRoom, filters: wish.filters));
+        return opened;
+    }
+
+    Room Open(string name, RoomWish wish)
+    {
+        Room room = new(name, wish.version, wish.seats);
+        rooms.Add(room);
+        return room;
+    }
+
+    void Do(Room room, Room.Seat seat, RoomWish wish)
+    {
+        switch (wish.c)
+        {
+            case RoomDoor.Leave:
+                seat.Visitor!.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
+                Free(room, seat);
+                break;
+            case RoomDoor.ChangeSelf:
+                room.ChangeSelf(seat, wish);
+                break;
+            case RoomDoor.ChangeRoom:
+                room.Change(wish);
+                break;
+            case RoomDoor.Raise:
+                room.Raise(seat, wish);
+                break;
+        }
+    }
+
+    void Free(Room room, Room.Seat? seat)
+    {
+        if (seat == null)
+            return;
+        room.Lose(seat, isForGood: true);
+        if (room.Seats.Count == 0)
+            rooms.Remove(room);
+    }
+
+    public override void Left(Visitor visitor)
+    {
+        if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is not { } room)
+            return;
+        Room.Seat seat = room.SeatOf(visitor.Id)!;
+        room.Lose(seat, isForGood: false);
+        turns.Later(Patience, () =>
+        {
+            if (seat.Visitor == null && room.Seats.Contains(seat))
+                Free(room, seat);
+        });
+    }
+}

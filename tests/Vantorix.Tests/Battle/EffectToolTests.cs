@@ -1,0 +1,105 @@
+namespace Vantorix.Tests;
+
+public class EffectToolTests
+{
+    public EffectToolTests()
+    {
+        World.Reset();
+        Rng.Seed(5);
+    }
+
+    [Fact]
+    public void Of_several_ways_none_is_flown_twice_in_a_round()
+    {
+        GameObject thing = new("Traffic", active: false);
+        MGRandomFlyBy traffic = thing.Add<MGRandomFlyBy>();
+        traffic.twn = new GameObject("Ship", parent: thing.Transform).Add<MGTweenPosition>();
+        traffic.pairs = [.. Enumerable.Range(1, 3).Select(static i => new MGVectorPair { from = new Vector2(i, 0), to = new Vector2(i, 9) })];
+        (traffic.delay, traffic.gap, traffic.flyDur) = (0, 1, 0.5f);
+        thing.SetActive(true);
+        TestShip.Run(0.5f);
+        List<float> flown = [];
+        for (int i = 0; i < 6; i++)
+        {
+            flown.Add(traffic.twn.to.X);
+            TestShip.Run(1);
+        }
+        Assert.Equal([1, 2, 3], flown.Take(3).Order());
+        Assert.Equal([1, 2, 3], flown.Skip(3).Order());
+    }
+
+    [Fact]
+    public void Lamps_go_on_one_after_another_while_others_wait_for_their_moment()
+    {
+        GameObject thing = new("Lamps");
+        GameObject[] lamps = [.. Enumerable.Range(0, 3).Select(i => new GameObject("Lamp", parent: thing.Transform))];
+        MGDelayActivateObjs row = thing.Add<MGDelayActivateObjs>();
+        row.seq_Enable = [new() { obj = lamps[0], number = 0.5f }, new() { obj = lamps[1], number = 0.5f }];
+        (row.disableObjs, row.delay) = ([lamps[2]], 0.7f);
+        row.Activate();
+        Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.Active));
+        TestShip.Run(0.6f);
+        Assert.Equal([true, false, true], lamps.Select(static lamp => lamp.Active));
+        TestShip.Run(0.5f);
+        Assert.Equal([true, true, false], lamps.Select(static lamp => lamp.Active));
+    }
+
+    [Fact]
+    public void An_effect_thins_out_on_a_slow_machine_and_recovers()
+    {
+        ParticleSystem fire = new GameObject("Fire").Add<ParticleSystem>();
+        MGOptimize_Particle care = fire.GameObject.Add<MGOptimize_Particle>();
+        for (int i = 0; i < 20; i++)
+            care.Optimize(20);
+        Assert.Equal(care.range[0], fire.Rate);
+        for (int i = 0; i < 20; i++)
+            care.Optimize(60);
+        Assert.Equal(1, fire.Rate);
+    }
+
+    [Fact]
+    public void Pieces_fly_off_a_thing_that_is_gone_and_whole_again()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        GameObject hull = new("Hull");
+        GameObject load = new("Load", parent: hull.Transform);
+        MGRandomExpDestruction end = hull.Add<MGRandomExpDestruction>();
+        end.pieceArrays = [new() { pieces = [load], delayRange = [0.2f, 0.2f] }];
+        bool isOver = false;
+        end.onFinishCallback.Add(() => isOver = true);
+        hull.Transform.Position = new Vector2(1, 2);
+        end.StartExploding();
+        hull.SetActive(false);
+        hull.Transform.Position = default;
+        TestShip.Run(0.1f);
+        Transform piece = GameObject.FindAll<Body>().Single(static body => body.Name.StartsWith("Load", StringComparison.Ordinal)).Transform;
+        Assert.InRange(Vector2.Distance(piece.Position, new Vector2(1, 2)), 0.1f, 2);
+        Assert.Equal((hull.Transform, false), (load.Transform.Parent, isOver));
+        TestShip.Run(4.5f);
+        Assert.True(isOver && !piece.IsAlive());
+    }
+
+    [Fact]
+    public void A_castaway_counts_all_visits_together()
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        ship.Controller.Enabled = false;
+        // Its own way into the battle comes first.
+        TestShip.Run(1.5f);
+        HumanRescuse pod = Templates.Create("EscapePod").Get<HumanRescuse>()!;
+        pod.sinkSpeed = 0;
+        (Vector2 near, Vector2 far) = (new Vector2(0.5f, -4), Vector2.Zero);
+        pod.Transform.Position = new Vector2(0, -4);
+        foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
+        {
+            ship.State.Transform.Position = place;
+            TestShip.Run(seconds);
+        }
+        Assert.Equal(4.5f, pod.timeCount, 0.1f);
+        TestShip.Run(1);
+        Assert.False(pod.IsAlive());
+        Assert.Single(ship.Battle.droppingBonuses.OfType<BonusController>());
+    }
+}

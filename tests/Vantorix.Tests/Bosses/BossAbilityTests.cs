@@ -1,0 +1,84 @@
+namespace Vantorix.Tests;
+
+public class BossAbilityTests
+{
+    public BossAbilityTests() => Rng.Seed(3);
+
+    [Fact]
+    public void A_wrecked_gun_falls_silent_unless_another_part_fights_on_in_its_picture()
+    {
+        TinyBoss tiny = new([2], boss =>
+        {
+            foreach (MGBaseModule part in boss.phaseObjects[0])
+                new GameObject("Gun" + part.Name, parent: part.Transform).Add<SkarvelCircleShot>();
+        });
+        tiny.Part(0, 1).keepsLook = true;
+        bool[] Armed() => [.. tiny.Boss.phaseObjects[0].Select(static part => part.GetInChildren<SkarvelBaseShot>(inactive: true)!.GameObject.ActiveSelf)];
+        tiny.Part(0).Kill(false);
+        Assert.Equal([false, true], Armed());
+        tiny.Part(0, 1).Kill(false);
+        Assert.Equal([false, true], Armed());
+    }
+
+    [Fact]
+    public void A_cloaked_boss_cannot_be_hit_and_gets_back_only_what_it_had()
+    {
+        TinyBoss tiny = new([3]);
+        foreach (int part in new[] { 0, 1 })
+            tiny.Part(0, part).ShowHitBox(true);
+        MGCloaking cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<MGCloaking>();
+        cloak.autoDisengage = 1;
+        bool[] Open() => [.. tiny.Boss.phaseObjects[0].Select(static part => part.hitBox!.Enabled)];
+        cloak.Engage();
+        Assert.Equal([false, false, false], Open());
+        tiny.Part(0).Kill(false);
+        TestShip.Run(1.1f);
+        Assert.Equal([false, true, false], Open());
+        cloak.Engage();
+        cloak.GameObject.SetActive(false);
+        Assert.Equal((false, true), (cloak.isCloaked, Open()[1]));
+    }
+
+    [Fact]
+    public void Neighbours_in_what_is_left_of_a_snake_fire_together()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
+        TestShip.Run(0.1f);
+        MGSnake snake = wave.GetInChildren<MGSnake>()!;
+        snake.nodes[3].Get<MGBaseModule>()!.Kill(false);
+        snake.UseSkill_1();
+        List<MGSnakeNode> body = [.. snake.nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+        int first = body.IndexOf(snake.firingNodes[0]);
+        Assert.Equal(body.GetRange(first, 2), snake.firingNodes);
+        Assert.True(snake.firingNodes.TrueForAll(static node => node.firing!.Active));
+        snake.UseSkill_Matrix();
+        Assert.Empty(snake.firingNodes);
+    }
+
+    [Fact]
+    public void Fire_into_a_carriers_port_wears_its_fighters_down_and_never_breaks_it()
+    {
+        _ = new TestShip();
+        GameStart.Register();
+        GameObject wave = Templates.Create(BossBook.WaveOf(10, 1));
+        MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
+        TestShip.Run(0.1f);
+        boss.KillCurrentPhase(false);
+        TestShip.Run(0.2f);
+        MGCD_EnemyHit port = wave.GetInChildren<MGCD_EnemyHit>()!;
+        MGMinigame_ConvoyDefense game = MGMinigame_ConvoyDefense.instance!;
+        port.TakeDame(999999);
+        port.AddHealth(-port.bossShare * boss.maxHp / 2, DamageType._NONE);
+        Assert.Equal((0.5f, port.maxHp), (game.hpEnemy, port.hp), new Nearly());
+        port.AddHealth(-boss.maxHp, DamageType._NONE);
+        Assert.Equal((2, false), (boss.currentPhase, game.GameObject.Active));
+    }
+
+    sealed class Nearly : IEqualityComparer<(float, float)>
+    {
+        public bool Equals((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 0.001f && a.Item2 == b.Item2;
+        public int GetHashCode((float, float) pair) => 0;
+    }
+}

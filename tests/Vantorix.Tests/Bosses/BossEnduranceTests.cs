@@ -1,0 +1,42 @@
+namespace Vantorix.Tests;
+
+public sealed class BossEnduranceTests
+{
+    const float Wanted = 20;
+
+    /// <summary>A ship with nine times the fire of another one still has to fight, and still wins sooner.</summary>
+    [Fact]
+    public void StrongAndWeakShipsFightAboutAsLong()
+    {
+        float strong = Fight(3), usual = Fight(1), weak = Fight(1 / 3f);
+
+        Assert.InRange(usual, 0.8f * Wanted, 1.2f * Wanted);
+        Assert.InRange(strong, 0.5f * Wanted, 0.95f * usual);
+        Assert.InRange(weak, 1.05f * usual, 2 * Wanted);
+    }
+
+    [Fact]
+    public void WhatKillsAtOnceStillDoes()
+    {
+        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(Wanted, 1));
+
+        boss.Part(0).Kill(false);
+
+        Assert.True(boss.Part(0).isDead);
+    }
+
+    static float Fight(float fire)
+    {
+        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(Wanted, 1));
+        MGBaseModule part = boss.Part(0);
+        float perShot = fire * part.maxHp / Wanted / 10;
+        double began = Time.Now;
+        while (!part.isDead && Time.Now - began < 10 * Wanted)
+        {
+            part.AddHealth(-perShot, DamageType.Pure);
+            part.CheckDie();
+            TestShip.Run(0.1f);
+        }
+        return (float)(Time.Now - began);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantorix.Tests;
+
+public class GuestTests
+{
+    readonly TestShip ship = new();
+
+    public GuestTests()
+    {
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.State.canDie = false;
+        ship.Controller.Transform.Position = new Vector2(3, -6);
+    }
+
+    static (int Eggs, int Bats) Brood => (Pools.Live("HeroEnemyEgg"), Pools.Live("EggBat"));
+
+    /// <summary>Three bats hatch; who is left alone nests, and its egg hatches one bat more. The wave waits for all of them.</summary>
+    [Fact]
+    public void A_bat_that_is_left_alone_becomes_an_egg()
+    {
+        HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", new Vector2(0, 6));
+        egg.enemy.SetHp(400);
+        TestShip.Run(3);
+        Assert.Equal((1, 0), Brood);
+        egg.Transform.Position = new Vector2(0, 2);
+        TestShip.Run(4);
+        Assert.Equal((1, 3), Brood);
+        Assert.Equal(4, WaveCount.Count);
+        EggBat[] bats = [.. GameManager.aliveEnemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
+        Assert.All(bats, static bat => Assert.Equal(20, bat.enemy.hp));
+        bats[0].enemy.Kill();
+        bats[1].enemy.Kill();
+        egg.enemy.Kill();
+        TestShip.Run(4);
+        Assert.Equal((1, 0), Brood);
+        Enemy nest = Assert.Single(GameManager.aliveEnemies);
+        Assert.Equal((200, 1), (nest.hp, nest.Get<HeroEnemyEgg>()!.maxSpawn));
+        nest.Kill();
+        TestShip.Run(0.1f);
+        Assert.Equal(0, WaveCount.Count);
+        Assert.Equal(3, Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg").maxSpawn);
+    }
+
+    [Theory]
+    [InlineData(2, 5, 4)]
+    [InlineData(3, 2, 3)]
+    public void What_a_mouth_has_spat_out_goes_with_it(int numMini, int maxMini, int spat)
+    {
+        HeroEnemyMouth mouth = Pools.Spawn<HeroEnemyMouth>("HeroEnemyMouth2", new Vector2(0, 2));
+        (mouth.numMini, mouth.maxMini, mouth.timeSpawn) = (numMini, maxMini, maxMini / numMini);
+        TestShip.Run(14);
+        Assert.Equal(spat, Pools.Live("HeroEnemyMouthMini2"));
+        mouth.Get<Enemy>()!.Kill();
+        Assert.Equal(0, Pools.Live("HeroEnemyMouthMini2"));
+    }
+
+    /// <summary>One post is enough, and the next wall has both again.</summary>
+    [Fact]
+    public void A_wall_ends_with_either_of_its_posts()
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            HeroTrapWall wall = WaveGuest.Find("wall")!.Come(null, 10).Get<HeroTrapWall>()!;
+            TestShip.Run(6);
+            Assert.Equal((2, true), (WaveCount.Count, wall.GameObject.Active));
+            (life == 0 ? wall.posDie1 : wall.posDie2).GameObject.Get<Enemy>()!.Kill();
+            TestShip.Run(0.1f);
+            Assert.Equal((0, false), (WaveCount.Count, wall.GameObject.Active));
+        }
+    }
+}

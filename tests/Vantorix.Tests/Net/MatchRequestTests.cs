@@ -1,0 +1,56 @@
+namespace Vantorix.Tests;
+
+public class MatchRequestTests
+{
+    [Fact]
+    public void A_season_of_matches_ends_and_is_claimed_once()
+    {
+        using TestServer server = new();
+        server.Clock.Move(new DateTime(2027, 1, 30, 0, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        bool? isTold = null;
+        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
+        TestServer.RunUntil(() => isTold == true);
+
+        // A match that was left costs its points once, however often the game reports them.
+        foreach (int penalty in new[] { -20, -20, 0 })
+            Wait<PvPBalanceTrafficResponse>(done => QuesselRequestBehaviour.PvPBalanceTraffic.Request(PVPType.PvP1vs1, 1000, penalty, done));
+        QueryPvPLeaderboardResponse silver = Wait<QueryPvPLeaderboardResponse>(done => QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
+        Assert.Equal(2380, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
+        Assert.All(silver.records, static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint)));
+        Assert.False(Read().claimable);
+
+        server.Clock.Move(TimeSpan.FromDays(3));
+        Assert.True(Read().claimable);
+        ClaimPVPSeasonResponse Claim(long mark) => Wait<ClaimPVPSeasonResponse>(done => QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(mark, done));
+        Assert.Equal([(true, 1190), (true, 1190), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
+        Assert.Equal((false, 1190), (Read().claimable, Read().mine!.pvpPoint));
+        Assert.Equal([2380], Wait<ReadPvPSeasonHistoryResponse>(QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory).point);
+
+        static ReadPvPUserScoreResponse Read() => Wait<ReadPvPUserScoreResponse>(QuesselRequestBehaviour.ReadPvPUserScore.ReadPvP);
+    }
+
+    static T Wait<T>(Action<Action<T?>> ask) where T : class
+    {
+        T? answer = null;
+        ask(reply => answer = reply);
+        TestServer.RunUntil(() => answer != null);
+        return answer!;
+    }
+
+    [Fact]
+    public void Without_the_servers_word_no_match_begins_and_the_player_reads_why()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        List<bool> answers = [];
+        QuesselRequestBehaviour.ValidateBeforePlay(answers.Add);
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed);
+        Assert.Empty(answers);
+        DialogConfirm.Instance.Hide();
+        TestServer.RunUntil(() => answers.Count > 0);
+        Assert.Equal([false], answers);
+    }
+}

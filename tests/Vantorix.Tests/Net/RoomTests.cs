@@ -1,0 +1,79 @@
+namespace Vantorix.Tests;
+
+public class RoomTests : IDisposable
+{
+    readonly TestServer server = new();
+    readonly RoomLink game = new();
+    readonly List<string> heard = [];
+
+    public RoomTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        game.ValuesChanged.Add(change => heard.Add($"{change.Player?.id ?? "room"} {string.Join(',', change.Values.Select(static v => v.Key + "=" + v.Value))}"));
+        game.Raised.Add(news => heard.Add($"{news.From} raised {news.Code} {news.Data}"));
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+    }
+
+    LiveVisitor Other(string name) => new(server, RoomDoor.Path, name);
+
+    static RoomWish Search(params int[] filters) => new(RoomDoor.Search, version: "1", seats: 2, filters: filters);
+
+    [Fact]
+    public void Two_games_that_look_for_the_same_meet_and_hear_everything_in_one_order()
+    {
+        game.Search([7, 8], 2);
+        TestServer.RunUntil(() => game.Room != null);
+        using LiveVisitor stranger = Other("stranger"), anna = Other("anna"), late = Other("late");
+        stranger.Say(Search(8));
+        Assert.Equal(1, stranger.Hear<RoomState>().you);
+        anna.Say(Search(9, 7));
+        RoomState met = anna.Hear<RoomState>();
+        Assert.Equal((game.Room!.name, 2, 7), (met.name, met.you, met.filter));
+        late.Say(new RoomWish(RoomDoor.Join, met.name, "1"));
+        Assert.Equal(RoomDoor.Refused, late.Hear<RoomNews>().c);
+
+        TestServer.RunUntil(() => game.Players.Count == 2);
+        Assert.True(game.IsLeader);
+        game.ChangeSelf("life", 3);
+        game.Raise(1, "the level");
+        Assert.Equal([RoomDoor.PlayerChanged, RoomDoor.Raised], new[] { anna.Hear<RoomNews>().c, anna.Hear<RoomNews>().c });
+        anna.SayText("{ this is no message");
+        anna.Say(new RoomWish(RoomDoor.ChangeRoom, isOpen: false, filters: [0]));
+        anna.Say(new RoomWish(RoomDoor.Raise, code: 2));
+        TestServer.RunUntil(() => heard.Count == 3);
+        Assert.Equal([game.Me!.id + " life=3", "room ", "2 raised 2 "], heard);
+        Assert.Equal((false, 0, "3"), (game.Room!.isOpen, game.Room.filter, game.Me.values["life"].ToString()));
+    }
+
+    [Fact]
+    public void Who_loses_the_connection_finds_his_seat_again_and_who_leaves_does_not()
+    {
+        LiveVisitor anna = Other("anna");
+        anna.Say(new RoomWish(RoomDoor.Create, "room of anna", "1", seats: 2));
+        anna.Hear();
+        game.Join("room of anna");
+        TestServer.RunUntil(() => game.Players.Count == 2);
+        anna.Dispose();
+        TestServer.RunUntil(() => !game.Players[0].isHere);
+        Assert.False(game.IsLeader);
+
+        using LiveVisitor again = Other("anna");
+        again.Say(new RoomWish(RoomDoor.Join, "room of anna", "1"));
+        Assert.Equal(1, again.Hear<RoomState>().you);
+        TestServer.RunUntil(() => game.Players[0].isHere);
+        again.Say(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(() => game.IsLeader);
+
+        bool isLost = false;
+        game.Lost.Add(() => isLost = true);
+        server.Stop();
+        TestServer.RunUntil(() => isLost);
+    }
+}

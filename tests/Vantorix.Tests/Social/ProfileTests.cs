@@ -1,0 +1,52 @@
+namespace Vantorix.Tests;
+
+public class ProfileTests
+{
+    public ProfileTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    [InlineData(3, 3)]
+    [InlineData(10, 9)]
+    [InlineData(11, 0)]
+    [InlineData(12, 4)]
+    public void A_record_says_which_ships_its_player_has(int ship, int look) =>
+        Assert.Equal(look, PlayerLooks.OfShip(new User { listSpaceShip = 1_030_000_009, ns = [0, 4] }, ship));
+
+    [Fact]
+    public void A_press_on_a_player_shows_his_card_and_an_unknown_one_leaves_the_screen_free()
+    {
+        using TestServer server = new();
+        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna <b>", c = 12, fvShip = 99, listEvolve = [], idCountry = "de" } });
+        server.Connect();
+
+        ProfileBehaviour.Visit("nobody");
+        TestServer.RunUntil(static () => !UIWating.hasInstance);
+        Assert.False(UIFriendLeaderboard.hasInstance);
+
+        ProfileBehaviour.Visit("anna");
+        TestServer.RunUntil(static () => UIFriendLeaderboard.hasInstance);
+        UIFriendLeaderboard card = UIFriendLeaderboard.Instance;
+        Assert.Equal(("Anna b", "12"), (card.txtName.Value, card.txtCampaign.Value));
+        Assert.NotEqual("–", card.txtRankGlobal.Value);
+    }
+
+    [Fact]
+    public void A_ship_touched_on_the_own_card_becomes_the_favourite()
+    {
+        foreach (int ship in new[] { 1, 4 })
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        Assert.Equal(4, FavouriteShip.Shown.Ship);
+        PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+        World.Tick();
+        UIFriendLeaderboard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        Assert.Equal(1, FavouriteShip.Shown.Ship);
+        Assert.Equal(1, OwnCard.Read().fvShip);
+    }
+}

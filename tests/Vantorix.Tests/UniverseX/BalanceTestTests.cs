@@ -1,0 +1,38 @@
+namespace Vantorix.Tests;
+
+public class BalanceTestTests
+{
+    [Fact]
+    public void Sets_are_all_choices_in_the_order_of_a_dictionary()
+    {
+        List<int[]> sets = SkillSet.GetCombination(5, 15);
+        Assert.Equal(3003, sets.Count);
+        Assert.Equal([0, 1, 2, 3, 5], sets[1]);
+        Assert.Equal([10, 11, 12, 13, 14], sets[^1]);
+    }
+
+    [Fact]
+    public void Every_set_is_flown_with_every_weapon_and_written_down()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        UniverseXAutoTestConfig.Instance.cfg = new() { randomSkill = false, weaponCount = 2, skillSlots = 1, activeSkillCount = 2, passiveSkillCount = 1, endWave = 1, bossWave = 9 };
+        try
+        {
+            UniverseXTestManager.NewTest();
+            string last = Path.Combine(Prefs.Folder, "TestResult", "UniX_FTest_ask1_psk0.txt");
+            for (int second = 0; second < 600 && !File.Exists(last); second++)
+                TestShip.Run(1);
+            string report = File.ReadAllText(last);
+            Assert.Contains("Gun 2:", report);
+            Assert.Contains("(2)", report);
+            Assert.True(File.Exists(last.Replace("ask1", "ask0")));
+        }
+        finally
+        {
+            UniverseXTestManager.Stop();
+            UniverseXAutoTestConfig.Instance.cfg = new();
+        }
+    }
+}
