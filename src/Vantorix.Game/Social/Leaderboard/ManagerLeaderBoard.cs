@@ -29,7 +29,21 @@ public sealed class ManagerLeaderBoard : Component
             tabs[i].button.OnClick.Set(() => Click(() => Open(board)));
         }
         btnInvite.OnClick.Set(static () => Click(PopupChatSocket.FindPilots));
+        SocketManager.Instance.eventFriends.Add(ReadFriendsAgain);
         Open(Board.World);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventFriends.Remove(ReadFriendsAgain);
+    }
+
+    void ReadFriendsAgain()
+    {
+        read.Remove(Board.Friends);
+        if (shown == Board.Friends)
+            Ask(Board.Friends);
     }
 
     static void Click(Action action)
