@@ -39,7 +39,7 @@ public sealed class CommandLine
         new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
         new("--bot", "[SKILL]", "lets the bot fly all battles: perfect, careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
         new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
-        new("--immortal", null, "gives --level a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
+        new("--immortal", null, "gives all battles a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--expert", "NAMES", "gives --level expert items: DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),

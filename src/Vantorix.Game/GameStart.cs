@@ -25,10 +25,13 @@ public static partial class GameStart
             MGDebugHotkey.Open();
         if (battle == null && options.ContainsKey("bot"))
             Scenes.Loaded += static _ => LetBotFly();
-        if (battle == null)
-            Scenes.Load(scene ?? FirstScene);
-        else
+        if (battle != null)
+        {
             battle.Begin();
+            return;
+        }
+        MGBufferLite.Set_CanDie(!options.ContainsKey("immortal"));
+        Scenes.Load(scene ?? FirstScene);
     }
 
     static void LetBotFly()

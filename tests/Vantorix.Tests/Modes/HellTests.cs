@@ -12,7 +12,7 @@ public sealed class HellTests : IDisposable
         Rng.Seed(level);
         TypicalPlayers.Become(HellLevels.StrengthOf(level) + 5);
         MGEncryptedData.SetInt("HellLevel", level - 1);
-        HellLevels.Choose(level);
+        new HellBattle(level).Choose();
         Scenes.Load("LevelHell");
         for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();
@@ -25,6 +25,28 @@ public sealed class HellTests : IDisposable
         int before = ItemManager.GetEvolveStone(2);
         Assert.Equal((200, 600, 600), (HellLevels.Pay(false, 1), HellLevels.Pay(true, 3), HellLevels.Pay(true, 3)));
         Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
+    }
+
+    /// <summary>Who has a place can't be hit before he is there, and the next wave waits until the group is gone.</summary>
+    [Fact]
+    public void A_placed_group_comes_by_teleport()
+    {
+        Begin(1);
+        MGBufferLite.Set_CanDie(false);
+        LoadWaveHellMode map = new GameObject("Map", active: false).Add<LoadWaveHellMode>();
+        GameObject group = Templates.Create("Hell/Turrets", parent: map.Transform, active: false);
+        map.listWave.Add(group);
+        map.PrepareLoadMap();
+        map.GameObject.SetActive(true);
+        TestShip.Run(0.5f);
+        Enemy first = group.GetInChildren<Enemy>()!;
+        Assert.Equal((14f, false), (first.Transform.Position.Y, first.Get<Collider>()!.Enabled));
+        TestShip.Run(3);
+        Assert.Equal((new Vector2(-2.4f, 3.6f), true), (first.Transform.Position, first.Get<Collider>()!.Enabled));
+        group.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Kill());
+        TestShip.Run(1);
+        Assert.False(map.IsAlive());
+        MGBufferLite.Set_CanDie(true);
     }
 
     [Fact, Trait("Category", "Slow")]

@@ -18,6 +18,7 @@ public sealed class PlanetTests : IDisposable
     static BotRun Fly(int planet, int level)
     {
         Visit(planet, level);
+        new PlanetBattle(Planet.All[planet - 1], level).Choose();
         Scenes.Load(Array.Find(BattleMode.All, mode => mode.Id == GamePlayMode.Terra + planet - 1)!.Scene);
         for (int frame = 0; frame < 600 && !(HeroModeUI.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();

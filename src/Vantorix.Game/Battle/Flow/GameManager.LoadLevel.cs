@@ -30,7 +30,7 @@ public partial class GameManager
         return Templates.Create(path);
     }
 
-    void SwitchTrapsOn() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
+    internal void SwitchTrapsOn() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
 
     internal void LoadCampainLevel()
     {

@@ -66,7 +66,7 @@ public sealed partial class BattleResult : Component
         beaten.Transform.Parent!.GameObject.Get<UIRect>()!.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Ship and drones, where they were chosen for this battle.</summary>
+    /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
     public void ShowCrew(IReadOnlyList<Sprite> craft)
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);

@@ -72,9 +72,6 @@ public partial class UIGameplay : Component
     public int totalCandy { get; private set; }
 
     public void UpdateTotalEventCoin(int coins) => totalCandy += coins;
-
-    [Unbuilt("the ten-bullet game")]
-    public void UpdateBulletCircle() { }
 }
 
 public static class BattleScreenPanels

@@ -122,7 +122,7 @@ public partial class PlayerController
     /// <summary>A finger that was down when the ship died steers again once it is put down anew.</summary>
     public void SetDefaut() => checkTouch = false;
 
-    void DropHeroMine()
+    internal void DropHeroMine()
     {
         if (UIGameplay.instance is not { numBulletCircle: > 0 } screen)
             return;

@@ -21,6 +21,9 @@ public static class HellLevels
 
     public static void Choose(int level) => Level = level;
 
+    /// <summary>Gold that was caught in the bonus map.</summary>
+    public static int Treasure { get; set; }
+
     /// <summary>What the next win there brings.</summary>
     internal static IEnumerable<Promise> PromisedBy(int level)
     {
@@ -36,7 +39,8 @@ public static class HellLevels
     /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
     public static int Pay(bool isWon, int passedMaps)
     {
-        int gold = GoldOfMap * passedMaps;
+        int gold = GoldOfMap * passedMaps + Treasure;
+        Treasure = 0;
         GoldInapp.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
     internal const int Maps = 3;
-    const int Enraged = 1;
+    const int Enraged = 1, BonusPlace = 3;
+    const float BonusTime = 12;
 
     public override int Revives => 2;
     public override bool HasItems => true;
@@ -19,15 +20,27 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         Templates.Create("Planets/Hellion");
     }
 
+    /// <summary>The bonus map counts as one more.</summary>
     public override void Load(GameManager battle)
     {
+        HellLevels.Treasure = 0;
         GameObject level = new("Hell", active: false);
         LevelManager waves = level.Add<LevelManager>();
-        (waves.level, waves.waveLength) = (HellLevels.Level, Maps);
+        (waves.level, waves.waveLength) = (HellLevels.Level, Maps + 1);
         level.SetActive(true);
     }
 
-    public override void Preload(LevelManager waves) => waves.ForEachWave(map => waves.TakeWave(MapOf(HellLevels.Level, map), false));
+    public override void Preload(LevelManager waves) =>
+        waves.ForEachWave(place => waves.TakeWave(place == BonusPlace ? BonusMap() : MapOf(HellLevels.Level, place < BonusPlace ? place : place - 1), false));
+
+    static GameObject BonusMap()
+    {
+        GameObject map = new("Bonus map", active: false);
+        LoadWaveHellMode order = map.Add<LoadWaveHellMode>();
+        (order.isBonusWave, order.timeBonusWave) = (true, BonusTime);
+        order.listWave.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
+        return map;
+    }
 
     /// <summary>Each level begins with another map.</summary>
     static GameObject MapOf(int level, int number)
@@ -40,16 +53,26 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
             float strength = LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
-            GameObject holder = BaseSpawner.Holding<SpawnEnemy>(line, WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave));
+            GameObject holder = plan.Placed != "" ? Placed(plan.Placed, strength)
+                : BaseSpawner.Holding<SpawnEnemy>(line, WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave));
             holder.Transform.SetParent(map.Transform);
-            order.listWave.Add(holder.Get<SpawnEnemy>()!);
+            order.listWave.Add(holder);
         }
+        order.PrepareLoadMap();
         return map;
+    }
+
+    static GameObject Placed(string group, float strength)
+    {
+        GameObject made = Templates.Create("Hell/" + group, active: false);
+        foreach (Enemy enemy in made.GetAllInChildren<Enemy>(inactive: true))
+            enemy.SetHp(enemy.hp * strength);
+        return made;
     }
 
     public override void Show(LevelManager waves) => waves.ShowNext();
     public override bool Won(GameManager battle) => End(isWon: true, Maps);
-    public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
+    public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves - (GameManager.PassedWaves >= BonusPlace ? 1 : 0));
 
     static bool End(bool isWon, int maps)
     {

@@ -1,23 +1,63 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>A map of a hell level. Its waves follow each other without a rest; when the last one is gone, so is the map.</summary>
+/// <summary>A map of a hell level. Its waves follow each other without a rest; when the last one is gone, so is the map. A bonus map ends by its clock.</summary>
 public sealed class LoadWaveHellMode : Component
 {
-    const float FirstCheck = 0.1f, CheckEvery = 0.5f;
+    const float FirstCheck = 0.1f, CheckEvery = 0.5f, Aftermath = 3;
 
-    /// <summary>In the order in which they come. All are children of the map.</summary>
-    public readonly List<BaseSpawner> listWave = [];
+    /// <summary>In the order in which they come: spawners, or groups of enemies that have their places. All are children of the map.</summary>
+    public readonly List<GameObject> listWave = [];
 
     public int currentWave;
+    public bool isBonusWave;
+    public float timeBonusWave = 60;
 
     protected override void Start() => StartWave();
 
+    /// <summary>Who has a place waits unseen until his wave begins.</summary>
+    public void PrepareLoadMap()
+    {
+        foreach (GameObject wave in listWave.Where(static wave => wave.Get<BaseSpawner>() == null && wave.Get<PlacedWave>() != null))
+        {
+            foreach (Transform enemy in wave.Transform.Children)
+                enemy.GameObject.Get<HeroModeEnemyFly>()?.Hide();
+        }
+    }
+
     public void StartWave()
     {
-        if (currentWave < listWave.Count)
-            listWave[currentWave++].StartSpawn();
+        if (isBonusWave)
+            StartRoutine(PlayBonus());
+        else if (currentWave < listWave.Count)
+            ActiveWave(listWave[currentWave++]);
         else
             InvokeRepeating(nameof(CheckEndWave), FirstCheck, CheckEvery);
+    }
+
+    static void ActiveWave(GameObject wave)
+    {
+        wave.SetActive(true);
+        if (wave.Get<BaseSpawner>() is { } spawner)
+        {
+            spawner.StartSpawn();
+            return;
+        }
+        foreach (Transform enemy in wave.Transform.Children.ToArray())
+        {
+            enemy.GameObject.SetActive(true);
+            enemy.GameObject.Get<HeroModeEnemyFly>()?.StartInit();
+        }
+    }
+
+    IEnumerator PlayBonus()
+    {
+        listWave[0].SetActive(true);
+        yield return Wait.Seconds(timeBonusWave);
+        listWave[0].SetActive(false);
+        yield return Wait.Seconds(Aftermath);
+        GameObject.Destroy();
     }
 
     public void CheckEndWave()

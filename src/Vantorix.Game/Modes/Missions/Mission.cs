@@ -11,6 +11,8 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The first level of each kind, and how far its missions lie apart.</summary>
     static readonly (int First, int Apart, string Sign)[] Kinds = [(14, 5, "S"), (16, 5, "SS"), (20, 9, "D")];
 
+    public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
+
     public string Code => Kinds[(int)Kind].Sign + Number;
 
     /// <summary>The campaign level that opens it and gives it its strength.</summary>

@@ -19,7 +19,7 @@ sealed class MissionBattle : SideBattle
     {
         get
         {
-            Sprite ship = Sprite.Load(ShipLooks.SpriteOf(mission.Number), ShipLooks.PaletteOf(mission.Skin));
+            Sprite ship = mission.Picture;
             return mission.Kind == MissionKind.Drone ? [ship, Sprite.Load($"drones/drone-{mission.Number:00}")] : [ship];
         }
     }

@@ -48,7 +48,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
 
     public override bool Lost(GameManager battle) => true;
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew(new MissionBattle(Mission.Current).Flyers);
 
     public override void Replay() => UICustomItem.Instance.Show(new MissionBattle(Mission.Current));
 

@@ -57,7 +57,7 @@ public sealed class MissionCard : Component
     {
         bool isOpen = mission.Obstacle == null;
         frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(mission.Number), ShipLooks.PaletteOf(mission.Skin));
+        picture.Sprite = mission.Picture;
         picture.Color = drone.Color = isOpen ? Color.White : new Color(0.35f, 0.38f, 0.5f, 1);
         drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");

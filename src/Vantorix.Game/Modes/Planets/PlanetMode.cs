@@ -36,7 +36,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([Planet.Current.Look]);
 
     public override void Replay() => UICustomItem.Instance.Show(new PlanetBattle(Planet.Current, GameManager.levelScene));
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Sends a wave of a planet, and sets its clock.</summary>
 public sealed class PlanetSpawner : SpawnEnemy
 {
-    const float ShortestTime = 24, TimeOfWave = 1;
+    const float ShortestTime = 17, TimeOfWave = 1;
 
     int wave;
 

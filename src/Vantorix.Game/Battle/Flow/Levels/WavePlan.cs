@@ -42,6 +42,9 @@ public sealed class WavePlan
     public bool SupportGun { get; private set; }
     public bool Rescue { get; private set; }
 
+    /// <summary>A group of hell in place of formations.</summary>
+    public string Placed { get; private set; } = "";
+
     /// <summary>Comes along, once; none for most waves.</summary>
     public WaveGuest? Guest { get; private set; }
 
@@ -66,6 +69,7 @@ public sealed class WavePlan
         ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
+        ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
         ["rescue"] = (p, v) => p.Rescue = v == "yes",
         ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
     };

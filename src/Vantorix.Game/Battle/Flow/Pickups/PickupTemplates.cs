@@ -20,6 +20,7 @@ static class PickupTemplates
             coin.sprItem = Look(thing, "pickups/event-coin");
         });
         Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
+        Templates.Register("BonusTreasure", static thing => Drop<TreasureDrop>(thing, "pickups/gold-m"));
         Templates.Register("BonusQuest", static thing => Drop<ItemQuestController>(thing, "pickups/quest-01", static (item, picture) => item.sprQuest = picture));
         Templates.Register("BonusLucky", static thing => Drop<ItemLuckyController>(thing, "pickups/lucky", static (item, picture) => item.sprBonus = picture));
         Templates.Register("BonusCrystal", static thing => Drop<ItemCrystalDrop>(thing, "pickups/crystal"));

@@ -25,7 +25,12 @@ public class HeroMineCircle : Component
     {
         if (contact.Tag != "flore")
             return;
-        GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1);
-        Pools.Despawn(GameObject);
+        Burst(GameObject, "Explosion");
+    }
+
+    internal static void Burst(GameObject mine, string explosion)
+    {
+        GameManager.PlayOneShotExplosion(explosion, mine.Transform.Position, false, 1);
+        Pools.Despawn(mine);
     }
 }

@@ -1,0 +1,19 @@
+namespace Vantorix.Game;
+
+// The game of the circle: the bot drops a mine whenever the circle passes above it.
+public sealed partial class MGPlayerAI
+{
+    const float BetweenMines = 0.8f, MineAim = 0.4f;
+
+    float tillNextMine;
+
+    void DropMines()
+    {
+        tillNextMine -= Time.Delta;
+        if (tillNextMine > 0 || UIGameplay.instance is not { numBulletCircle: > 0 } || GameObject.FindFirst<HeroCircle>() is not { } circle
+            || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAim)
+            return;
+        tillNextMine = BetweenMines;
+        Ship.DropHeroMine();
+    }
+}

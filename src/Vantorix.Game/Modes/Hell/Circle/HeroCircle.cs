@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A target that only mines can hurt. While it is there the ship drops them instead of firing; each hit wakes another of its lasers.</summary>
+public sealed class HeroCircle : Component
+{
+    const int Mines = 10;
+    const float Patience = 40, BeforeFlash = 0.5f, BeforeEnd = 0.9f;
+
+    public Transform circleTrans = null!;
+
+    /// <summary>The whole game.</summary>
+    public GameObject parentCircle = null!;
+    public GameObject fxDie = null!, flash = null!, flash2 = null!;
+
+    /// <summary>A mark for each hit that it stands, and a laser for each but the last.</summary>
+    public GameObject[] hpBar = [], laser = [];
+    public int baseHP = 5, totalHP;
+
+    /// <summary>The mines are used up.</summary>
+    public bool isAttack;
+
+    float time;
+
+    protected override void Start()
+    {
+        totalHP = baseHP;
+        if (UIGameplay.instance is { } screen)
+        {
+            screen.numBulletCircle = Mines;
+            screen.ActiveBulletCircle(true);
+        }
+        GameManager.Instance.SwitchTrapsOn();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "HeroMine" || totalHP <= 0)
+            return;
+        hpBar[--totalHP].SetActive(false);
+        if (totalHP > 0)
+            laser[totalHP - 1].SetActive(true);
+        flash.SetActive(false);
+        flash.SetActive(true);
+        circleTrans.PunchScale(new Vector2(0.15f), 0.3f, 3);
+        HeroMineCircle.Burst(contact.Object, "Explosion");
+        if (totalHP == 0)
+            StartRoutine(End());
+    }
+
+    protected override void Update()
+    {
+        if (isAttack || totalHP < 1 || UIGameplay.instance is not { } screen)
+            return;
+        time += Time.Delta;
+        if (Input.KeyDown(Key.Space))
+            PlayerController.Instance.DropHeroMine();
+        if (screen.numBulletCircle > 0 && time < Patience)
+            return;
+        isAttack = true;
+        StartRoutine(GiveUp());
+    }
+
+    IEnumerator GiveUp()
+    {
+        yield return circleTrans.TweenScale(0.5f, 1.5f);
+        yield return circleTrans.TweenScale(2, 1);
+        yield return StartRoutine(End());
+    }
+
+    IEnumerator End()
+    {
+        Array.ForEach(laser, static beam => beam.SetActive(false));
+        yield return Wait.Seconds(BeforeFlash);
+        flash2.SetActive(true);
+        fxDie.SetActive(true);
+        yield return Wait.Seconds(BeforeEnd);
+        parentCircle.Destroy();
+    }
+
+    /// <summary>The ship has its guns back, whatever way it ends.</summary>
+    protected override void OnDestroy()
+    {
+        if (!UIGameplay.instance.IsAlive())
+            return;
+        UIGameplay.instance.numBulletCircle = 0;
+        UIGameplay.instance.ActiveBulletCircle(false);
+    }
+}
+
+/// <summary>Circles the target. The mine that meets it sets something off.</summary>
+public sealed class HeroCircleOption : Component
+{
+    public TrapType typeTrap = TrapType.TrapGift;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "HeroMine")
+            return;
+        GameManager.Instance.trapManager?.Send(typeTrap);
+        HeroMineCircle.Burst(contact.Object, "EffBossHit");
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>The mines that are left, and what the player should know of them.</summary>
+public sealed class MineCounter : Component
+{
+    const int Understood = 8, Few = 3;
+
+    static readonly Color Warning = Color.Hex("#FF5A4A");
+
+    public GameObject[] bulletCircle = [];
+    public Text txtTutorial = null!;
+
+    public void Show(int left)
+    {
+        for (int i = 0; i < bulletCircle.Length; i++)
+            bulletCircle[i].SetActive(i < left);
+        txtTutorial.GameObject.SetActive(left is > Understood or <= Few);
+        if (left > Few)
+            return;
+        txtTutorial.Color = Warning;
+        txtTutorial.Key = left > 0 ? "circle_few" : "circle_out";
+    }
+}
+
+public partial class UIGameplay
+{
+    MineCounter? mines;
+
+    public void ActiveBulletCircle(bool active)
+    {
+        if (mines.IsAlive())
+            mines.GameObject.Destroy();
+        mines = active ? Templates.Create("MG/MineCounter").Get<MineCounter>() : null;
+    }
+
+    public void UpdateBulletCircle() => mines?.Show(--numBulletCircle);
+}

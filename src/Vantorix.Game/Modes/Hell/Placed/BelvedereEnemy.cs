@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+public enum TypeBelvedere { Laser, Shot }
+
+/// <summary>A turret with a spinning head. It fires rings, or takes aim and burns its four lines.</summary>
+public sealed class BelvedereEnemy : Component
+{
+    const float SlowSpin = 22;
+
+    public TypeBelvedere type = TypeBelvedere.Shot;
+    public Transform gunHead = null!;
+    public Animator? anim;
+    public SkarvelBaseShot? shot;
+
+    /// <summary>Degrees a second.</summary>
+    public float rotateSpeed = 150;
+    public float delayTimeStartShot = 5, timeLoopShot = 5;
+
+    float speed;
+
+    protected override void OnEnable()
+    {
+        speed = rotateSpeed;
+        if (type == TypeBelvedere.Shot)
+            InvokeRepeating(nameof(Shot), delayTimeStartShot, timeLoopShot);
+        else
+            InvokeRepeating(nameof(PrepareLaserGun), delayTimeStartShot, timeLoopShot);
+    }
+
+    protected override void OnDisable() => CancelInvoke();
+
+    protected override void Update() => gunHead.LocalRotation += speed * Time.Delta;
+
+    public void Shot() => shot!.Shot();
+
+    public void PrepareLaserGun() => anim!.Play("laser");
+
+    /// <summary>Said by its clip.</summary>
+    public void StartLaserGun() => speed = SlowSpin;
+
+    /// <inheritdoc cref="StartLaserGun"/>
+    public void EndLaserGun() => speed = rotateSpeed;
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public enum EneBehavior { MoveRandom, FireLaser, GunShot, JumRandom }
+
+/// <summary>Wanders ahead along its front, turns back at the borders of the field, and at times takes aim at the ship and fires.</summary>
+public sealed class EnemyPupple : Component
+{
+    const float Side = 3.4f, Top = 5.9f, Bottom = -2, TurnRate = 300, JumpTime = 1, Aiming = 0.9f, AfterShot = 0.7f;
+
+    public EneBehavior typeEne = EneBehavior.GunShot;
+
+    /// <summary>In a hundred: how often it turns to the ship before a move, and how often it attacks instead of moving.</summary>
+    public int rateLookAtChar = 50, rateAttack = 35;
+    public float speed = 1;
+    public SkarvelBaseShot? gunShot;
+
+    /// <summary>After it has met a border.</summary>
+    public float bonusAngleRotate;
+
+    protected override void OnEnable() => StartRoutine(RotateRandomMove());
+
+    protected override void OnDisable() => StopAllRoutines();
+
+    static float AngleBetweenCharacter(Vector2 from) => TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
+
+    IEnumerator RotateRandomMove()
+    {
+        while (true)
+        {
+            if (Rng.Range(0, 100) < rateAttack)
+            {
+                yield return Turn(AngleBetweenCharacter(Transform.Position));
+                yield return Wait.Seconds(Aiming);
+                gunShot?.Shot();
+                yield return Wait.Seconds(AfterShot);
+                bonusAngleRotate = 0;
+            }
+            bool isLooking = Rng.Range(0, 100) < rateLookAtChar;
+            yield return Turn(isLooking ? AngleBetweenCharacter(Transform.Position)
+                : Transform.Rotation + (bonusAngleRotate != 0 ? bonusAngleRotate : Rng.Range(-40, 40)));
+            Vector2 place = Ahead(1 + Rng.Range(2.5f, 3.5f));
+            if (typeEne == EneBehavior.JumRandom)
+            {
+                Transform.PunchScale(new Vector2(0.4f), JumpTime, 2);
+                yield return Transform.TweenJump(place, 1, 1, JumpTime);
+                yield return Wait.Seconds(Rng.Range(0.8f, 1.2f));
+            }
+            else
+            {
+                yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / (speed * 3)).Ease(Ease.InOutSine);
+            }
+        }
+    }
+
+    Tween Turn(float angle) => Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate);
+
+    /// <summary>Never out of the field, nor down to the ship.</summary>
+    Vector2 Ahead(float steps)
+    {
+        Vector2 wish = Transform.Position - Transform.Up * steps;
+        Vector2 place = new(Math.Clamp(wish.X, -Side, Side), Math.Clamp(wish.Y, Bottom, Top));
+        bonusAngleRotate = place == wish ? 0 : Rng.Range(150, 210);
+        return place;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Brings an enemy to its place by teleport: a mark warns of it, and it begins to fight a moment after.</summary>
+public sealed class HeroModeEnemyFly : Component
+{
+    const float ShortestWarning = 1.5f, LongestWarning = 2, Flash = 0.2f, BeforeFight = 0.5f;
+
+    static readonly Vector2 Away = new(0, 14);
+
+    public Vector2 startPoint;
+
+    /// <summary>What it does once it is there.</summary>
+    IEnumerable<Component> Behaviours => [.. GetAll<EnemyPupple>(), .. GetAll<BelvedereEnemy>(), .. GetAll<TeleShootingEnemy>()];
+
+    Collider Shape => Get<Collider>()!;
+
+    public void Hide()
+    {
+        startPoint = Transform.LocalPosition;
+        Transform.LocalPosition = Away;
+        Shape.Enabled = false;
+        foreach (Component behaviour in Behaviours)
+            behaviour.Enabled = false;
+        GameObject.SetActive(false);
+    }
+
+    public void StartInit() => StartRoutine(TeleHell(startPoint));
+
+    IEnumerator TeleHell(Vector2 place)
+    {
+        GameObject mark = Pools.Spawn("Traps/Mark", place);
+        yield return Wait.Seconds(Rng.Range(ShortestWarning, LongestWarning));
+        Pools.Despawn(mark);
+        BattleEffects.Spawn("FxEnemyTele", place);
+        yield return Wait.Seconds(Flash);
+        Transform.Position = place;
+        Shape.Enabled = true;
+        yield return Wait.Seconds(BeforeFight);
+        foreach (Component behaviour in Behaviours)
+            behaviour.Enabled = true;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires, fades, dashes unseen and untouchable to another place, and comes back.</summary>
+public sealed class TeleShootingEnemy : Component
+{
+    const float FadeIn = 0.5f, BeforeShot = 0.5f, AfterShot = 1.5f, FadeOut = 1, Dash = 6, Side = 3.2f, Top = 5.6f, Bottom = -1;
+
+    public SkarvelBaseShot gunEnemy = null!;
+    public Collider colider = null!;
+    public SpriteRenderer[] pictures = [];
+
+    protected override void OnEnable() => StartRoutine(Haunt());
+
+    protected override void OnDisable() => StopAllRoutines();
+
+    IEnumerator Haunt()
+    {
+        while (true)
+        {
+            yield return Fade(1, FadeIn);
+            colider.Enabled = true;
+            yield return Wait.Seconds(BeforeShot);
+            gunEnemy.Shot();
+            yield return Wait.Seconds(AfterShot);
+            colider.Enabled = false;
+            yield return Fade(0, FadeOut);
+            Vector2 place = new(Rng.Range(-Side, Side), Rng.Range(Bottom, Top));
+            yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / Dash);
+        }
+    }
+
+    Tween Fade(float to, float seconds) => Tween.Value(pictures[0].Color.A, to, seconds, alpha => Array.ForEach(pictures, picture => picture.SetAlpha(alpha)), GameObject);
+}

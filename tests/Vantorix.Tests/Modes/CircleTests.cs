@@ -1,0 +1,53 @@
+namespace Vantorix.Tests;
+
+public class CircleTests
+{
+    readonly TestShip ship = new();
+
+    HeroCircle Begin()
+    {
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Hell;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(3.4f, -6);
+        GameObject group = Templates.Create("Hell/Circle");
+        group.Get<PlacedWave>()!.Enabled = false;
+        group.GetInChildren<BossMoveRandom>()!.Enabled = false;
+        TestShip.Run(0.1f);
+        return group.GetInChildren<HeroCircle>()!;
+    }
+
+    static int Left => UIGameplay.instance!.numBulletCircle;
+
+    /// <summary>Five hits of ten mines; the ship has its guns back when it is gone.</summary>
+    [Fact]
+    public void Five_mines_break_the_circle()
+    {
+        HeroCircle circle = Begin();
+        circle.parentCircle.GetAllInChildren<HeroCircleOption>().ForEach(static option => option.GameObject.SetActive(false));
+        Assert.Equal(10, Left);
+        ship.Controller.Transform.Position = circle.Transform.Position with { Y = -5 };
+        circle.parentCircle.Transform.Position = new Vector2(circle.Transform.Position.X, 2);
+        for (int hit = 1; hit <= 5; hit++)
+        {
+            Assert.True(circle.IsAlive());
+            ship.Controller.DropHeroMine();
+            TestShip.Run(1.1f);
+            Assert.Equal((10 - hit, 5 - hit), (Left, circle.totalHP));
+        }
+        TestShip.Run(2);
+        Assert.Equal((false, 0), (circle.IsAlive(), Left));
+    }
+
+    [Fact]
+    public void It_ends_without_mines_as_well()
+    {
+        HeroCircle circle = Begin();
+        for (int mine = 0; mine < 10; mine++)
+            ship.Controller.DropHeroMine();
+        TestShip.Run(1.1f);
+        Assert.Equal((0, 5, true), (Left, circle.totalHP, circle.isAttack));
+        TestShip.Run(5);
+        Assert.False(circle.IsAlive());
+    }
+}
