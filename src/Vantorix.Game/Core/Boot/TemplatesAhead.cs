@@ -7,7 +7,7 @@ public sealed class TemplatesAhead : Component
 
     int next;
 
-    void Update()
+    protected override void Update()
     {
         if (next < paths.Length)
             Templates.Prepare(paths[next++]);
