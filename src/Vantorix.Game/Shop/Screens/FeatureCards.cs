@@ -50,6 +50,7 @@ public static class FeatureCards
             return false;
         DecodeData.Set(key, level);
         ItemManager.ConvertCardToTalent(true);
+        AnalysticManager.Instance.UnlockCard(level, key);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnBuyCard(next.Price.Gold > 0 ? 0 : 1, level, key, token);
         return true;
