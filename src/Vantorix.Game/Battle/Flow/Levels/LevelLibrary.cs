@@ -102,7 +102,7 @@ public static class LevelLibrary
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
         // Later waves bring more, and the last one always does.
         bool isVisited = level % GuestEvery == 3 && wave == GuestWave;
-        int count = isVisited ? 1 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
+        int count = isVisited ? 1 : IsBossLevel(level) ? 2 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
         string formations = string.Join('+', Enumerable.Range(0, count).Select(i => region.Formations[(turn + i * (1 + level % 5)) % region.Formations.Length]));
         WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : formations);
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
