@@ -17,6 +17,7 @@ public class RushBossTests
         for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.Foes.Any(); frame++)
             World.Tick();
         TestShip.Run(1);
+        Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
         Assert.InRange(BossRushGameManager.Foes.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1], 0.95f, MGBossController.MGBOSS_HP_MULT * 1.05f);
         for (int second = 0; second < 60 && GameManager.Instance.Ended == BattleEnd.None; second++)
         {

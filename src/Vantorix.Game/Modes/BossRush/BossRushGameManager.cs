@@ -29,6 +29,8 @@ public sealed class BossRushGameManager : Component
     /// <summary>All that there was to take; 0 while the boss has not come.</summary>
     float health;
 
+    public bool HasMetBoss => health > 0;
+
     /// <summary>The part of it that was taken.</summary>
     public float Taken => health == 0 ? 0 : 1 - Foes.Sum(static foe => Math.Max(0, foe.hp)) / health;
 

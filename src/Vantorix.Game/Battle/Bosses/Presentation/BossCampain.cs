@@ -25,8 +25,9 @@ public class BossCampain : Component
         }
     }
 
-    /// <summary>Great bosses may go without dying; small ones never do.</summary>
-    static bool IsRushWon(GameManager battle) => battle.bossRushDied || NewbieEventManager.bossRushType == BossRushType.MiniBoss;
+    /// <summary>Great bosses may go without dying; small ones, once they have come, never do.</summary>
+    static bool IsRushWon(GameManager battle) =>
+        battle.bossRushDied || NewbieEventManager.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
 
     protected override void OnDisable()
     {
