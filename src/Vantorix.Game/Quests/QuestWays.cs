@@ -32,6 +32,7 @@ public static class QuestWays
         [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans),
         [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.Events.Level),
         [GoSceneQuest.Home] = To("Home"),
+        [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeWays.Friends.Level),
     };
 
     /// <summary>None for a quest without a place of its own, or whose place is not open yet.</summary>

@@ -6,6 +6,6 @@ public static partial class HomeWays
     {
         Level = 6,
         Open = static () => PopupChatSocket.Show(""),
-        HasNews = static () => DataStorage.chats.Exists(static chat => chat.IsUnread) || UILoginFBReward.HasNews,
+        HasNews = static () => DataStorage.chats.Exists(static chat => chat.IsUnread) || UILoginFBReward.HasNews || Invitation.ToGame.Due > 0,
     };
 }

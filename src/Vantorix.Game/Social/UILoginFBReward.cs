@@ -53,6 +53,13 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
         UIRewardAll.instance.Show(rewards);
     }
 
+    /// <summary>Who has too few friends can bring some.</summary>
+    public void ClickInvite()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide(static () => InviteFriends.Show(false, null));
+    }
+
     public void ClickClose()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

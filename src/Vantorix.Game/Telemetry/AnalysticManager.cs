@@ -26,5 +26,8 @@ public partial class AnalysticManager : Singleton<AnalysticManager>
 
     public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
 
+    /// <summary>For <see cref="FBManager"/>, whose service is told apart by a mark.</summary>
+    internal void Attribute(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
+
     public void SetPropertieUser(string name, string value) => Properties[name] = value;
 }

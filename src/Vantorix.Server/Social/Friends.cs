@@ -9,6 +9,18 @@ public sealed class FriendBook
     public int avatar;
     public HashSet<string> follows = [], followers = [];
     public List<ChatReceipt> letters = [];
+
+    /// <summary>Each follows the other.</summary>
+    public static void Befriend(Store store, string one, string other)
+    {
+        foreach ((string id, string friend) in new[] { (one, other), (other, one) })
+        {
+            FriendBook book = store.Get<FriendBook>(id);
+            book.follows.Add(friend);
+            book.followers.Add(friend);
+            store.Put(id, book);
+        }
+    }
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>

@@ -176,7 +176,8 @@ public class QuestTests : IDisposable
         OnlineQuestManager.SetBattlePassBuyed(1);
         Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
         OnlineQuestManager.SetProgress(Endless, 100);
-        Assert.Equal(2, OnlineQuestManager.Claim(Endless, 2)!.Ids.Count);
+        // Both halves are of the same kind.
+        Assert.Equal(12, OnlineQuestManager.Claim(Endless, 2)!.Amounts.Single());
         Assert.Null(OnlineQuestManager.ClaimGift(0));
     }
 }

@@ -71,7 +71,8 @@ public partial class UIGameplay : Component
     /// <summary>Small things that fell during an event; four of them make a coin.</summary>
     public int totalCandy { get; private set; }
 
-    public void UpdateTotalEventCoin(int coins) => totalCandy += coins;}
+    public void UpdateTotalEventCoin(int coins) => totalCandy += coins;
+}
 
 public static class BattleScreenPanels
 {

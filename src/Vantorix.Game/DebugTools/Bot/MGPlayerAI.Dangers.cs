@@ -3,8 +3,14 @@ namespace Vantorix.Game;
 // What can hurt the ship nearby, and where it is going.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>Its place is seen from the ship.</summary>
-    readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius);
+    /// <summary>Its place is seen from the ship. A beam has a direction, and is as near wherever the ship goes along it.</summary>
+    readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius, Vector2 Along = default)
+    {
+        public bool IsBeam => Along != default;
+
+        /// <summary>What of a way leads nearer to it or off it.</summary>
+        public Vector2 Across(Vector2 way) => way - Along * Vector2.Dot(way, Along);
+    }
 
     const int Most = 512;
     const float Sight = 4.5f;
@@ -57,7 +63,7 @@ public sealed partial class MGPlayerAI
         if (reach < 2 * width)
             return null;
         Vector2 center = box.Bounds.Center - ship;
-        return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Vector2.Zero, width);
+        return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Vector2.Zero, width, axis);
     }
 
     /// <summary>Everybody can see that an armed bomb is about to burst.</summary>

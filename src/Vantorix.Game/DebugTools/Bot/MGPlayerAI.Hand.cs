@@ -64,7 +64,7 @@ public sealed partial class MGPlayerAI
     /// <summary>Seconds until they touch; the whole time ahead when they do not.</summary>
     static float Meets(in Danger danger, Vector2 ship)
     {
-        Vector2 speed = danger.Velocity - ship;
+        Vector2 speed = danger.Across(danger.Velocity - ship);
         float reach = ShipRadius + danger.Radius;
         float a = speed.LengthSquared(), b = Vector2.Dot(danger.Place, speed), c = danger.Place.LengthSquared() - reach * reach;
         if (c <= 0)

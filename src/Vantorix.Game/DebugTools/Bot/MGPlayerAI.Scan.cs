@@ -52,7 +52,7 @@ public sealed partial class MGPlayerAI
         for (int i = 0; i < dangerCount; i++)
         {
             ref readonly Danger danger = ref dangers[i];
-            Vector2 path = way * length - danger.Velocity * seconds;
+            Vector2 path = danger.Across(way * length - danger.Velocity * seconds);
             float along = Math.Clamp(Vector2.Dot(danger.Place, path) / Math.Max(1e-6f, path.LengthSquared()), 0, 1);
             float reach = RayRadius + danger.Radius;
             if ((danger.Place - path * along).LengthSquared() < reach * reach)

@@ -14,11 +14,23 @@ public sealed partial class MGPlayerAI
         if (skill.Late > 0)
             SeeLate(ship);
         if (skill.LooksAwayEvery > 0 && IsLookingAway())
-            (dangerCount, hasOddShapes) = (0, false);
+            SeeFromTheCorner();
         if (dangerCount <= skill.Sees)
             return;
         dangers.AsSpan(0, dangerCount).Sort(static (a, b) => a.Place.LengthSquared().CompareTo(b.Place.LengthSquared()));
         dangerCount = skill.Sees;
+    }
+
+    /// <summary>A beam across the field is bright enough for whoever looks elsewhere.</summary>
+    void SeeFromTheCorner()
+    {
+        int beams = 0;
+        for (int i = 0; i < dangerCount; i++)
+        {
+            if (dangers[i].IsBeam)
+                dangers[beams++] = dangers[i];
+        }
+        (dangerCount, hasOddShapes) = (beams, false);
     }
 
     /// <summary>What it saw a moment ago has flown on as it did then: only what is new or turned surprises it.</summary>

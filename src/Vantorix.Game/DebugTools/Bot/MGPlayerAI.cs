@@ -13,6 +13,9 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>The ship's acceleration at the bot's hand, and the part of the way left that it makes in a second.</summary>
     const float HandStrength = 120, Arrival = 15;
 
+    /// <summary>So many seconds before its shield goes out the ship minds its way again.</summary>
+    const float Foreseen = 0.8f;
+
     public static MGPlayerAI? instance;
 
     public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
@@ -39,9 +42,9 @@ public sealed partial class MGPlayerAI : Component
         set => Ship.Transform.Position = value;
     }
 
-    /// <summary>Nothing can hurt the ship now, or it is told not to care.</summary>
+    /// <summary>Nothing can hurt the ship now or in a moment, or it is told not to care.</summary>
     public bool canIgnoreEvade =>
-        !canEvade || Player.Instance.SafeLife || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
+        !canEvade || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + Foreseen || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
 
     /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
     public static MGPlayerAI Switch(bool on)

@@ -67,9 +67,15 @@ public sealed class RewardList(string? bindingToken = null)
         return this;
     }
 
-    /// <summary>For what was granted elsewhere. 0 reads as unlocked.</summary>
+    /// <summary>For what was granted elsewhere. 0 reads as unlocked. More of the same counts in its place.</summary>
     public RewardList Show(TypeRewardAll id, int amount)
     {
+        int place = Ids.IndexOf((int)id);
+        if (place >= 0 && amount > 0 && Amounts[place] > 0 && !Pieces.Contains(place) && !Pieces.Contains(Ids.Count))
+        {
+            Amounts[place] = Amounts[place].AddSaturated(amount);
+            return this;
+        }
         Ids.Add((int)id);
         Amounts.Add(amount);
         return this;

@@ -30,7 +30,11 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     {
         success = true;
         GetControl();
-        SyncGameManager.Instance.CheckSync(SendCard);
+        SyncGameManager.Instance.CheckSync(() =>
+        {
+            SendCard();
+            Invitation.ToGame.AskIfGiven();
+        });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }
 

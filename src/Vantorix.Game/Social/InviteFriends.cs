@@ -1,0 +1,76 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the player's invitation: what a friend brings, the code to give away, and who has come.</summary>
+public sealed class InviteFriends : SingletonPopup<InviteFriends>
+{
+    public Image imgReward = null!;
+    public Text txtReward = null!, txtCode = null!, txtGuests = null!;
+    public Button btnNormalInvite = null!, btnClaim = null!;
+
+    Invitation invitation = Invitation.ToGame;
+    Action? actionEnd;
+
+    /// <param name="isClan">Into the player's clan.</param>
+    /// <param name="actionClose">What goes on once the popup has closed.</param>
+    public static void Show(bool isClan, Action? actionClose)
+    {
+        InviteFriends popup = Instance;
+        (popup.invitation, popup.actionEnd) = (isClan ? Invitation.ToClan : Invitation.ToGame, actionClose);
+        popup.Refresh();
+        popup.Show(null, true, null);
+        popup.invitation.Ask(popup.Answered);
+    }
+
+    void Answered(bool isThere)
+    {
+        if (!this.IsAlive())
+            return;
+        Refresh();
+        if (!isThere)
+            ToastManager.instance.Show(Say("msg_check_internet"));
+    }
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    void Refresh()
+    {
+        imgReward.Sprite = Rewards.Icon(invitation.Reward);
+        txtReward.Value = Say(invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal", invitation.Amount);
+        txtCode.Value = invitation.Code == "" ? "…" : invitation.Code;
+        txtGuests.Value = Say("invite_guests", invitation.Guests);
+        btnNormalInvite.Interactable = invitation.Code != "";
+        btnClaim.Interactable = invitation.Due > 0;
+    }
+
+    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    /// <summary>A desktop has no sheet of apps to share with: the words go to the clipboard.</summary>
+    public void ClickNormalInvite()
+    {
+        Click();
+        Input.Clipboard = Say("invite_text", invitation.Code);
+        AnalysticManager.Instance.LogEvent_Share("message", "");
+        ToastManager.instance.Show(Say("invite_copied"));
+    }
+
+    public void ClickClaim()
+    {
+        Click();
+        if (invitation.Claim() is not { } rewards)
+            return;
+        Refresh();
+        UIRewardAll.instance.Show(rewards);
+    }
+
+    public void ClickClose()
+    {
+        Click();
+        Hide();
+    }
+
+    public override void Hide()
+    {
+        if (IsShowed)
+            Hide(actionEnd);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Vantorix.Game;
+
+/// <summary>Events for services that tell which advert brought a player. There are none on a desktop: developers read them among the others.</summary>
+public static class FBManager
+{
+    public static void AppsFlyerTrackEvent(string name) => AnalysticManager.Instance.Attribute(name, "af_quantity", 1);
+
+    /// <summary>The network takes no events any more.</summary>
+    public static void PutEventFB(string appEvent, float value, IReadOnlyDictionary<string, object>? parameters) { }
+}

@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+
+namespace Vantorix.Server;
+
+/// <summary>Whose code it is, and who came by it.</summary>
+public sealed class OpenInvitation
+{
+    public string host = "";
+    public List<string> guests = [];
+}
+
+/// <summary>The codes of one player: to the game, and to his clan.</summary>
+public sealed class InvitationCodes
+{
+    public string game = "", clan = "";
+}
+
+/// <summary>By which code a player or a device came. Once is all.</summary>
+public sealed class Guest
+{
+    public string code = "";
+}
+
+public sealed class InvitationRequests(Store store) : Requests
+{
+    const int Length = 7, MostGuests = 100;
+
+    /// <summary>No letter that is easily taken for another.</summary>
+    const string Letters = "ACDEFGHJKLMNPQRTUVWXY3479";
+
+    public ReadInvitationResponse Read(Call call, ReadInvitationRequest request)
+    {
+        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
+        string code = request.isClan ? codes.clan : codes.game;
+        if (code == "")
+        {
+            code = RandomNumberGenerator.GetString(Letters, Length);
+            codes = request.isClan ? new() { game = codes.game, clan = code } : new() { game = code, clan = codes.clan };
+            store.Put(call.Id, codes);
+            store.Put(code, new OpenInvitation { host = call.Id });
+        }
+        return new() { code = code, guests = store.Get<OpenInvitation>(code).guests.Count };
+    }
+
+    /// <summary>False for a code that invites nobody, or not this one. Host and guest are friends from then on.</summary>
+    internal bool Accept(Call call, string code)
+    {
+        if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || invitation.host == call.Device || store.Find<LinkedDevice>(call.Device)?.account == invitation.host)
+            return false;
+        if (invitation.guests.Contains(call.Id))
+            return true;
+        if (invitation.guests.Count >= MostGuests || store.Find<Guest>(call.Id) != null || store.Find<Guest>(call.Device) != null)
+            return false;
+        invitation.guests.Add(call.Id);
+        store.Put(code, invitation);
+        store.Put(call.Id, new Guest { code = code });
+        store.Put(call.Device, new Guest { code = code });
+        FriendBook.Befriend(store, invitation.host, call.Id);
+        return true;
+    }
+}

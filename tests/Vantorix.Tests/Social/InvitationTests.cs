@@ -1,0 +1,37 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class InvitationTests
+{
+    [Fact]
+    public void A_friend_who_enters_the_code_brings_both_something_once()
+    {
+        using TestServer server = new();
+        string Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data?.Tit ?? "refused";
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        int Ask()
+        {
+            bool isAnswered = false;
+            Invitation.ToGame.Ask(_ => isAnswered = true);
+            TestServer.RunUntil(() => isAnswered);
+            return Invitation.ToGame.Due;
+        }
+        Assert.Equal(0, Ask());
+        string code = Invitation.ToGame.Code, host = SyncUtils.GetDeviceId();
+
+        Assert.Equal("Invitation", Enter("anna", code.ToLowerInvariant()));
+        Assert.Equal("Invitation", Enter("anna", code));
+        Assert.Equal("Invitation", Enter("bert", code));
+        string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code;
+        Assert.Equal(("refused", "refused"), (Enter("anna", other), Enter("carl", other)));
+        Assert.Equal(["anna", "bert"], server.Find<FriendBook>(host)!.follows.Order());
+
+        Assert.Equal(2, Ask());
+        Assert.NotNull(Invitation.ToGame.Claim());
+        Assert.Null(Invitation.ToGame.Claim());
+        Assert.Equal((10, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), Ask()));
+    }
+}
