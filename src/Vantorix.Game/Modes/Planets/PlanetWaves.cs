@@ -7,7 +7,7 @@ public static class PlanetWaves
 
     public const string File = "Levels/Planets";
     const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float CalmAtFirst = 0.55f, BolderEachLevel = 0.05f, WeakestHealth = 8;
+    const float CalmAtFirst = 0.7f, BolderEachLevel = 0.06f, WeakestHealth = 8;
 
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
