@@ -39,7 +39,7 @@ static class RushBench
         GameStart.Register();
         Rng.Seed(seed);
         GAMESTATE.raidLeague = new() { season = 1, league = 1, lvBoss = level };
-        NewbieEventManager.BossRushShip = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned).MaxBy(Ships.Power);
+        NewbieEventManager.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
         for (int slot = 0; slot < NewbieEventManager.DroneSlots; slot++)
             NewbieEventManager.SetBossRushDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
         RushFight.Prepare(level, isVideo: false);

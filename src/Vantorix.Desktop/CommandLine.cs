@@ -19,6 +19,7 @@ public sealed class CommandLine
     public bool Headless { get; private set; }
     public bool CheckData { get; private set; }
     public bool Unbuilt { get; private set; }
+    public bool Rehearse { get; private set; }
     public bool Mute { get; private set; }
     public bool Help { get; private set; }
 
@@ -49,6 +50,7 @@ public sealed class CommandLine
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
+        new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),
         new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
         new("--help", null, "shows this list", (c, _) => c.Help = true),
     ];

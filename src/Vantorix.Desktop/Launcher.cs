@@ -23,6 +23,8 @@ public static class Launcher
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Unbuilt)
             return Print(Unbuilt.All(typeof(Unbuilt).Assembly, typeof(GameStart).Assembly));
+        if (line.Rehearse)
+            Drawings.DeliverFirst();
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
@@ -57,6 +59,8 @@ public static class Launcher
         if (line.Profile != null)
             Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
+        if (!line.Headless || line.Rehearse)
+            Rehearsal.Recall();
         Prefs.IsReadOnly = !ProfileLock.TryTake(Prefs.Folder);
         using EndSignals signals = new();
         LocalServer.Join(line);

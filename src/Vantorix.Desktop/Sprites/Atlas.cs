@@ -12,7 +12,14 @@ public sealed unsafe class Atlas
     sealed class Page(uint texture)
     {
         public readonly uint Texture = texture;
-        public int X = Gap, Y = Gap, ShelfHeight;
+        public readonly List<Shelf> Shelves = [];
+        public int Y = Gap;
+    }
+
+    sealed class Shelf(int y, int height)
+    {
+        public readonly int Y = y, Height = height;
+        public int X = Gap;
     }
 
     readonly List<Page> pages = [];
@@ -72,15 +79,20 @@ public sealed unsafe class Atlas
         return new Page(texture);
     }
 
+    /// <summary>On the lowest shelf that is high enough; on a new one where most of it would stay empty.</summary>
     static (int X, int Y)? Place(Page page, int width, int height)
     {
-        if (page.X + width + Gap > PageSize)
-            (page.X, page.Y, page.ShelfHeight) = (Gap, page.Y + page.ShelfHeight, 0);
-        if (page.Y + height + Gap > PageSize)
+        Shelf? shelf = page.Shelves.Where(s => s.Height >= height && s.X + width + Gap <= PageSize).MinBy(static s => s.Height);
+        bool hasRoom = page.Y + height + Gap <= PageSize;
+        if (hasRoom && (shelf == null || shelf.Height > height * 3 / 2))
+        {
+            page.Shelves.Add(shelf = new Shelf(page.Y, height));
+            page.Y += height + 2 * Gap;
+        }
+        if (shelf == null)
             return null;
-        (int, int) at = (page.X, page.Y);
-        page.X += width + 2 * Gap;
-        page.ShelfHeight = Math.Max(page.ShelfHeight, height + 2 * Gap);
+        (int, int) at = (shelf.X, shelf.Y);
+        shelf.X += width + 2 * Gap;
         return at;
     }
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -8,12 +9,16 @@ namespace Vantorix.Desktop;
 public sealed record Pixels(int Width, int Height, byte[] Data);
 
 /// <summary>Turns drawings into pixels, once for each machine.</summary>
-public sealed class Drawings(string cacheFolder)
+public sealed partial class Drawings(string cacheFolder)
 {
     /// <summary>Pictures that a screen is waiting for: those made ahead stand back.</summary>
     volatile int urgent;
 
-    readonly PictureCache cache = new(cacheFolder);
+    /// <summary>The start has the processors for itself.</summary>
+    static readonly TimeSpan Calm = TimeSpan.FromSeconds(3);
+
+    readonly Stopwatch started = Stopwatch.StartNew();
+    readonly PictureCache cache = new(cacheFolder, Delivered);
     readonly ConcurrentDictionary<(string, string, float), Lazy<Pixels?>> begun = new();
 
     /// <summary>Waits until the picture is there; another thread may have begun it. Each is handed out once.</summary>
@@ -60,7 +65,7 @@ public sealed class Drawings(string cacheFolder)
     /// </summary>
     public void Prepare(IEnumerable<string> names, float scale)
     {
-        string[] first = [.. (Assets.Text("Sprites/First") ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)];
+        string[] first = FirstShown();
         ConcurrentQueue<(string Name, int Rank)> left = new(names
             .Select(name => (name, Rank: Array.FindIndex(first, f => name.StartsWith(f, StringComparison.Ordinal)) is var at and >= 0 ? at : int.MaxValue))
             .OrderBy(static n => n.Rank));
@@ -79,6 +84,8 @@ public sealed class Drawings(string cacheFolder)
             while (urgent > 0)
                 Thread.Sleep(2);
             bool isFirst = next.Rank < int.MaxValue;
+            if (!isFirst && Calm - started.Elapsed is { Ticks: > 0 } rest)
+                Thread.Sleep(rest);
             if (!cache.Holds(Palettes.Apply(File.ReadAllText(Sprite.PathOf(next.Name)), ""), scale))
             {
                 _ = Find(next.Name, "", scale).Value;

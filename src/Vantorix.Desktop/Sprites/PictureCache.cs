@@ -5,8 +5,11 @@ using System.Text;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Finished pixels on disk, by what they are made of. What nobody has used for a while is forgotten.</summary>
-public sealed class PictureCache(string folder)
+/// <summary>
+/// Finished pixels on disk, by what they are made of. What nobody has used for a while is forgotten. A second folder may hold
+/// pictures that came with the game: they are only read.
+/// </summary>
+public sealed class PictureCache(string folder, string? delivered = null)
 {
     const int Version = 1;
     const long MostBytes = 150_000_000, LeastFreeSpace = 100_000_000;
@@ -15,19 +18,20 @@ public sealed class PictureCache(string folder)
 
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
 
-    string FileOf(string drawing, float scale) => Path.Combine(
-        folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending);
+    static string NameOf(string drawing, float scale) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending;
 
-    public bool Holds(string drawing, float scale) => File.Exists(FileOf(drawing, scale));
+    string? Find(string name) => new[] { delivered, folder }.Where(static f => f != null).Select(f => Path.Combine(f!, name)).FirstOrDefault(File.Exists);
+
+    public bool Holds(string drawing, float scale) => Find(NameOf(drawing, scale)) != null;
 
     public Pixels? Read(string drawing, float scale)
     {
-        string file = FileOf(drawing, scale);
         try
         {
-            if (!File.Exists(file))
+            if (Find(NameOf(drawing, scale)) is not { } file)
                 return null;
-            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Grain)
+            if (!file.StartsWith(delivered ?? "\0", StringComparison.Ordinal) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Grain)
                 File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             using FileStream stream = File.OpenRead(file);
             Span<int> size = stackalloc int[2];
@@ -50,7 +54,7 @@ public sealed class PictureCache(string folder)
     {
         if (!hasRoom.Value)
             return;
-        string file = FileOf(drawing, scale), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string file = Path.Combine(folder, NameOf(drawing, scale)), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
             using (FileStream stream = File.Create(half))

@@ -46,6 +46,8 @@ public sealed class GameWindow : IDisposable
         Text.Backend = fonts;
         if (isHidden)
             return;
+        // Room for pictures takes a moment too.
+        painter.Load(Sprite.White, 1);
         Graphics.Backend = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
@@ -66,6 +68,12 @@ public sealed class GameWindow : IDisposable
         int height = screen <= 0 ? usual : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2));
+        // The window system takes a moment, and pictures made for the old size would be thrown away in the first frames.
+        for (int i = 0; i < 30 && Raylib.GetRenderHeight() != height; i++)
+        {
+            Thread.Sleep(1);
+            Raylib.PollInputEvents();
+        }
     }
 
     /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>

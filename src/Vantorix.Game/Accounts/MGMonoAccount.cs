@@ -57,7 +57,10 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, reply =>
         {
             if (reply is { status: ReplyStatus.Ok })
+            {
                 Take(reply);
+                AnalysticManager.Instance.LoginAccountType(AccountType.Google);
+            }
             done(reply switch
             {
                 null => "mna_login_failed_network",

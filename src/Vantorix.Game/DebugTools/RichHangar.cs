@@ -43,6 +43,7 @@ static class RichHangar
         for (int skin = 1; skin <= 2; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
         ItemManager.SetDroneSkin(1, 1, 1, default, null);
+        ItemManager.SetSuperWing(4, 1);
         ItemManager.shipRecommend = 3;
         EnterRich("Upgrade");
     }

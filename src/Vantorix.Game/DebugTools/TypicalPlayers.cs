@@ -41,10 +41,15 @@ public static class TypicalPlayers
             UIHomeButton.SetStageShow(way.Introduced, 1);
     }
 
-    /// <summary>With the fleet of the last row that he has reached.</summary>
+    /// <summary>With the ships of the last row that he has reached, on their way to the next one.</summary>
     public static void Become(int level)
     {
-        (_, int[] powers, int[] limits, int talents) = Array.FindLast(Fleets, fleet => fleet.Level <= level);
+        int row = Array.FindLastIndex(Fleets, fleet => fleet.Level <= level);
+        (int from, int[] powers, int[] limits, int talents) = Fleets[row];
+        (int to, int[] nextPowers, _, int nextTalents) = Fleets[Math.Min(row + 1, Fleets.Length - 1)];
+        int Grown(int now, int later) => to > from ? now + (later - now) * (level - from) / (to - from) : now;
+        powers = [.. powers.Zip(nextPowers, Grown)];
+        talents = Grown(talents, nextTalents);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);

@@ -26,7 +26,7 @@ public partial class HomeController
     }
 
     /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
-    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsShown: true } && !ItemManager.isTutorial;
+    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
     /// <summary>On the first visit of a day the cycle moves on and the gift opens.</summary>
     public static void CheckDailyGift()

@@ -3,11 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The hand that shows where the new thing is, until it is pressed or has been seen.</summary>
 public sealed class HomeGuide : Component
 {
-    const float Seconds = 6;
+    const float Seconds = 5;
 
     public UIRect hand = null!;
 
     HomeWayButton? target;
+
+    public bool IsPointing => hand.GameObject.Active;
 
     public void PointAt(HomeWay way)
     {

@@ -15,6 +15,9 @@ public sealed class UIHomeButton : Component, IBackStep
 
     HomeWay? shown;
 
+    /// <summary>The panel, and then the hand that shows where the new thing is.</summary>
+    public bool IsIntroducing => IsShown || guide is { IsPointing: true };
+
     /// <summary>The campaign level as the screen found it.</summary>
     public int lvCheck { get; private set; }
 

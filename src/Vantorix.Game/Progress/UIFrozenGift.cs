@@ -34,7 +34,10 @@ public class UIFrozenGift : Component
         btnSkip?.SetActive(step > 0);
         btnOpen?.SetActive(step > 0);
         if (step > 0)
+        {
             AnalysticManager.Instance.VideoPopupShow(PlacementName.FrozenGift);
+            AnalysticManager.Instance.VideoFrozenShow(DecodeData.Get(GAMESTATE.LEVEL));
+        }
         GameObject.SetActive(true);
         return true;
     }

@@ -73,6 +73,8 @@ public partial class UIDialogBuyItem
             GoldInapp.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
         }
         AnalysticManager.Instance.VideoWatched(place);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnNotEnoughResource(what == TypeRewardAll.GOLD ? 0 : 1, token);
         UIRewardAll.instance.Show(new RewardList(token).Show(what, amount));
         yield break;
     }

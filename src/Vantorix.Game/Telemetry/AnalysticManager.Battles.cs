@@ -6,7 +6,6 @@ public partial class AnalysticManager
     public void CampaignPlay(int level, int startShip) => Send("Campaign_Play", ("level", level), ("startShip", startShip));
     public void PlayCampaignType(int level, int type) => Send("PlayCampaignType", ("Level", level), ("Type", type));
     public void UseSpaceshipWinCampaign(int level, int ship) => Send("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
-    public void LogEvent_LevelUp(int level) => Send("level_up", ("level", level));
     public void WinLevel(int level) => Send("level_up", ("Level", level));
     public void DefeatLevel(int level) => Send("DefeatLevel", ("DefeatLevel", level));
     public void CampainDifficultControl(int level, int wave) => Send("CampainDifficultControl", ("Level", level), ("Wave", wave));
@@ -49,5 +48,5 @@ public partial class AnalysticManager
     public void Click_Revive_Wave(int level, string kind) => Send("ClickReviveByWave", ("level", level), ("typeClick", kind));
     public void CustomItem(string type, string mode) => Send("CustomItem", ("Type", type), ("Mode", mode));
     public void UseExpertItem(ExpertItemId item, float duration) => Send("ExpertItemUsage", ("itemId", item), ("duration", duration));
-    public void ForceNextWave(string playMode, int ship, int wave, bool evolved) => Send("ForceNextWave", ("playMode", playMode), ("wave", ship), ("evolved", wave), ("ship", evolved));
+    public void ForceNextWave(string playMode, int ship, int wave, bool evolved) => Send("ForceNextWave", ("playMode", playMode), ("wave", wave), ("evolved", evolved), ("ship", ship));
 }

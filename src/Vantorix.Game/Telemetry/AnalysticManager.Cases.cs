@@ -25,7 +25,7 @@ public partial class AnalysticManager
         Send("Campaign_Lose", ("LvCampaignLose", level));
         Send("Level_Lose" + level, ("WaveLose", waves));
         if (level is >= 8 and <= 15)
-            Send("NEW_Level_Failed" + level);
+            FBManager.AppsFlyerTrackEvent("NEW_Level_Failed" + level);
     }
 
     /// <summary>The tries of a level's first win also tell how skilled the player is.</summary>
@@ -56,7 +56,11 @@ public partial class AnalysticManager
         Send("Vip_Get" + level);
     }
 
-    public void ATTShow() => Send("ATTShow");
+    public void ATTShow()
+    {
+        Send("ATTShow");
+        FBManager.AppsFlyerTrackEvent("new_attshow");
+    }
 
     public void CollectEnergy(int amount, CollectEnergy source) => Send("Earn_Energy", ("Where", source), ("Value", amount));
 

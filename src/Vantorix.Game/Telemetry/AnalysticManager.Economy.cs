@@ -19,7 +19,7 @@ public partial class AnalysticManager
     public void Spin(int slot) => Send("Spin", ("Type", slot));
     public void ClickSkipSpin() => Send("ClickSkipSpinEndGame");
     public void ClickDontShowAgain() => Send("ClickDontShowAgainSpin");
-    public void UnlockCard(int type, string cardId) => Send("Card_Unlock_" + type, ("type", cardId));
+    public void UnlockCard(int type, string cardId) => Send("Card_Unlock_" + cardId, ("type", type));
     public void UpdateShipLimit(int ship, int level) => Send("Ship_Update_Limit" + ship, ("Ship", level));
     public void UpdateShipPower(int ship, int level) => Send("Ship_Upgrade_Power" + ship, ("Ship", level));
     public void BuySkin(int ship, int skin) => Send("Ship_Skin_Buy" + ship, ("Type", skin));

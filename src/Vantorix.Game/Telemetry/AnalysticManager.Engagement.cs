@@ -27,9 +27,12 @@ public partial class AnalysticManager
     public void ClaimVideoRewardDaily(int stage) => Send("ClaimVideoRewardDaily", ("stageVideo", stage));
     public void DailyGift(int day) => Send("DailyGift", ("Day", day));
 
-    /// <summary>An event that has no operation of its own.</summary>
+    public void NewDailyGift(int day)
+    {
+        if (day is >= 3 and <= 7)
+            Send("NEW_DAILYGIFT_" + day);
+    }
 
-    public void NewDailyGift(int day) => Send("NEW_DAILYGIFT_" + day);
     public void WelcomeBack(int days) => Send("WelcomeBack", ("day", days));
     public void DoneQuest(int quest) => Send("Quest", ("quest", quest));
     public void ClaimBattlePass(TypeBattleQuest kind, int number) => Send("ClaimBattlePass", ("typeQuest", kind), ("numQuest", number));

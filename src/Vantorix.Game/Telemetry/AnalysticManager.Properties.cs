@@ -29,9 +29,34 @@ public partial class AnalysticManager
         SetPiecePropertie();
         SetVIPProperties();
         DaylastPlay();
+        if (MGEncryptedData.GetInt("tryNowUser") is var tries and not 0)
+            SetPropertieUser("TryUser", Text(tries));
+        SetPropertieUser("SkillLevel", ItemManager.GetUserSkillLevel());
+        SetCare("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
+        SetCare("CrystalToday", "Crystal", ItemManager.GetUserCrystalEarnedToday());
+        SetCare("StoneToday", "Stone", ItemManager.GetUserStoneEarnedToday());
     }
 
-    public void SetLevelProperties() => SetPropertieUser("Level", Text(DecodeData.Get(GAMESTATE.LEVEL)));
+    /// <summary>Who cares most for something is told of once.</summary>
+    void SetCare(string property, string what, string segment)
+    {
+        string told = "FirstSetCare" + what;
+        if (segment == "Care 2" && MGEncryptedData.GetInt(told) == 0)
+        {
+            Send("BecomeCare" + what);
+            MGEncryptedData.SetInt(told, 1);
+        }
+        SetPropertieUser(property, segment);
+    }
+
+    public void SetCareVideoProperties() => SetCare("CareVideo", "Video", ItemManager.GetStateUserCareVideo());
+
+    public void SetLevelProperties()
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) is >= 0 and <= SyncDataUtil.MAX_LEVEL and var level)
+            SetPropertieUser("Level", Text(level));
+    }
+
     public void SetCrystalProperties() => SetPropertieUser("Crystal", Text(Group(DecodeData.Get(GAMESTATE.CRYSTAl))));
     public void SetGoldProperties() => SetPropertieUser("Gold", Text(Group(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
     public void SetCpProperties() => SetPropertieUser("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));

@@ -17,6 +17,12 @@ public partial class AnalysticManager : Singleton<AnalysticManager>
     /// <summary>What is known of the player, by name.</summary>
     public readonly Dictionary<string, string> Properties = [];
 
+    protected override void Wake()
+    {
+        SetInstance(this);
+        GameObject.Persist();
+    }
+
     void Send(string name, params (string Name, object? Value)[] parameters)
     {
         Events.Add(new AnalyticsEvent(name, parameters));
@@ -26,7 +32,7 @@ public partial class AnalysticManager : Singleton<AnalysticManager>
 
     public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
 
-    /// <summary>For <see cref="FBManager"/>, whose service is told apart by a mark.</summary>
+    /// <summary>For services that tell which advert brought a player; the arrow marks theirs.</summary>
     internal void Attribute(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
 
     public void SetPropertieUser(string name, string value) => Properties[name] = value;

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public sealed partial class UpdateProfileBehaviour
 {
     const string StoredKey = "profileLog", NumberKey = "profileLogNumber";
-    const int MostWaiting = 1000, MostAtOnce = 100, MostShown = 200;
-    const float Delay = 5, DelayAfterFailure = 30;
+    const int MostShown = 200;
+    const float Delay = 5;
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
@@ -25,7 +25,7 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>Before the first flight there is nothing to tell.</summary>
     void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
     {
-        if (MGEncryptedData.encData == null || DecodeData.Get(GAMESTATE.LEVEL) < 1)
+        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1)
             return;
         int number = MGEncryptedData.GetInt(NumberKey) + 1;
         MGEncryptedData.SetInt(NumberKey, number, save: false);
@@ -53,7 +53,7 @@ public sealed partial class UpdateProfileBehaviour
         if (Recent.Count > MostShown)
             Recent.RemoveAt(0);
         Queued.Add(message);
-        if (Queued.Count > MostWaiting)
+        if (Queued.Count > config.limit)
             Queued.RemoveAt(0);
         isChanged = true;
         UploadIn(Delay);
@@ -88,21 +88,21 @@ public sealed partial class UpdateProfileBehaviour
 
     public void TryUpload()
     {
-        if (isUploading || Queued.Count == 0)
+        if (isUploading || !config.upload || Queued.Count == 0)
             return;
         if (GameManager.isPlaying)
         {
-            UploadIn(DelayAfterFailure);
+            UploadIn(config.recon);
             return;
         }
         isUploading = true;
-        GameObject.GetOrAdd<UpdateProfileSender>().Send([.. Queued.Take(MostAtOnce)], reply =>
+        GameObject.GetOrAdd<UpdateProfileSender>().Send([.. Queued.Take(config.perReq)], reply =>
         {
             isUploading = false;
             isChanged |= reply != null;
             Queued.RemoveAll(message => message.i <= reply?.last);
             if (Queued.Count > 0)
-                UploadIn(reply == null ? DelayAfterFailure : Delay);
+                UploadIn(reply == null ? config.recon : Delay);
             else if (reply != null)
                 SetProfile(reply);
         });
@@ -115,6 +115,6 @@ public sealed partial class UpdateProfileBehaviour
     {
         /// <summary>Without an answer nothing has arrived.</summary>
         public void Send(List<UpdateProfileMessage> messages, Action<UpdateProfileResponse?> done) =>
-            Ask(new() { messages = messages, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: 10);
+            Ask(new() { messages = messages, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
     }
 }

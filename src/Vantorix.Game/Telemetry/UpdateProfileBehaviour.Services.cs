@@ -31,8 +31,16 @@ public partial class UpdateProfileBehaviour
         Queue(M.SendSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
     public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason) =>
         Queue(M.GetSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
-    public void OnSyncProfile(UserScore us, bool tryUpload) =>
-        Queue(M.SyncProfile, (K.c, us.c), (K.b, us.b), (K.dd, us.d), (K.cp, us.e), (K.vl, us.vip), (K.cr, DecodeData.Get(GAMESTATE.CRYSTAl)), (K.pc, DecodeData.Get(GAMESTATE.PIECE)), (K.tk, DecodeData.Get(GAMESTATE.TICKET)));
+
+    /// <summary>All that the player has, for whoever has to help him. No password and no proof is part of it.</summary>
+    public void OnSyncProfile(UserScore us, bool tryUpload)
+    {
+        (K, object?)[] own = [(K.ud, TimeFromToGoogle.utcDif), (K.co, us.idCountry), (K.av, AppVersion.Text), (K.si, MGMonoAccount.socialId), (K.b, us.b), (K.en, GAMESTATE.nameEvent)];
+        Queue(M.SyncProfile, [.. own, .. ProfileTable.Snapshot().Where(static one => Enum.TryParse<K>(one.Name, out _)).Select(static one => (Enum.Parse<K>(one.Name), (object?)one.Value))]);
+        if (tryUpload)
+            TryUpload();
+    }
+
     public void OnErrorMessage(string? errorMessage) => Queue(M.Error, (K.em, errorMessage));
     public void OnSetUtcDif(float utcDif) => Queue(M.SetUtcDif, (K.d, utcDif));
     public void OnTestRandom(ulong seed, int index, int value) => Queue(M.TestRandom, (K.sd, seed), (K.ix, index), (K.vl, value));

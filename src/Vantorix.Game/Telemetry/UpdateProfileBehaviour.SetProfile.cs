@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Vantorix.Game;
@@ -8,43 +7,50 @@ public sealed partial class UpdateProfileBehaviour
 {
     const string CorrectedKey = "profileCorrected", Resources = "rs";
 
-    static readonly Dictionary<string, TypeRewardAll> Totals = new()
-    {
-        ["cr"] = TypeRewardAll.CRYSTAL,
-        ["pc"] = TypeRewardAll.PIECE,
-        ["tk"] = TypeRewardAll.TICKET_MINISHIP,
-        ["vp"] = TypeRewardAll.VIP_POINT,
-    };
-
-    /// <summary>Only where the log's settings let the server overrule the wallet. Each correction counts once.</summary>
+    /// <summary>Only where the log's settings let the server overrule the store. Each correction counts once.</summary>
     static void SetProfile(UpdateProfileResponse reply)
     {
         if (!config.sOW || reply.correction <= MGEncryptedData.GetInt(CorrectedKey) || GameManager.isPlaying)
             return;
-        string token = MGUtils.NewId_FromRandomLong();
-        foreach ((TypeRewardAll id, int total) in Read(reply.profile))
-            Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, token);
-        MGEncryptedData.SetInt(CorrectedKey, reply.correction);
-        MGEncryptedData.Save(false);
-    }
-
-    /// <summary>"rs" holds totals by the number of the reward. What cannot be read is left out.</summary>
-    static IEnumerable<(TypeRewardAll Id, int Total)> Read(string profile)
-    {
-        foreach ((string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(profile) ?? [])
+        foreach ((string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.profile) ?? [])
         {
             if (name == Resources && value.ValueKind == JsonValueKind.Object)
-            {
-                foreach (JsonProperty one in value.EnumerateObject())
-                {
-                    if (int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id) && Enum.IsDefined((TypeRewardAll)id) && one.Value.TryGetInt32(out int amount))
-                        yield return ((TypeRewardAll)id, amount);
-                }
-            }
-            else if (Totals.TryGetValue(name, out TypeRewardAll known) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int total))
-            {
-                yield return (known, total);
-            }
+                SetResources(value);
+            else if (!ProfileTable.Write(name, value, config))
+                Log.Warning($"The server's correction has a \"{name}\", which means nothing here.");
         }
+        TakeOffWhatIsGone();
+        MGEncryptedData.SetInt(CorrectedKey, reply.correction);
+        MGEncryptedData.Save(false);
+        ItemManager.UpdateData();
+    }
+
+    /// <summary>Totals by the number of the reward.</summary>
+    static void SetResources(JsonElement totals)
+    {
+        string token = MGUtils.NewId_FromRandomLong();
+        foreach (JsonProperty one in totals.EnumerateObject())
+        {
+            if (int.TryParse(one.Name, out int id) && Enum.IsDefined((TypeRewardAll)id) && ProfileTable.NumberOf(one.Value) is { } total)
+                Rewards.Adjust((TypeRewardAll)id, Math.Max(0, total) - Rewards.Owned((TypeRewardAll)id), TransactionSource.None, token);
+        }
+    }
+
+    /// <summary>Nobody flies with a skin, a drone's skin or a pilot that he does not have any more.</summary>
+    static void TakeOffWhatIsGone()
+    {
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        {
+            string active = "SkinActive" + ship;
+            if (MGEncryptedData.GetInt(active) is var skin and > 0 && !Skins.IsOwned(ship, skin))
+                MGEncryptedData.SetInt(active, 0);
+        }
+        for (int drone = 1; drone <= SyncDataUtil.MAX_DRONE; drone++)
+        {
+            if (ItemManager.GetDroneSkinActive(drone) is var skin and > 0 && ItemManager.GetDroneSkin(drone, skin) == 0)
+                DecodeData.Set("SNDEA" + drone, 0);
+        }
+        PilotManager.CheckPilotUsing();
+        PilotManager.CheckCoPilotUsing();
     }
 }

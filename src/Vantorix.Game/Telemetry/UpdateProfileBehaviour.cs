@@ -6,8 +6,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class UpdateProfileBehaviour : Component
 {
+    const string ConfigKey = "UPB_CacheConfig";
+
     static UpdateProfileBehaviour? _instance;
     static ProfileCacheConfig? _config;
+
+    /// <summary>Before the store is open.</summary>
+    static readonly ProfileCacheConfig Plain = new();
+
+    static UpdateProfileBehaviour() => World.OnReset(static () => _config = null);
 
     /// <summary>Features call the log only while it is on.</summary>
     public static bool ENABLED { get; set; } = true;
@@ -17,7 +24,17 @@ public sealed partial class UpdateProfileBehaviour : Component
     public static UpdateProfileBehaviour instance =>
         _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<UpdateProfileBehaviour>("[UpdateProfileBehaviour]");
 
-    public static ProfileCacheConfig config => _config ??= new();
+    /// <summary>That of the last run until the server has answered.</summary>
+    public static ProfileCacheConfig config =>
+        _config ?? (MGEncryptedData.encData is { } store ? _config = ProfileCacheConfig.Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : Plain);
 
     public static ProfileCacheConfig GetConfig(UpdateProfileBehaviour? _ = null) => config;
+
+    public void DownloadConfig() => ServerLink.Read(Doors.Settings + "ProfileLog", this, static text =>
+    {
+        if (ProfileCacheConfig.Parse(text) is not { } read)
+            return;
+        _config = read;
+        MGEncryptedData.SetString(ConfigKey, text);
+    });
 }

@@ -18,7 +18,7 @@ public sealed class ProfileCorrection
 
 public sealed class ProfileLogRequests(Store store) : Requests
 {
-    const int LongestMessage = 2000, MostAtOnce = 200;
+    const int LongestMessage = 20_000, MostAtOnce = 200;
 
     /// <summary>What came before is told again until the game has heard that it arrived; it counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)

@@ -27,6 +27,25 @@ public class EndlessRunTests
         Assert.Equal(sums.Order(), sums);
     }
 
+    /// <summary>Stage 2 has its bosses at the waves 5 and 15.</summary>
+    [Fact]
+    public void Before_the_first_boss_comes_the_game_of_the_circle_and_then_he()
+    {
+        static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
+        TestBattle.Begin(scene: "EndLess", before: static () => MGEncryptedData.SetInt("mileStoneWave", 2));
+        Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsCircleDue));
+        LevelManager waves = LevelManager.Instance;
+        (waves.waveIndex, waves.startEndlessWaveCount) = (4, 2);
+        MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, SyncDataUtil.MAX_VIDEO_INGAME);
+        waves.ShowEndlessModeWave(checkWin: true);
+        TestShip.Run(1);
+        Assert.NotNull(GameObject.FindFirst<HeroCircle>());
+        Assert.NotEqual(4, Run().waveIndex);
+        GameObject.FindFirst<HeroCircle>()!.parentCircle.Destroy();
+        TestShip.Run(1);
+        Assert.Equal(4, Run().waveIndex);
+    }
+
     [Fact]
     public void After_the_last_stage_it_is_played_again()
     {

@@ -58,4 +58,59 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
+
+    [Fact]
+    public void A_golden_ship_and_a_purchase_can_be_followed_from_their_chests_to_the_server()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        server.Connect();
+        foreach (TypeRewardAll id in new[] { TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY })
+            Rewards.Grant(id, 20, TransactionSource.Event, "gift");
+        while (!HextechWorkshop.CanBuild(0))
+        {
+            RewardList? found = HextechWorkshop.OpenChests();
+            if (found == null)
+                Rewards.Grant(HextechManager.GetShipPartEnum(1, 1 + Enumerable.Range(0, 8).First(static part => HextechManager.GetHextechPart(0, part, TypeHextechShip.GOLDEN) == 0), TypeHextechShip.GOLDEN), 1, TransactionSource.Event, "gift");
+        }
+        Assert.True(HextechWorkshop.TryBuild(0));
+        Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal3")!).success);
+        TestServer.RunUntil(static () =>
+        {
+            UpdateProfileBehaviour.instance.TryUpload();
+            return UpdateProfileBehaviour.instance.Waiting == 0;
+        });
+
+        List<UpdateProfileMessage> log = server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages;
+        Assert.Equal((1, 1), (HextechWorkshop.Level(0), log.Count(static m => m.m == "OpenChestSS")));
+        Assert.Equal(8, log.Count(static m => m.m == "HextechAddItem" && m.v.Contains("\"am\":-1,")));
+        Assert.Single(log, static m => m.m == "HextechCraftShip");
+        Assert.Contains("crystal3", Assert.Single(log, static m => m.m == "IapDone").v);
+    }
+
+    /// <summary>Whoever has everything is described, and somebody new becomes the same by that description.</summary>
+    [Fact]
+    public void A_snapshot_can_be_written_back()
+    {
+        static Dictionary<string, string?> Describe() => ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 42);
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM")))
+            Rewards.Grant(id, 2, TransactionSource.Event, "all");
+        Inventory.SetExpExpert(3, 700);
+        Dictionary<string, string?> rich = Describe();
+
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        ProfileCacheConfig open = new() { sOWTicket = true, sOWChest = true, sOWStone = true, sOWShip = true, sOWDrone = true, sOWStar = true, sOWExItem = true, sOWTalent = true, sOWPilot = true, sOWDGift = true };
+        foreach ((string name, string? value) in rich)
+            Assert.True(ProfileTable.Write(name, System.Text.Json.JsonDocument.Parse(value!).RootElement, open));
+        Assert.Equal(rich, Describe());
+
+        ProfileTable.Write("sl", System.Text.Json.JsonDocument.Parse("""[{ "s": 99 }, 5, { "s": 3, "sp": "x", "ss": 1, "xp": -1 }]""").RootElement, open);
+        Assert.Equal(0, DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(3)));
+    }
 }

@@ -33,7 +33,10 @@ public partial class GameManager
         if (!drops)
             return false;
         MGEncryptedData.AddInt(key, 1);
-        GoldInapp.UpdateCrystal(1, CollectCrystal.BossDrop, key["CrystalDrop".Length..], false, MGUtils.NewId_FromRandomLong(), TransactionSource.BossDrop);
+        string token = MGUtils.NewId_FromRandomLong(), place = key["CrystalDrop".Length..];
+        GoldInapp.UpdateCrystal(1, CollectCrystal.BossDrop, place, false, token, TransactionSource.BossDrop);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnPlayBoss(tier, place, token);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
         return true;
     }

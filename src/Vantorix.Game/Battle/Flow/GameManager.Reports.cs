@@ -18,6 +18,7 @@ public partial class GameManager
         GamePlayMode mode = GetGameMode();
         UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, Mode.Reported, BindingToken);
         AnalysticManager.Instance.ModeStart(Named(mode));
+        BattleEvents.Begin(Mode);
     }
 
     public void UpdateEndingGameProfile(bool isWin)
@@ -28,5 +29,6 @@ public partial class GameManager
         else if (mode != GamePlayMode.UniverseX)
             UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, Mode.Reported, BindingToken);
         AnalysticManager.Instance.ModeEnd(Named(mode));
+        BattleEvents.End(Mode, isWin);
     }
 }

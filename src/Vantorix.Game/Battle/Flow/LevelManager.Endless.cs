@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>The waves of runs that go on until the ship is lost.</summary>
@@ -51,7 +53,7 @@ public partial class LevelManager
         if (startEndlessWaveCount > 1 && run.ShowSpinEndless(waveIndex) && MaySpin())
             Invoke(OfferSpin, BeforeSpin);
         else
-            ShowNextEndlessWave();
+            GoOn();
     }
 
     static bool MaySpin() => MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay && IronSourceManager.IsRewardVideoAvailable()
@@ -60,9 +62,25 @@ public partial class LevelManager
     void OfferSpin()
     {
         if (GameManager.state == GameManager.State.Playing)
-            UISpinEndless.Show(ShowNextEndlessWave);
+            UISpinEndless.Show(GoOn);
+        else
+            GoOn();
+    }
+
+    void GoOn()
+    {
+        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.IsCircleDue(waveIndex))
+            StartRoutine(PlayCircle());
         else
             ShowNextEndlessWave();
+    }
+
+    /// <summary>A boss may send a target ahead that only mines can hurt.</summary>
+    IEnumerator PlayCircle()
+    {
+        GameObject circle = Templates.Create("Hell/Circle");
+        yield return Wait.Until(() => !circle.IsAlive());
+        ShowNextEndlessWave();
     }
 
     /// <summary>The longer the last spin is past, and the fewer offers were skipped, the likelier.</summary>

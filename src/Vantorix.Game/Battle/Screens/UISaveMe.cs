@@ -28,6 +28,10 @@ public sealed class UISaveMe : Component
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
         timeRun = ItemManager.time_save_me_count;
         AnalysticManager.Instance.ShowSaveMe();
+        if (GameManager.Instance.dieByBossCampaign != 0)
+            AnalysticManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, "Normal");
+        else
+            AnalysticManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
         List<ReviveOffer> offers = ReviveOffers.Find();
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);

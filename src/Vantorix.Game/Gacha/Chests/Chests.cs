@@ -101,6 +101,7 @@ public static class Chests
         AnalysticManager analytics = AnalysticManager.Instance;
         Action tell = kind switch { TypeChest.NormalChest => analytics.ChestNormalOpen, TypeChest.EpicChest => analytics.ChestEpicOpen, _ => analytics.ChestMythicalOpen };
         tell();
+        SyncGameManager.SaveBatchData(true, true, how == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind);
         if (kind != TypeChest.MythicalChest)
             NewbieEventManager.CompleteQuest(kind == TypeChest.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest, 1);
     }

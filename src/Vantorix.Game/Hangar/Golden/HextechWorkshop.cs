@@ -13,6 +13,8 @@ public static class HextechWorkshop
     /// <summary>Parts of the last ship cannot be granted.</summary>
     const int ShipsWithParts = 13;
 
+    static UpdateProfileBehaviour? Log => UpdateProfileBehaviour.ENABLED ? UpdateProfileBehaviour.instance : null;
+
     public static int PartsOwned(int ship) => Enumerable.Range(0, HextechManager.totalPart[ship]).Count(part => HextechManager.GetHextechPart(ship, part, Golden) > 0);
 
     public static int Level(int ship) => HextechManager.GetHextechShipLv(ship, Golden);
@@ -42,6 +44,7 @@ public static class HextechWorkshop
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, count);
         NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChest, count);
         HextechHistory.Add(HextechHistoryType.OpenChest, found.Ids);
+        Log?.OnOpenChestSS(TypeChest.GoldenChest, TypeOpenChest.Normal, found.BindingToken);
         MGEncryptedData.Save(false);
         return found;
     }
@@ -69,6 +72,7 @@ public static class HextechWorkshop
         RewardList made = new();
         HextechManager.SetHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, made.BindingToken);
         made.Grant(TypeRewardAll.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
+        Log?.OnHextechCraftKey(made.BindingToken);
         MGEncryptedData.Save(false);
         return made;
     }
@@ -87,6 +91,7 @@ public static class HextechWorkshop
         }
         HextechManager.SetRawShipLv(ship, Level(ship) + 1, Golden);
         HextechHistory.Add(HextechHistoryType.CraftShip, used);
+        Log?.OnHextechCraftShip(ship, Golden, token);
         ItemManager.UpdateCP(false, true);
         MGEncryptedData.Save(false);
         return true;
@@ -103,6 +108,7 @@ public static class HextechWorkshop
             HextechManager.SetHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
         TypeRewardAll gained = PartOf(ship, isMissing: true);
         made.Grant(gained, 1, TransactionSource.HextechMerge);
+        Log?.OnHextechMergePart([.. new[] { first, second }.Select(part => (int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden))], made.BindingToken);
         HextechHistory.Add(HextechHistoryType.MergePart,
             [(int)gained, -(int)HextechManager.GetShipPartEnum(ship + 1, first + 1, Golden), -(int)HextechManager.GetShipPartEnum(ship + 1, second + 1, Golden)]);
         MGEncryptedData.Save(false);

@@ -22,7 +22,17 @@ public sealed class BossRushGameManager : Component
 
     public bool IsOver => totalTime <= 0;
 
-    public bool HasMetBoss { get; private set; }
+    /// <summary>The boss; small ones come in pairs, and nobody else comes with them.</summary>
+    public static IEnumerable<Enemy> Foes =>
+        GameManager.aliveEnemies.Where(static enemy => enemy.isBoss || NewbieEventManager.bossRushType == BossRushType.MiniBoss);
+
+    /// <summary>All that there was to take; 0 while the boss has not come.</summary>
+    float health;
+
+    public bool HasMetBoss => health > 0;
+
+    /// <summary>The part of it that was taken.</summary>
+    public float Taken => health == 0 ? 0 : 1 - Foes.Sum(static foe => Math.Max(0, foe.hp)) / health;
 
     /// <summary>Seconds of the fight.</summary>
     public float Passed => limit - totalTime;
@@ -55,7 +65,7 @@ public sealed class BossRushGameManager : Component
         isDown = !isPlaying;
         if (!isPlaying || IsOver)
             return;
-        HasMetBoss |= GameManager.aliveEnemies.Exists(static enemy => enemy.isBoss);
+        health = Math.Max(health, Foes.Sum(static foe => foe.maxHp));
         if (waits > 0)
         {
             waits -= Time.Delta;

@@ -40,9 +40,7 @@ static class RushFight
     }
 
     /// <summary>In percent of the boss's health. A last shot may fell it after the ship was lost: that is nearly a win, not nothing.</summary>
-    public static int TakenFromBoss() =>
-        GameManager.aliveEnemies.Find(static enemy => enemy.isBoss) is { } boss ? Math.Clamp((int)((1 - boss.hpPercent) * 100), 0, AlmostWon)
-            : BossRushGameManager.Instance?.HasMetBoss == true ? AlmostWon : 0;
+    public static int TakenFromBoss() => BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.Taken), 0, AlmostWon) : 0;
 
     /// <summary>Pays for that share of the boss, and tells the server. Returns the coins.</summary>
     public static int End(int percent)

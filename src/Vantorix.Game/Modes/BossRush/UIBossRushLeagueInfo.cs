@@ -21,18 +21,21 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         RaidLeagueData now = GAMESTATE.raidLeague;
         BossRushAward award = now.seasonReward ?? new();
         int league = isClaim ? award.lg : now.league;
+        // Who won nothing sees what there was to win.
+        bool isWon = RushBook.AwardOf(award.lg, award.r).Length > 0;
         txtSeason.Value = Say("rush_season", isClaim ? award.ss : now.season);
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
         txtCongratulation.Value = isClaim ? Say("rush_reached_place", award.r) : Say(UIBossRush.LeagueName(league));
-        txtNew.Value = isClaim ? Say("rush_new_season", now.season, Say(UIBossRush.LeagueName(now.league)), now.lvBoss) : Say("rush_awards_about");
+        txtNew.Value = isClaim ? Say("rush_new_season", now.season, Say(UIBossRush.LeagueName(now.league)), now.lvBoss) + (isWon ? "" : "\n" + Say("rush_awards_about")) : Say("rush_awards_about");
         for (int place = 1; place <= places.Length; place++)
         {
-            places[place - 1].SetActive(!isClaim || place == award.r);
+            places[place - 1].SetActive(!isClaim || !isWon || place == award.r);
             Prize[] won = RushBook.AwardOf(league, place);
             for (int i = 0; i < 2; i++)
                 prizes[2 * (place - 1) + i].Show(won.ElementAtOrDefault(i));
         }
         btnClaim.GameObject.SetActive(isClaim);
+        btnClaim.GameObject.Get<Text>()!.Key = isWon ? "btn_claim" : "btn_ok";
         btnClose.OnClick.Set(Hide);
         btnClaim.OnClick.Set(Claim);
         Show(null, true, null);

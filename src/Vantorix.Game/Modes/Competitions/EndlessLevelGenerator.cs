@@ -104,5 +104,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 
     public bool ShowSpinEndless(int index) => index < levels.Count && levels[index].isBossWave;
 
+    /// <summary>Before the first boss of a run, and before every other one.</summary>
+    public bool IsCircleDue(int index) => ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
+
     public bool IsReachMileStone(int mileStoneIndex) => levels.Count > 0 && At(mileStoneIndex).Target == waveIndex + 1;
 }

@@ -57,6 +57,8 @@ public static class MissionRewards
         RewardList paid = new();
         foreach (Prize prize in prizes)
             paid.Grant(prize.Id, prize.Amount, mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode);
+        if (UpdateProfileBehaviour.ENABLED)
+            Report(UpdateProfileBehaviour.instance, mission, paid.BindingToken);
         if (!mission.IsPassed)
         {
             Record(mission);
@@ -68,6 +70,14 @@ public static class MissionRewards
                 UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat((TypeRewardAll)paid.Ids[i], paid.Amounts[i]));
         }
         return prizes[0].Id == TypeRewardAll.GOLD ? prizes[0].Amount : 0;
+    }
+
+    static void Report(UpdateProfileBehaviour log, Mission mission, string token)
+    {
+        if (mission.Kind == MissionKind.Drone)
+            log.OnClaimDroneSpecial(mission.Number, mission.Step, token);
+        else
+            log.OnClaimSpecialMode(mission.Kind == MissionKind.Ship ? 1 : 0, mission.Number, token);
     }
 
     static void Record(Mission mission)

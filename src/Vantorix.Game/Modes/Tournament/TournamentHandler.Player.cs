@@ -68,6 +68,7 @@ public sealed partial class TournamentHandler
         }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimRewardTournament(place, rewards.BindingToken);
+        AnalysticManager.Instance.TournamentClaim(place);
         MGEncryptedData.Save(false);
         return rewards;
     }

@@ -33,7 +33,10 @@ public partial class ItemManager
     public static void SetEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
     {
         if (value > 0)
+        {
             SetStoneEarnedToday(value);
+            AnalysticManager.Instance.Collect_Stone(kind, sourceTrans.ForStones());
+        }
         Code("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))
             SetMiniEventStone(kind, value);

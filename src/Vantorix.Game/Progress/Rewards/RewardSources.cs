@@ -35,6 +35,7 @@ static class RewardSources
     public static CollectEnergy ForEnergy(this TransactionSource source) => Named(source, CollectEnergy.GiftCode);
     public static SkinUnlockType ForSkins(this TransactionSource source) => Named(source, SkinUnlockType.Event);
     public static DroneUnlockType ForDrones(this TransactionSource source) => Named(source, DroneUnlockType.Direct);
+    public static CollectStone ForStones(this TransactionSource source) => source == TransactionSource.Chest ? CollectStone.ChestNormal : Named(source, CollectStone.Campaign);
     public static PilotSource ForPilots(this TransactionSource source) => Named(source, PilotSource.Handle);
 
     static T Named<T>(TransactionSource source, T otherwise) where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;

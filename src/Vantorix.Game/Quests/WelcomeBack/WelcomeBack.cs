@@ -36,6 +36,8 @@ public static class WelcomeBack
         RewardList rewards = new();
         foreach (Prize prize in gift)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Comeback);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimComeback(daysAway, rewards.BindingToken);
         MGEncryptedData.Save(false);
         AnalysticManager.Instance.WelcomeBack(daysAway);
         UIWelcomeBack.Instance.Show(daysAway, gift, next);

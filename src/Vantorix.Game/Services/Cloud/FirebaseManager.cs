@@ -30,10 +30,12 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
     {
         success = true;
         GetControl();
+        UpdateProfileBehaviour.instance.DownloadConfig();
         SyncGameManager.Instance.CheckSync(() =>
         {
             SendCard();
             Invitation.ToGame.AskIfGiven();
+            UpdateProfileBehaviour.instance.OnSyncProfile(GetDataUser(), tryUpload: false);
         });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }
@@ -50,12 +52,14 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         GAMESTATE.Us = OwnCard.Read();
         UserScore score = QuesselRequestBehaviour.ConvertToUserScore(GAMESTATE.Us);
         score.uf = GameContext.Instance.UserFootprint;
+        AnalysticManager.Instance.SetListSpaceShipProperties(score.listSpaceShip);
         return score;
     }
 
     static void TakeRemoteValues()
     {
         FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+        AnalysticManager.Instance.SetPridictUserProperties(remote.IsPredictSpendUser());
         GameContext.Instance.syncGameProgessDuration = remote.GetIntValue(RemoteConfigKey.min_sync_game_progress_durarion_in_seconds);
         GAMESTATE.isChangeLevelofDefficult = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
         if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)

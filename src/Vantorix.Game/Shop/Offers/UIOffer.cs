@@ -21,6 +21,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         popup.Fill(offer);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
         AnalysticManager.Instance.PopupShow(offer.Sku);
+        AnalysticManager.Instance.LogEvent_PresentOffer("PopupSale", offer.Sku, "");
         popup.Show(null, true, null);
     }
 

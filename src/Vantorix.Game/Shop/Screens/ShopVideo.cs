@@ -48,8 +48,11 @@ public sealed class ShopVideo : Component
     {
         ItemManager.SetDailyVideoWatched(1);
         AnalysticManager.Instance.VideoWatched(gift.Place);
-        if (gift.Watched())
-            UIRewardAll.instance.Show(gift.Goods.Grant(null, TransactionSource.WatchVideoInShop));
-        yield break;
+        if (!gift.Watched())
+            yield break;
+        RewardList paid = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnWatchedInShop(gift.Place, paid);
+        UIRewardAll.instance.Show(paid);
     }
 }

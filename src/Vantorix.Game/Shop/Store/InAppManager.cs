@@ -49,6 +49,7 @@ public static partial class InAppManager
         Count(product, transaction);
         rewards.Show(TypeRewardAll.VIP_POINT, product.Dollars);
         MGEncryptedData.Save(false);
+        SyncGameManager.SaveBatchData(true, true, SendSaveReason.UnlockShipIap);
         UIRewardAll.instance.Show(rewards);
         return new PurchaseCallBack(true, product.Dollars, transaction);
     }
@@ -61,15 +62,10 @@ public static partial class InAppManager
         ItemManager.AddVipPoints(product.Dollars);
         SpendingGoals.Anniversary.Count(product.Dollars);
         NewQuestManager.instace?.SetDailyQuestProgress(8, 1);
-        AnalysticManager analytics = AnalysticManager.Instance;
-        analytics.IAP(product.Id);
-        analytics.NewInappSucess(product.Id);
-        analytics.SetUserValueIAP(product.Dollars);
+        AnalysticManager.Instance.Purchased(product, isFirst);
         KorvoAnalyticManager.Instance.LTVReport(ActivityType.IAP, null, product.Dollars, "USD");
-        if (isFirst)
-            analytics.FirstIap(product.Id);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnIapDone(new StoreProduct(product.Id, transaction), product.Dollars, ItemManager.vip, product.Pack, product.Kind);
+            UpdateProfileBehaviour.instance.OnPurchased(product, transaction);
     }
 
     public static void UnlockShip(int ship)

@@ -31,7 +31,11 @@ public sealed class ProfileShelf : Component
         int owned = shown.Count(static thing => thing.IsOwned);
         count.Value = owned == shown.Count ? "" : $"{owned} / {shown.Count}";
         while (tiles.Count < shown.Count)
-            tiles.Add(Templates.Create("UI/ProfileTile", parent: things.Transform).Get<ProfileTile>()!);
+        {
+            GameObject made = Templates.Create("UI/ProfileTile", parent: things.Transform);
+            made.Name = "Thing" + (tiles.Count + 1);
+            tiles.Add(made.Get<ProfileTile>()!);
+        }
         for (int i = 0; i < tiles.Count; i++)
         {
             tiles[i].GameObject.SetActive(i < shown.Count);

@@ -26,6 +26,7 @@ public sealed partial class UIFriendLeaderboard
         pilots.Fill([.. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }.Where(static seat => seat.Item1 > 0).Select(static seat => Pilot(seat.Item1, seat.Item2))]);
         drones.Fill(OnlyIfAny([.. Numbers(SyncDataUtil.MAX_DRONE).Select(Drone)]));
         wingShelf.Fill(isUser ? [.. Numbers(SyncDataUtil.MAX_WING).Select(Wing)] : []);
+        ShowWingOfMatches();
         talents.Fill(OnlyIfAny([.. Enumerable.Range(0, SyncDataUtil.MAX_TALENT).Select(TalentThing)]));
         experts.Fill(OnlyIfAny([.. ItemManager.ReadyExpertItems.Select(Expert)]));
     }
@@ -66,6 +67,23 @@ public sealed partial class UIFriendLeaderboard
         MGEncryptedData.Save(false);
         ToastManager.instance.Show(ItemInfo.Wing(wing).About);
         ReadAgain();
+    }
+
+    /// <summary>With more than one pair, that for matches is chosen apart.</summary>
+    void ShowWingOfMatches()
+    {
+        btnUseWingPvP.GameObject.SetActive(isUser && ItemManager.GetMaxWing() > 1 && HomeWays.Level >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        bool isUsed = ItemManager.GetWingUsePvP() == ItemManager.GetSuperWingUsing();
+        txtUseWingPvP.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
+        txtUseWingPvP.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
+    }
+
+    void ClickUseWingPvP()
+    {
+        int wing = ItemManager.GetSuperWingUsing();
+        ItemManager.SetWingUsePvP(ItemManager.GetWingUsePvP() == wing ? 0 : wing);
+        MGEncryptedData.Save(false);
+        ShowWingOfMatches();
     }
 
     ProfileThing Drone(int drone)

@@ -11,7 +11,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
     public GameObject shelves = null!;
-    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!;
+    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnUseWingPvP = null!;
+    public Text txtUseWingPvP = null!;
 
     User user = new();
     bool isUser;
@@ -104,6 +105,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnAccount.GameObject.SetActive(isUser);
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser);
+        btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
         btnFollow.OnClick.Set(() => Click(Follow));

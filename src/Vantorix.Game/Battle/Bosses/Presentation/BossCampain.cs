@@ -25,9 +25,13 @@ public class BossCampain : Component
         }
     }
 
+    /// <summary>Great bosses may go without dying; small ones, once they have come, never do.</summary>
+    static bool IsRushWon(GameManager battle) =>
+        battle.bossRushDied || NewbieEventManager.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
+
     protected override void OnDisable()
     {
-        if (GameManager.Instance is not { } battle || !(battle.bossCampaign || battle.isBossWorld || battle.isClanBoss || battle is { bossRush: true, bossRushDied: true }))
+        if (GameManager.Instance is not { } battle || !(battle.bossCampaign || battle.isBossWorld || battle.isClanBoss || battle.bossRush && IsRushWon(battle)))
             return;
         linkedBosses.Remove(this);
         if (World.IsQuitting || Scenes.IsUnloading || linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))

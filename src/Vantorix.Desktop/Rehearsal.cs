@@ -1,0 +1,27 @@
+using System.Runtime;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Code that is made for the game's own types only while it runs costs half of a start, and a jolt at the end of the first
+/// battle. The runtime can note what a run needed, and make it on other processors the next time: ./play lets it see a first
+/// flight when it builds.
+/// </summary>
+static class Rehearsal
+{
+    static string Folder => Path.Combine(AppContext.BaseDirectory, "rehearsal");
+
+    public static void Recall()
+    {
+        try
+        {
+            Directory.CreateDirectory(Folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return;
+        }
+        ProfileOptimization.SetProfileRoot(Folder);
+        ProfileOptimization.StartProfile("calls");
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+// What a purchase with money tells.
+public partial class AnalysticManager
+{
+    const string TimesKey = "TimesPurchase";
+
+    /// <summary>Products that are sold under two ids count as one family.</summary>
+    static readonly string[] Families =
+    [
+        "subbattle", "crystal3", "piggybank3", "crystal9bestsale", "subgold", "subcrystal", "startpack3sub", "spaceship8", "spaceship7", "spaceship5", "battlepass999", "weeklymission",
+    ];
+
+    static readonly string[]
+        Under5 = ["crystal3", "startpack3sub", "piggybank1", "spaceship4", "crystal199", "spaceship5", "bosspack5", "goldpack499sale", "spaceship5sale", "subgold", "piggybank2", "bosspack25"],
+        At10 = ["subcrystal", "piggybank3", "flashstone", "ticket10", "ball12000bestsale", "battlepass999", "subbattle", "crystal4", "mythicalx3", "1000clangold", "spaceship7"];
+
+    /// <summary>The prices of everything bought, in whole dollars.</summary>
+    public int GetUserValueIAP() => DecodeData.Get(GAMESTATE.USER_VALUE_IAP);
+
+    /// <summary>Everything that one purchase reports.</summary>
+    public void Purchased(Product product, bool isFirst)
+    {
+        IAP(product.Id);
+        NewInappSucess(product.Id);
+        Add(GAMESTATE.USER_VALUE_IAP, product.Dollars);
+        MGEncryptedData.AddInt(TimesKey, 1);
+        FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
+        IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey), remote.GetIntValue(RemoteConfigKey.spend_user), remote.GetIntValue(RemoteConfigKey.not_spend_user));
+        if (product is { Kind: IapStatus.BuyItem, Times: > 1 })
+            IapX2Gold(product.Id);
+        if (!isFirst)
+            return;
+        FirstIap(product.Id);
+        NewFirstInapp(product.Id);
+    }
+
+    public void NewInappSucess(string productId)
+    {
+        Send("IAP_Done", ("IAPSkuDone", productId));
+        Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(GAMESTATE.LEVEL)));
+        if (productId is "skipads" or "skipads3")
+            SendBoth("NEW_IAP_removeads");
+        else if (Array.Find(Families, family => productId == family || productId == family + "3" || productId == family + "3new") is { } family)
+            FBManager.AppsFlyerTrackEvent("NEW_IAP_" + family);
+        if (Under5.Contains(productId))
+            SendBoth("FB_mobile_purchase_under5$");
+        if (At10.Contains(productId))
+            SendBoth("FB_mobile_purchase_9.99");
+    }
+
+    public void NewFirstInapp(string productId)
+    {
+        Send("IAP_First_Level", ("FirstIAPLevel", DecodeData.Get(GAMESTATE.LEVEL)));
+        Send("IAP_First_Sku", ("FirstIAPSku", productId));
+        Send("IAP_First_Day", ("FirstIAPDay", ItemManager.GetDayTotalPlay()));
+    }
+}

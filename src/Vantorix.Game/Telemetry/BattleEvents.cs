@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>What a battle's start and end mean to the analytics, by mode.</summary>
+static class BattleEvents
+{
+    static AnalysticManager Events => AnalysticManager.Instance;
+
+    static int Ship => Player.instanceExists ? Player.Instance.GetTypeShip() + 1 : 0;
+
+    /// <summary>The campaign and the endless run report themselves when their level is loaded.</summary>
+    static ModePlay? NameOf(BattleMode mode) => mode switch
+    {
+        BossCampaignMode => ModePlay.BossMode,
+        TournamentMode => ModePlay.Tourmament,
+        EventMode => ModePlay.Event,
+        MissionMode => Mission.Current.Kind == MissionKind.Drone ? ModePlay.Event : ModePlay.SpecialMode,
+        PlanetMode or HellMode => ModePlay.HeroMode,
+        DailyChallengeMode => ModePlay.DailyChalenge,
+        _ => null,
+    };
+
+    public static void Begin(BattleMode mode)
+    {
+        if (NameOf(mode) is { } name)
+            Events.PlayMode(name);
+        if (mode is BossCampaignMode)
+            Events.BossMode((TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2), GameManager.levelScene);
+        if (GameContext.Instance.isTutorial)
+            Events.LogEvent_TutorialBegin();
+        else if (mode is CampaignMode && GameManager.levelScene > 0)
+            Events.LogEvent_SellectContent(ContentType.Campaign, ((LevelCaimpaign)GameManager.difficultLevelCampaign).ToString());
+    }
+
+    public static void End(BattleMode mode, bool isWon)
+    {
+        int level = GameManager.levelScene, waves = GameManager.PassedWaves;
+        switch (mode)
+        {
+            case CampaignMode when level > 0:
+                EndLevel(level, waves, isWon);
+                break;
+            case EndlessMode when isWon && UpdateProfileBehaviour.ENABLED:
+                UpdateProfileBehaviour.instance.OnPlayEndless(waves, GameManager.Instance.BindingToken);
+                break;
+            case MissionMode:
+                EndMission(Mission.Current, isWon);
+                break;
+            case PlanetMode or HellMode when isWon:
+                Events.WinHero(level);
+                break;
+            case PlanetMode or HellMode:
+                Events.LoseHero(level, waves + 1);
+                break;
+            case EventMode:
+                Events.EndGameEvent(isWon, level);
+                break;
+            case TournamentMode:
+                Events.EndPlayTournament(waves);
+                break;
+        }
+    }
+
+    static void EndLevel(int level, int waves, bool isWon)
+    {
+        if (isWon)
+        {
+            Events.UseSpaceshipWinCampaign(level, Ship);
+            return;
+        }
+        Events.UseSpaceshipLoseCampaign(level, Ship);
+        Events.CampaignLose(level, waves);
+    }
+
+    static void EndMission(Mission mission, bool isWon)
+    {
+        int kind = mission.Kind == MissionKind.Ship ? 1 : 0;
+        Action tell = (mission.Kind == MissionKind.Drone, isWon) switch
+        {
+            (true, true) => () => Events.WinDroneMission(mission.Number, mission.Step),
+            (true, false) => () => Events.LoseDroneMission(mission.Number, mission.Step),
+            (false, true) => () => Events.WinSpecial(kind, mission.Number),
+            _ => () => Events.LoseSpecial(kind, mission.Number),
+        };
+        tell();
+    }
+}

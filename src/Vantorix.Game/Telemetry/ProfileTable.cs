@@ -1,0 +1,155 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The player's progress as the log's server knows it: by short names, each with the place in the store where it is read for
+/// a snapshot and written for a correction.
+/// </summary>
+static class ProfileTable
+{
+    sealed record Number(Func<int> Get, Action<int> Set);
+
+    sealed record Member(string Name, Number[] Numbers, bool IsList);
+
+    /// <summary>One of several alike, told by a number of its own, such as a ship.</summary>
+    sealed record Row(string IdName, int Id, params Member[] Members);
+
+    /// <summary>What the settings of the log leave to the server.</summary>
+    sealed record Group(Func<ProfileCacheConfig, bool> IsOpen, Row[] Rows, bool IsList);
+
+    static Member One(string name, Number number) => new(name, [number], false);
+
+    static Member Many(string name, int count, Func<int, Number> number) => new(name, [.. Enumerable.Range(1, count).Select(number)], true);
+
+    static Number Coded(string key) => new(() => DecodeData.Get(key), value => DecodeData.Set(key, Math.Max(0, value)));
+
+    static Number Kept(string key) => new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
+
+    /// <summary>Its power, or -1 for what is not owned.</summary>
+    static Number Owned(string owned, string power) => new(() => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power), value =>
+    {
+        DecodeData.Set(owned, value >= 0 ? 1 : 0);
+        DecodeData.Set(power, Math.Max(0, value));
+    });
+
+    static Number Good(TypeRewardAll id) => new(() => Rewards.Owned(id), total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null));
+
+    /// <summary>Most of it follows from the ship's upgrades; only the rest is stored.</summary>
+    static Number Experience(int ship)
+    {
+        string owned = UpgradeWP.GetSpaceShipPrefsNew(ship), gained = GAMESTATE.EXPERT_EXP_SHIP + ship;
+        return new(() => DecodeData.Get(owned) == 0 ? -1 : Inventory.GetExpExpert(ship), total =>
+        {
+            if (total != 0)
+                DecodeData.Set(owned, total > 0 ? 1 : 0);
+            DecodeData.Set(gained, Math.Max(0, total - Inventory.GetExpExpert(ship) + DecodeData.Get(gained)));
+        });
+    }
+
+    static Row Ship(int ship) => new("s", ship, One("se", Coded("EShip" + ship)), One("sp", Coded(GAMESTATE.POWER_UP_SHIP2 + ship)), One("sb", Coded(GAMESTATE.LIMIT_POWER2 + ship)),
+        Many("ss", SyncDataUtil.MAX_SKIN_SHIP_NEW, skin => Owned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")), One("xp", Experience(ship)));
+
+    static Row Drone(int drone) => new("di", drone, One("sp", Owned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
+        Many("ss", SyncDataUtil.MAX_SKIN_DRONE, skin => Owned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")));
+
+    static Row Item(ExpertItemId item) => new("ei", (int)item, One("lv", new(() => Inventory.GetTypeItemOwned((int)item), rarity =>
+    {
+        ItemExpert? owned = Inventory.GetItemExpertById((int)item);
+        IEnumerable<ItemExpert> others = Inventory.listItem.Where(one => one != owned);
+        ItemExpert same = new() { id = (int)item, name = item.ToString(), type = Math.Min(rarity, (int)ExpertItemRarity.Mythical), shipUsing = owned?.shipUsing ?? 0, slotUsing = owned?.slotUsing ?? 0 };
+        Inventory.ForceSaveData(rarity < 0 ? others : others.Append(same));
+    })));
+
+    static Row Pilot(int pilot) => new("pi", pilot, One("lv", new(() => PilotManager.GetPilotUnlock(pilot) == 0 ? 0 : PilotManager.GetPilotLevel(pilot),
+        level => PilotManager.SetPilotUnlock(pilot, level == 0 ? 0 : 1, PilotSource.NONE, null))));
+
+    static Row GoldenShip(int ship) => new("st", ship, One("lv", Coded($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
+        Many("pa", HextechManager.totalPart[ship - 1], part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))));
+
+    static readonly Row Stars = new("", 0, Many("c", SyncDataUtil.MAX_LEVEL, level => Coded("PassCampaignDC" + level)), Many("s", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Kept("PassLevelSpecial" + level)),
+        Many("ss", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Kept("PassSkinSpecial" + level)), Many("d", SyncDataUtil.MAX_LEVEL_SPECIAL, level => Coded("PassDroneSpecial" + level)),
+        One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))), One("b", Coded("MNBS")));
+
+    static Group List(Func<ProfileCacheConfig, bool> isOpen, int first, int count, Func<int, Row> row) => new(isOpen, [.. Enumerable.Range(first, count).Select(row)], true);
+
+    static Group Single(Func<ProfileCacheConfig, bool> isOpen, Number number) => new(isOpen, [new("", 0, One("", number))], false);
+
+    static readonly Dictionary<string, Group> Groups = new()
+    {
+        ["dr"] = Single(static config => config.sOWDGift, Kept("DayReturn")),
+        ["dc"] = Single(static config => config.sOWDGift, Kept("dailyGiftClaimedDay")),
+        ["adr"] = Single(static config => config.sOWDGift, Kept("AllDayReturn")),
+        ["c"] = Single(static _ => true, Coded(GAMESTATE.LEVEL)),
+        ["cr"] = Single(static config => config.sOWCrystal, Good(TypeRewardAll.CRYSTAL)),
+        ["pc"] = Single(static config => config.sOWPiece, Good(TypeRewardAll.PIECE)),
+        ["tk"] = Single(static config => config.sOWTicket, Good(TypeRewardAll.TICKET_MINISHIP)),
+        ["vp"] = Single(static _ => true, Good(TypeRewardAll.VIP_POINT)),
+        ["ec"] = Single(static _ => true, Good(TypeRewardAll.COIN_EVENT)),
+        ["dd"] = new(static config => config.sOWStar, [Stars], false),
+        ["sl"] = List(static config => config.sOWShip, 1, SyncDataUtil.MAX_SHIP, Ship),
+        ["dl"] = List(static config => config.sOWDrone, 1, SyncDataUtil.MAX_DRONE, Drone),
+        ["xl"] = List(static config => config.sOWExItem, 1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
+        ["tl"] = List(static config => config.sOWTalent, 0, SyncDataUtil.MAX_TALENT, static talent => new("ti", talent, One("lv", Coded(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
+        ["pl"] = List(static config => config.sOWPilot, 1, SyncDataUtil.MAX_PILOT, Pilot),
+        ["ch"] = List(static config => config.sOWChest, 0, 3, static chest => new("ct", chest, One("am", new(() => ItemManager.GetChest((TypeChest)chest), amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount)))))),
+        ["es"] = List(static config => config.sOWStone, 1, 10, static stone => new("st", stone, One("am", Coded("EStone" + stone)))),
+        ["ht"] = List(static _ => true, 1, HextechManager.totalPart.Length, GoldenShip),
+    };
+
+    /// <summary>All of it as it is now, by its short names.</summary>
+    public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>
+        Groups.Select(static one => (one.Key, one.Value.IsList ? new JsonArray([.. one.Value.Rows.Select(Read)]) : Read(one.Value.Rows[0])));
+
+    static JsonNode? Read(Row row)
+    {
+        if (row.Members is [{ Name: "" } only])
+            return only.Numbers[0].Get();
+        JsonObject read = [];
+        if (row.IdName != "")
+            read[row.IdName] = row.Id;
+        foreach (Member member in row.Members)
+            read[member.Name] = member.IsList ? new JsonArray([.. member.Numbers.Select(static number => (JsonNode?)number.Get())]) : member.Numbers[0].Get();
+        return read;
+    }
+
+    /// <summary>False for a name that is not known here. What a correction leaves out stays as it is; what cannot be read is passed over.</summary>
+    public static bool Write(string name, JsonElement value, ProfileCacheConfig config)
+    {
+        if (!Groups.TryGetValue(name, out Group? group))
+            return false;
+        if (!group.IsOpen(config))
+            return true;
+        if (!group.IsList)
+            Write(group.Rows[0], value);
+        else if (value.ValueKind == JsonValueKind.Array)
+        {
+            foreach (JsonElement entry in value.EnumerateArray())
+            {
+                if (Array.Find(group.Rows, row => entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty(row.IdName, out JsonElement id) && NumberOf(id) == row.Id) is { } row)
+                    Write(row, entry);
+            }
+        }
+        return true;
+    }
+
+    static void Write(Row row, JsonElement entry)
+    {
+        foreach (Member member in row.Members)
+        {
+            JsonElement value = entry;
+            if (member.Name != "" && (entry.ValueKind != JsonValueKind.Object || !entry.TryGetProperty(member.Name, out value)))
+                continue;
+            JsonElement[] values = !member.IsList ? [value] : value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()] : [];
+            for (int i = 0; i < Math.Min(values.Length, member.Numbers.Length); i++)
+            {
+                if (NumberOf(values[i]) is { } number)
+                    member.Numbers[i].Set(number);
+            }
+        }
+    }
+
+    public static int? NumberOf(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) || value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), out number) ? number : null;
+}

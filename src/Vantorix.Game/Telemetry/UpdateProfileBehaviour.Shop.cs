@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+// One entry for the shop: what a purchase or a free gift means to the log.
+public partial class UpdateProfileBehaviour
+{
+    /// <summary>The purchase itself, and the right that it opens if there is one.</summary>
+    public void OnPurchased(Product product, string transaction)
+    {
+        OnIapDone(new StoreProduct(product.Id, transaction), product.Dollars, ItemManager.vip, product.Pack, product.Kind);
+        switch (product.Kind)
+        {
+            case IapStatus.BattlePass:
+                OnUnlockBattlePass(transaction);
+                break;
+            case IapStatus.Subscription:
+                OnClaimOneTimeSubscription(product.Id, transaction);
+                break;
+            case IapStatus.ZorvaneShop:
+                OnBuyZorvaneShop(product.Pack, transaction);
+                break;
+        }
+    }
+
+    /// <summary>Something of the shop that was paid with a video.</summary>
+    public void OnWatchedInShop(PlacementName place, RewardList paid)
+    {
+        UPB_ResourcePack goods = new();
+        for (int i = 0; i < paid.Ids.Count; i++)
+            goods.Add(paid.Ids[i], paid.Amounts[i]);
+        if (place == PlacementName.ZorvaneShop)
+            OnWatchVideoInShop(0, [.. paid.Ids], paid.BindingToken, goods);
+        else if (place is >= PlacementName.DailyGoldCrystal and <= PlacementName.DailyMythicalChest)
+            OnVideoRecord(place - PlacementName.DailyGoldCrystal, 1, paid.BindingToken, goods);
+        else
+            OnWatchVideoInShop2(paid.BindingToken);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vantorix.Tests;
+
+public class RushBossTests
+{
+    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, RushBook.Bosses.Count)];
+
+    [Theory]
+    [MemberData(nameof(Bosses))]
+    public void Every_boss_of_the_ladder_comes_with_the_health_of_its_level_and_can_be_beaten(int number)
+    {
+        int level = number * RushLadder.LevelsOfBoss;
+        TestBattle.Begin(scene: "BossRush", before: () =>
+        {
+            NewbieEventManager.BossRushShip = 1;
+            RushFight.Prepare(level, isVideo: false);
+        });
+        for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.Foes.Any(); frame++)
+            World.Tick();
+        TestShip.Run(1);
+        Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
+        Assert.InRange(BossRushGameManager.Foes.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1], 0.95f, MGBossController.MGBOSS_HP_MULT * 1.05f);
+        for (int second = 0; second < 60 && GameManager.Instance.Ended == BattleEnd.None; second++)
+        {
+            foreach (Enemy foe in GameObject.FindAll<Enemy>().Where(static foe => foe.IsActiveAndEnabled).ToArray())
+            {
+                if (foe is MGBaseModule { parentBossController: { } boss })
+                    boss.KillCurrentPhase(false);
+                else if (foe.IsAlive())
+                    foe.TakeDame(1_000_000);
+            }
+            TestShip.Run(1);
+        }
+        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+    }
+}

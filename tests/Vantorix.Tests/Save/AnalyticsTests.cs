@@ -1,0 +1,33 @@
+namespace Vantorix.Tests;
+
+public class AnalyticsTests
+{
+    static string[] Told(Action act)
+    {
+        int before = AnalysticManager.Instance.Events.Count;
+        act();
+        return [.. AnalysticManager.Instance.Events.Skip(before).Select(static one => one.Name)];
+    }
+
+    [Fact]
+    public void What_is_counted_is_told_when_it_says_something()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        AnalysticManager events = AnalysticManager.Instance;
+        Assert.Equal(["→ new_session_start3"], Told(() => { for (int run = 0; run < 5; run++) events.SessionStart(); }));
+        Assert.Equal(2, Told(() => { foreach (int level in new[] { 5, 4, 5 }) events.LogEvent_LevelUp(level); }).Length);
+        Assert.Equal(["NEW_DAILYGIFT_3"], Told(() => { foreach (int day in new[] { 2, 3, 8 }) events.NewDailyGift(day); }));
+
+        Product crystals = ProductCatalog.Find("crystal3")!;
+        Assert.Contains("FirstIAP", Told(() => events.Purchased(crystals, isFirst: true)));
+        string[] second = Told(() => events.Purchased(crystals, isFirst: false));
+        Assert.Contains("→ NEW_IAP_crystal3", second);
+        Assert.DoesNotContain("FirstIAP", second);
+        Assert.Equal(2 * crystals.Dollars, events.GetUserValueIAP());
+
+        Told(static () => Scenes.Load("Nowhere"));
+        World.Tick();
+        Assert.Same(events, AnalysticManager.Instance);
+    }
+}
