@@ -30,9 +30,9 @@ public static class GuardianWaves
         if (kind is GuardianWave.RAIN or GuardianWave.TWISTRAIN)
             AddRain(made, 5 + wave / 2 + level / 2, chance);
         if (kind == GuardianWave.ZIGZAG)
-            AddStream(made, Corners, ZigzagSeconds, 8 + level / 2);
+            AddStream(made, Corners, ZigzagSeconds, 8 + level / 2, isCurved: false);
         else if (kind == GuardianWave.SNAKE)
-            AddStream(made, Coils, SnakeSeconds, 10 + level / 2);
+            AddStream(made, Coils, SnakeSeconds, 10 + level / 2, isCurved: true);
         else if (kind != GuardianWave.RAIN)
             AddTwist(made, kind switch { GuardianWave.TWISTLEFT => -TwistSide, GuardianWave.TWISTRIGHT => TwistSide, _ => 0 });
         // The strength of the campaign where the level opens, and on from there.
@@ -63,11 +63,11 @@ public static class GuardianWaves
     }
 
     /// <summary>Half of them from each side, in turn.</summary>
-    static void AddStream(WaveData wave, Vector2[] path, float seconds, int count)
+    static void AddStream(WaveData wave, Vector2[] path, float seconds, int count, bool isCurved)
     {
         Vector2[] mirrored = [.. path.Select(static point => point with { X = -point.X })];
         for (int i = 0; i < count; i++)
-            Add(wave, i < count / 2 ? path : mirrored, seconds, i * StreamGap);
+            Add(wave, i < count / 2 ? path : mirrored, seconds, i * StreamGap, isCurved);
     }
 
     /// <summary>Two streams that mirror each other.</summary>
@@ -82,6 +82,6 @@ public static class GuardianWaves
     }
 
     /// <summary>Who gets past the nexus comes again from above.</summary>
-    static void Add(WaveData wave, Vector2[] path, float seconds, float delay) =>
-        wave.Flights.Add(new EnemyFlyObject { paths = path, isCuver = path.Length > 2 && path != Corners, loopPath = true, durationMove = seconds, delayTimeStart = delay });
+    static void Add(WaveData wave, Vector2[] path, float seconds, float delay, bool isCurved = true) =>
+        wave.Flights.Add(new EnemyFlyObject { paths = path, isCuver = isCurved && path.Length > 2, loopPath = true, durationMove = seconds, delayTimeStart = delay });
 }
