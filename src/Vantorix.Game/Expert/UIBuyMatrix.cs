@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>After some wins: a piece of something from the matrix for crystals, shown openly or still to be revealed.</summary>
 public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 {
-    const int FirstLevel = 26, Chance = 20, ShownADay = 1, Draws = 20, RevealSteps = 14;
+    const int FirstLevel = 26, Chance = 20, ShownADay = 1, RevealSteps = 14;
 
     /// <summary>How likely each pack is, its rank, and its price.</summary>
     static readonly (int Chance, MatrixRank Rank, int Crystals)[] Packs =

@@ -7,9 +7,6 @@ public static class CardPicker
 {
     public enum Taste { Random, Greedy, Wise }
 
-    /// <summary>So many skills a wise player makes strong before he begins another.</summary>
-    const int Few = 3;
-
     /// <summary>What skills and weapons leave on their enemies.</summary>
     static readonly Dictionary<Type, EFFECT> States = new()
     {
@@ -26,6 +23,10 @@ public static class CardPicker
         [typeof(SilentShockWaveSkill)] = EFFECT.WIND,
     };
 
+    /// <summary>Skills that clear whole groups, as somebody knows who has played for a while.</summary>
+    static readonly Type[] Sweepers =
+        [typeof(TrackingMissileSkill), typeof(EnergyBolaSkill), typeof(TwinPiercerSkill), typeof(SoulReaperSkill), typeof(FireSpiritSkill), typeof(SummonSuicideSquadSkill), typeof(ElectricStormSkill), typeof(SpaceDaggerSkill)];
+
     public static Taste Choice { get; set; } = Taste.Wise;
 
     static UniverseXCallSkill Host => UniverseXCallSkill.Instance!;
@@ -38,23 +39,37 @@ public static class CardPicker
         _ => cards.MaxBy(Worth)!,
     };
 
-    /// <summary>Always something new, and the loudest first.</summary>
-    static float Shine(UniverseXSkill card) =>
-        (card.SkillType == UniverseXSkill.TYPE.ACTIVE ? 2 : card.SkillType == UniverseXSkill.TYPE.PASSIVE ? 1 : 0) * 10 - card.SkillLevel + Rng.Value;
+    static bool IsHurt => 2 * Ship.hp <= Ship.MaxHp;
 
-    /// <summary>What keeps the ship alive when it is hurt, the weapon, and a few skills that fit each other, to their end.</summary>
-    static float Worth(UniverseXSkill card) => card switch
+    /// <summary>It gives hit points, or spares them.</summary>
+    static bool IsHull(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
+
+    /// <summary>Whatever helps most at this moment: a hurt ship is mended, otherwise something new, or the next star.</summary>
+    static float Shine(UniverseXSkill card) => card.SkillType switch
     {
-        RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill => (2 * Ship.hp <= Ship.MaxHp ? 40 : 22) + card.SkillLevel,
-        WeaponSkill => 20 + card.SkillLevel,
-        ActiveSkill { SkillLevel: > 0 } => 16 + 2 * card.SkillLevel,
-        ActiveSkill => (Host.PlayerActiveSkills.Count < Few ? 19 : 10) + 3 * Fit(card),
-        PowerfulRecipeSkill or ShipCoreSkill => 15 + card.SkillLevel,
-        _ => 8 + card.SkillLevel,
+        _ when IsHull(card) && IsHurt => 4,
+        UniverseXSkill.TYPE.ACTIVE => card.SkillLevel == 0 ? 3 : 1,
+        UniverseXSkill.TYPE.WEAPON => 2,
+        _ => 0,
     } + Rng.Value;
 
-    /// <summary>How many of the ship's skills leave states that meet this one's.</summary>
-    static int Fit(UniverseXSkill card) =>
-        !States.TryGetValue(card.GetType(), out EFFECT state) ? 0
-        : Host.PlayerActiveSkills.Append(Host.Weapon).Count(skill => States.TryGetValue(skill.GetType(), out EFFECT other) && EffectCombinations.DoMeet(state, other));
+    /// <summary>First two skills, then a hull that lasts; skills that sweep and fit each other, and all of them and the weapon to their end.</summary>
+    static float Worth(UniverseXSkill card) => card switch
+    {
+        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : 28) + card.SkillLevel,
+        WeaponSkill => 18 + card.SkillLevel,
+        ActiveSkill { SkillLevel: 0 } => 18 + Fit(card),
+        ActiveSkill => 12 + 2 * card.SkillLevel + Fit(card),
+        PowerfulRecipeSkill or ShipCoreSkill => 15,
+        _ => 5,
+    } + Rng.Value;
+
+    /// <summary>Each of the ship's skills whose states meet this one's counts.</summary>
+    static int Fit(UniverseXSkill card)
+    {
+        int fit = Sweepers.Contains(card.GetType()) ? 5 : 0;
+        if (States.TryGetValue(card.GetType(), out EFFECT state))
+            fit += Host.PlayerActiveSkills.Append(Host.Weapon).Count(skill => States.TryGetValue(skill.GetType(), out EFFECT other) && EffectCombinations.DoMeet(state, other));
+        return fit;
+    }
 }

@@ -3,12 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The ship with its numbers, and the eleven weapons. A weapon that is chosen is shown in full below them.</summary>
 public sealed class UIUniverseXUpgrade : Component
 {
-    public Image ship = null!;
+    public SpriteSlot ship = null!;
     public Text shipClass = null!, PowerStat = null!, HPStat = null!, EvadeStat = null!, HitStat = null!;
     public GameObject berserker = null!, perfectionist = null!;
     public UIUniverseXWeapon[] weapons = [];
     public UIStatsInfoPopup popup = null!;
 
+    ShipTransformController? model;
     int chosen = 1;
 
     static ShipStatsManager Ship => ShipStatsManager.Instance;
@@ -26,8 +27,13 @@ public sealed class UIUniverseXUpgrade : Component
     protected override void OnEnable()
     {
         chosen = (int)Ship.Weapon;
-        ship.Sprite = ShipTransformController.HullOf(Ship.ShipClass);
-        ship.Transform.TweenScale(1, 0.4f).From(0.6f).Ease(Ease.OutBack);
+        if (model == null)
+        {
+            model = new GameObject("Ship").Add<ShipTransformController>();
+            ship.Content = model.Transform;
+        }
+        model.SetShipClass(Ship.ShipClass);
+        model.PlayAnim(ShipTransformController.ANIM.INTRO);
         UIUpdate();
     }
 

@@ -22,7 +22,11 @@ public sealed partial class ShipStatsManager : Component
     public CONSTANTS.WEAPON_NAME Weapon
     {
         get => (CONSTANTS.WEAPON_NAME)UniverseXManager.Instance.EquipWeapon;
-        set => UniverseXManager.Instance.SetEquipWeapon((int)value);
+        set
+        {
+            UniverseXManager.Instance.SetEquipWeapon((int)value);
+            TakeStats();
+        }
     }
 
     public SHIP_CLASS ShipClass { get; set; }
@@ -54,16 +58,26 @@ public sealed partial class ShipStatsManager : Component
 
     static UniverseXManager Mode => UniverseXManager.Instance;
 
-    float WeaponStat(int stat) => Mode.GetWeaponStats((int)Weapon, stat);
+    // Every hit asks for these, so they are worked out once.
+    public float ShipATK { get; private set; }
+    public float WeaponATK { get; private set; }
+    public float WeaponHIT { get; private set; }
+    public float WeaponSPD { get; private set; }
+    public float WeaponAOE { get; private set; }
 
-    public float ShipATK => Mode.StaticData.shipPower.At(Mode.GetShipLevel());
-    public float WeaponATK => WeaponStat(0);
-    public float WeaponHIT => WeaponStat(1);
-    public float WeaponSPD => WeaponStat(2);
-    public float WeaponAOE => WeaponStat(3);
     public float TotalATK => ShipATK + WeaponATK + TalentATKBonus;
     public float TotalHIT => WeaponHIT + TalentHITBonus;
     public float TotalEvade => TalentEVADEBonus + BonusEvade;
+
+    protected override void Wake() => TakeStats();
+
+    /// <summary>After a change of the weapon, its level, or the ship's.</summary>
+    public void TakeStats()
+    {
+        float Stat(int number) => Mode.GetWeaponStats((int)Weapon, number);
+        ShipATK = Mode.StaticData.shipPower.At(Mode.GetShipLevel());
+        (WeaponATK, WeaponHIT, WeaponSPD, WeaponAOE) = (Stat(0), Stat(1), Stat(2), Stat(3));
+    }
 
     int level = 1;
 

@@ -1,46 +1,125 @@
+using static Vantorix.Game.ShipStatsManager;
+
 namespace Vantorix.Game;
 
-/// <summary>The ship of the roguelite mode. It grows with its class.</summary>
+/// <summary>The ship of the roguelite mode. Every class adds parts to it; they unfold when it comes, and its guns kick when it fires.</summary>
 public sealed class ShipTransformController : Component
 {
-    /// <summary>By class.</summary>
-    static readonly string[] Hulls =
-        ["class-h", "class-g", "class-f", "class-e", "class-d", "class-c", "class-b", "class-a", "class-s", "class-ss", "class-ssr"];
+    public enum ANIM { INTRO, IDLE, FIRE }
 
-    const float IntroSeconds = 0.6f;
+    /// <param name="From">The first class that has it.</param>
+    /// <param name="X">Where it waits before the ship unfolds, seen from its place.</param>
+    sealed record Part(string Picture, SHIP_CLASS From, float X = 0, float Y = 0, bool IsGun = false);
+
+    /// <summary>From the lowest to the topmost.</summary>
+    static readonly Part[] Parts =
+    [
+        new("armor-2", SHIP_CLASS.SSS, 0, -0.4f),
+        new("shield", SHIP_CLASS.S, 0, 0.35f),
+        new("left-missile", SHIP_CLASS.A, 0.2f, -0.1f),
+        new("right-missile", SHIP_CLASS.A, -0.2f, -0.1f),
+        new("center-tube", SHIP_CLASS.H, 0, 0.15f),
+        new("left-wing-1", SHIP_CLASS.H, 0.35f, 0.05f),
+        new("right-wing-1", SHIP_CLASS.H, -0.35f, 0.05f),
+        new("left-wing-2", SHIP_CLASS.H, 0.25f),
+        new("right-wing-2", SHIP_CLASS.H, -0.25f),
+        new("gun", SHIP_CLASS.E, 0, -0.2f, IsGun: true),
+        new("left-wing-3", SHIP_CLASS.C, 0.15f, -0.1f),
+        new("right-wing-3", SHIP_CLASS.C, -0.15f, -0.1f),
+        new("left-tube", SHIP_CLASS.B, 0.15f, 0.1f),
+        new("right-tube", SHIP_CLASS.B, -0.15f, 0.1f),
+        new("left-core", SHIP_CLASS.D, 0.25f),
+        new("right-core", SHIP_CLASS.D, -0.25f),
+        new("gun-2", SHIP_CLASS.SS, 0, -0.3f, IsGun: true),
+        new("left-gun", SHIP_CLASS.SSR, 0, -0.3f, IsGun: true),
+        new("right-gun", SHIP_CLASS.SSR, 0, -0.3f, IsGun: true),
+        new("center-core", SHIP_CLASS.H),
+        new("gun-1", SHIP_CLASS.E, 0, -0.2f, IsGun: true),
+        new("armor-1", SHIP_CLASS.G, 0, -0.1f),
+        new("armor", SHIP_CLASS.G),
+    ];
+
+    const float IntroSeconds = 0.9f, PartSeconds = 0.4f, KickSeconds = 0.12f, KickDepth = 0.06f;
 
     static ShipTransformController? instance;
 
+    /// <summary>The one in battle.</summary>
     public static ShipTransformController? Instance => instance.IsAlive() ? instance : null;
 
-    SpriteRenderer hull = null!;
-
-    public static Sprite HullOf(ShipStatsManager.SHIP_CLASS shipClass) => Sprite.Load("ships/" + Hulls[Math.Clamp((int)shipClass, 0, Hulls.Length - 1)]);
+    readonly SpriteRenderer[] pictures = new SpriteRenderer[Parts.Length];
+    SHIP_CLASS shipClass;
+    float unfolding = IntroSeconds, kick;
 
     /// <summary>Gives the ship of a battle this body instead of its own fourteen.</summary>
     public static void Dress(Player ship)
     {
         GameObject body = ShipLooks.Child(ship.GameObject, "UniverseXShip");
         body.SetActive(false);
-        ShipTransformController model = instance = body.Add<ShipTransformController>();
         GameObject leaning = ShipLooks.Child(body, "Leaning");
         leaning.Add<ShipBanking>();
         ShipLooks.AddFlame(leaning, new Vector2(0, -0.42f), 0.55f, null);
-        model.hull = ShipLooks.Picture(leaning, "Hull", "ships/class-h", 0);
-        model.SetShipClass(ShipStatsManager.Instance.ShipClass);
+        instance = ShipLooks.Child(leaning, "Hull").Add<ShipTransformController>();
+        instance.SetShipClass(ShipStatsManager.Instance.ShipClass);
+        body.Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)ShipStatsManager.Instance.ShipClass);
         ship.UniverseXShip = body;
     }
 
-    public void SetShipClass(ShipStatsManager.SHIP_CLASS shipClass)
+    protected override void Wake()
     {
-        hull.Sprite = HullOf(shipClass);
-        Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)shipClass);
+        for (int i = 0; i < Parts.Length; i++)
+            pictures[i] = ShipLooks.Picture(GameObject, Parts[i].Picture, "ships/parts/" + Parts[i].Picture, i - Parts.Length);
+        SetShipClass(shipClass);
     }
 
-    public void PlayIntro()
+    public void SetShipClass(SHIP_CLASS to)
     {
-        Vector2 size = Transform.LocalScale;
-        Transform.LocalScale = size * 0.2f;
-        Transform.TweenScale(size, IntroSeconds).Ease(Ease.OutBack);
+        shipClass = to;
+        if (pictures[0] == null)
+            return;
+        string palette = $"class-{shipClass}".ToLowerInvariant();
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            pictures[i].GameObject.SetActive(shipClass >= Parts[i].From);
+            pictures[i].Sprite = Sprite.Load("ships/parts/" + Parts[i].Picture, palette);
+        }
+    }
+
+    public void PlayAnim(ANIM anim)
+    {
+        switch (anim)
+        {
+            case ANIM.INTRO:
+                unfolding = 0;
+                break;
+            case ANIM.FIRE:
+                kick = 1;
+                break;
+            default:
+                (unfolding, kick) = (IntroSeconds, 0);
+                break;
+        }
+        Place();
+    }
+
+    protected override void OnEnable() => PlayAnim(ANIM.INTRO);
+
+    protected override void Update()
+    {
+        if (unfolding >= IntroSeconds && kick <= 0)
+            return;
+        unfolding += Time.Delta;
+        kick = Math.Max(0, kick - Time.Delta / KickSeconds);
+        Place();
+    }
+
+    /// <summary>The lowest parts unfold last, from behind the others.</summary>
+    void Place()
+    {
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            float begins = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
+            float folded = 1 - Eases.At(Ease.OutBack, Math.Clamp((unfolding - begins) / PartSeconds, 0, 1));
+            pictures[i].Transform.LocalPosition = new Vector2(Parts[i].X * folded, Parts[i].Y * folded - (Parts[i].IsGun ? KickDepth * kick : 0));
+        }
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class UniverseXImpact
         {
             bulletSpeedBefore = enemy.SpeedBulletMult;
             enemy.SetBulletSpeedMult(bulletSpeedBefore * SLOW_BULLET_SPEED_RATE);
-            slowed = Attach("FreezeSlowEffect", -1);
+            slowed = Attach("UniverseX/Effects/FreezeSlowEffect", -1);
         }
         else
         {

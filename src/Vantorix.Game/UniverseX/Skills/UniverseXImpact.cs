@@ -84,7 +84,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
     /// <summary>A visual that follows it, for a time or until it is detached (-1).</summary>
     internal MGEffectAttacher Attach(string visual, float seconds)
     {
-        MGEffectAttacher attached = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/" + visual, Transform.Position);
+        MGEffectAttacher attached = Pools.Spawn<MGEffectAttacher>(visual, Transform.Position);
         (attached.target, attached.detachDelay) = (Transform, seconds);
         return attached;
     }

@@ -73,6 +73,8 @@ public abstract class UniverseXSkill : Component
             IsCoolDownChange = false;
             SkillExecute();
         }
+        if (SkillType == TYPE.WEAPON)
+            ShipTransformController.Instance?.PlayAnim(ShipTransformController.ANIM.FIRE);
         Activate();
     }
 
@@ -113,9 +115,10 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>A shot that its skill moves.</summary>
-    protected SkillShot Place(string template, Vector2 at, float angle = 0)
+    protected SkillShot Place(string template, Vector2 at, float angle = 0, float size = 1)
     {
         SkillShot shot = Pools.Spawn<SkillShot>(template, at, angle);
+        shot.Transform.LocalScale = new Vector2(size);
         shot.Owner = this;
         shot.Dress(Data.SkillSprite);
         return shot;

@@ -30,6 +30,4 @@ public sealed partial class UniverseXManager
     public float GetWeaponStats(int weapon, int stat) => StaticData.weaponDatas[weapon - 1].GetStats(stat, WeaponLevels[weapon]);
 
     public int GetShipLevel() => DecodeData.Get(ShipKey, 1);
-
-    public void SetShipLevel(int level) => DecodeData.Set(ShipKey, level);
 }

@@ -82,6 +82,7 @@ public static class UniverseXTalent
         foreach (UniverseXTalentSO talent in All.Where(IsBought))
             Apply(talent);
         Ship.ShipClass = Mode.GetShipClass();
+        Ship.TakeStats();
     }
 
     static void Apply(UniverseXTalentSO talent)

@@ -36,7 +36,7 @@ public partial class Player
         StartBigBoySquad();
         QueueEvolve(false);
         playerCtrl.isPlayingTransAnim = false;
-        ShipTransformController.Instance?.PlayIntro();
+        ShipTransformController.Instance?.PlayAnim(ShipTransformController.ANIM.INTRO);
         if (ItemInGamePlay.instance?.objShied is { Active: true } shield)
         {
             ItemManager.isInvi = false;

@@ -22,7 +22,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
         ring.End();
         ring.Begin(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
-            ring.Add(Place("UniverseX/Shots/ElectricBall", ShipPosition));
+            ring.Add(Place("UniverseX/Shots/ElectricBall", ShipPosition, size: 1.2f + 0.1f * SkillLevel));
         life!.Run();
     }
 

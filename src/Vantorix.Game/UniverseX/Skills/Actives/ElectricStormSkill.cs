@@ -28,7 +28,7 @@ sealed class ElectricStormSkill : ActiveSkill
     protected override void Activate()
     {
         storm?.End();
-        storm = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm", AnyPlace);
+        storm = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm", AnyPlace, size: 1.2f + 0.1f * SkillLevel);
         untilNext = Data.DamagingInterval;
         way!.Run();
         Play("thunder");

@@ -22,7 +22,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
         ring.End();
         ring.Begin(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
-            ring.Add(Place("UniverseX/Shots/IceBall", ShipPosition));
+            ring.Add(Place("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
         launches!.Run();
     }
 

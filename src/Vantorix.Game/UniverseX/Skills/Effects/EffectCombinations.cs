@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 static class EffectCombinations
 {
     const float AMP_FREEZE_ELECTRIC = 1.5f, AMP_ICE_MELTING = 2;
+    const float OverloadRange = 2, CloudRange = 1.8f;
 
     /// <summary>What is left of the two: nothing, the held one, the arriving one, or both.</summary>
     [Flags]
@@ -49,14 +50,14 @@ static class EffectCombinations
 
     static Left Melt(UniverseXImpact target, StatusEffect burn, StatusEffect ice)
     {
-        target.Attach("IceMeltingEffect", 1);
+        target.Attach("UniverseX/Effects/IceMeltingEffect", 1);
         target.Shake((Whole(burn) + ice.PlainDamage) * AMP_ICE_MELTING, 0.3f);
         return Left.None;
     }
 
     static Left BloodLoss(UniverseXImpact target, StatusEffect one, StatusEffect other)
     {
-        target.Attach("BloodlossEffect", 1);
+        target.Attach("UniverseX/Effects/BloodlossEffect", 1);
         target.Shake(one.Damage * one.Seconds + other.Damage * other.Seconds, 0.3f);
         return Left.None;
     }
@@ -64,6 +65,7 @@ static class EffectCombinations
     static Left PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
         AOEDamage cloud = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Poison", target.Transform.Position);
+        cloud.Reach(CloudRange);
         (cloud.Damage, cloud.EffectTime, cloud.EffectDamage) = (held.PlainDamage, held.PlainSeconds, held.BaseDamage);
         cloud.Trigger();
         return Left.None;
@@ -85,7 +87,7 @@ static class EffectCombinations
 
     static Left BreakIce(UniverseXImpact target, StatusEffect ice, StatusEffect zap)
     {
-        target.Attach("IceBreakingEffect", 1);
+        target.Attach("UniverseX/Effects/IceBreakingEffect", 1);
         target.Shake((zap.Damage + ice.Damage) * AMP_FREEZE_ELECTRIC, 0.2f);
         return Left.None;
     }
@@ -101,6 +103,7 @@ static class EffectCombinations
     static void Explode(string template, UniverseXImpact target, float damage)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
+        blast.Reach(OverloadRange);
         blast.Damage = damage;
         blast.Trigger();
     }

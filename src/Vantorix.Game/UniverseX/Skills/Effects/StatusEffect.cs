@@ -16,12 +16,12 @@ public sealed class StatusEffect
 
     static readonly Dictionary<AOEDamage.EFFECT, Kind> Kinds = new()
     {
-        [AOEDamage.EFFECT.WIND] = new(1, 1, false, "SilentEffect"),
-        [AOEDamage.EFFECT.BURN] = new(1, 1.5f, true, "BurningEffect"),
+        [AOEDamage.EFFECT.WIND] = new(1, 1, false, "UniverseX/Effects/SilentEffect"),
+        [AOEDamage.EFFECT.BURN] = new(1, 1.5f, true, "UniverseX/Effects/BurningEffect"),
         [AOEDamage.EFFECT.ZAP] = new(1.5f, 1, false, null),
         [AOEDamage.EFFECT.FREEZE] = new(1, 1, false, null),
-        [AOEDamage.EFFECT.WOUND] = new(2, 1, true, "BleedingEffect"),
-        [AOEDamage.EFFECT.POISON] = new(0.75f, 1, true, "PoisonEffect"),
+        [AOEDamage.EFFECT.WOUND] = new(2, 1, true, "UniverseX/Effects/BleedingEffect"),
+        [AOEDamage.EFFECT.POISON] = new(0.75f, 1, true, "UniverseX/Effects/PoisonEffect"),
     };
 
     Kind kind = null!;
