@@ -136,16 +136,15 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
         store.Put(other, followed);
     }
 
-    /// <summary>Rivals are found too, those first who have come about as far as the player; but they are never online.</summary>
+    /// <summary>Rivals are found too, those first who have come about as far as the player; but they are never online. Without a name it is a proposal.</summary>
     List<UserDataSocket> Search(string id, string name)
     {
-        if (name.Trim() == "")
-            return [];
         int level = store.Find<UserScore>(id)?.c ?? 1;
-        bool Matches(string other) => other.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase);
+        name = name.Trim();
+        bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
         return
         [
-            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name)).Select(p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar, online.ContainsKey(p.Id)))
+            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name) && (name != "" || online.ContainsKey(p.Id))).Select(p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar, online.ContainsKey(p.Id)))
                 .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
         ];
     }

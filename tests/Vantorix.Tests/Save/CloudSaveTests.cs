@@ -107,6 +107,24 @@ public class CloudSaveTests : IDisposable
         }
     }
 
+    /// <summary>Neither the account nor what the device had before it comes back.</summary>
+    [Fact]
+    public void A_deleted_account_leaves_nothing_behind()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Reach(31, 60);
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        Play(folder);
+        Assert.Equal((false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        SignIn("anna", "another one");
+        Assert.True(MGMonoAccount.IsNew);
+    }
+
     static void SignIn(string name, string password)
     {
         string? answer = "none";
