@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Who leads in the world, in the country and among those whom the player follows, and where he stands himself.</summary>
 public sealed class ManagerLeaderBoard : Component
 {
-    const string NoFriends = "leaders_no_friends";
-
     enum Board { World, Country, Friends }
 
     public HangarTab[] tabs = [];
@@ -89,16 +87,18 @@ public sealed class ManagerLeaderBoard : Component
     /// <summary>Without a board and a notice it is still to come.</summary>
     void Show(QueryLeaderboardResponse? board, string? notice = null)
     {
-        if (shown == Board.Friends && board?.records.Count == 0)
-            notice = NoFriends;
+        bool isFriends = shown == Board.Friends;
+        if (isFriends && board?.records.Count == 0)
+            notice = "leaders_no_friends";
         loading.SetActive(board == null && notice == null);
-        btnInvite.GameObject.SetActive(notice == NoFriends);
+        btnInvite.GameObject.SetActive(isFriends);
+        ownRow.GameObject.SetActive(!isFriends);
         txtNotice.GameObject.SetActive(notice != null);
         if (notice != null)
             txtNotice.Key = notice;
         List<User> rows = [.. board?.records ?? []];
-        list.RenderList(shown == Board.Friends ? WithPlayer(rows) : rows);
-        ownRow.Show(GAMESTATE.Us, shown == Board.Friends ? "" : board?.rank ?? "");
+        list.RenderList(isFriends ? WithPlayer(rows) : rows);
+        ownRow.Show(GAMESTATE.Us, board?.rank ?? "");
     }
 
     /// <summary>Among friends the player has a place, too.</summary>
