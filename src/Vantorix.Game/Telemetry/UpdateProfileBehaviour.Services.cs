@@ -35,6 +35,7 @@ public partial class UpdateProfileBehaviour
     /// <summary>All that the player has, for whoever has to help him. No password and no proof is part of it.</summary>
     public void OnSyncProfile(UserScore us, bool tryUpload)
     {
+        Queued.RemoveAll(static message => message.m == nameof(M.SyncProfile));
         (K, object?)[] own = [(K.ud, TimeFromToGoogle.utcDif), (K.co, us.idCountry), (K.av, AppVersion.Text), (K.si, MGMonoAccount.socialId), (K.b, us.b), (K.en, GAMESTATE.nameEvent)];
         Queue(M.SyncProfile, [.. own, .. ProfileTable.Snapshot().Where(static one => Enum.TryParse<K>(one.Name, out _)).Select(static one => (Enum.Parse<K>(one.Name), (object?)one.Value))]);
         if (tryUpload)
