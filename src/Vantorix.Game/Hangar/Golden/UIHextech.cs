@@ -5,6 +5,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 {
     const int Chests = 0, Workshop = 1, History = 2, NoPart = -1;
 
+    static readonly Color Dimmed = Color.Hex("#8C94A8");
+
     /// <summary>Where the player left it.</summary>
     static int currentTab, currentShip;
 
@@ -55,6 +57,20 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
+    /// <summary>It still answers, and says what is missing.</summary>
+    static void Dim(Button button, bool isDim)
+    {
+        Image look = button.GameObject.Get<Image>()!;
+        look.Effects.Grey = isDim ? 0.75f : 0;
+        look.Color = isDim ? Dimmed : Color.White;
+    }
+
+    static void Refuse(string key)
+    {
+        Click();
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(key));
+    }
+
     void ClickTab(int tab)
     {
         Click();
@@ -79,8 +95,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         txtKeys.Value = "x" + HextechManager.GetHextechKey();
         txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
         txtOpen.Value = LocalizationManager.Instance.GetLocalizedValue("golden_open", Math.Max(1, HextechWorkshop.Openable));
-        btnOpen.Interactable = HextechWorkshop.Openable > 0;
-        btnKey.Interactable = HextechWorkshop.KeysToMake > 0;
+        Dim(btnOpen, HextechWorkshop.Openable == 0);
+        Dim(btnKey, HextechWorkshop.KeysToMake == 0);
         ShowShip();
         if (currentTab == History)
             ShowHistory();
@@ -104,10 +120,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         bool isTop = level >= SyncDataUtil.MAX_GOLDEN_SHIP_LV;
         txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
         txtBuild.Value = texts.GetLocalizedValue(isTop ? "title_max" : level > 0 ? "golden_raise" : "golden_build", level + 1);
-        btnBuild.Interactable = HextechWorkshop.CanBuild(ship);
+        Dim(btnBuild, !HextechWorkshop.CanBuild(ship));
         btnBuild.GameObject.SetActive(chosen.Count == 0);
         btnMerge.GameObject.SetActive(chosen.Count > 0);
-        btnMerge.Interactable = chosen.Count == 2;
+        Dim(btnMerge, chosen.Count < 2);
         txtHint.Value = texts.GetLocalizedValue(chosen.Count > 0 ? "golden_merge_hint" : "golden_hint");
     }
 
@@ -141,7 +157,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void ClickOpenChest()
     {
         if (HextechWorkshop.OpenChests() is not { } found)
+        {
+            Refuse(HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
             return;
+        }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST);
         imgChest.Sprite = Sprite.Load("icons/chest-hextech-open");
         imgChest.Transform.LocalScale = Vector2.One;
@@ -156,18 +175,24 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ClickCraftKey()
     {
-        Click();
         if (HextechWorkshop.MakeKeys() is not { } made)
+        {
+            Refuse("golden_no_key");
             return;
+        }
+        Click();
         Refresh();
         UIRewardAll.instance.Show(made);
     }
 
     void ClickCraft()
     {
-        Click();
         if (!HextechWorkshop.TryBuild(currentShip))
+        {
+            if (HextechWorkshop.Level(currentShip) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)
+                Refuse("golden_hint");
             return;
+        }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         Refresh();
         imgShip.Transform.LocalScale = Vector2.One;
@@ -178,9 +203,12 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ClickMerge()
     {
-        Click();
         if (chosen.Count != 2 || HextechWorkshop.Merge(currentShip, chosen[0], chosen[1]) is not { } made)
+        {
+            Refuse("golden_merge_hint");
             return;
+        }
+        Click();
         chosen.Clear();
         Refresh();
         UIRewardAll.instance.Show(made);
