@@ -5,8 +5,6 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 {
     const int Chests = 0, Workshop = 1, History = 2, NoPart = -1;
 
-    static readonly Color Dimmed = Color.Hex("#8C94A8");
-
     /// <summary>Where the player left it.</summary>
     static int currentTab, currentShip;
 
@@ -57,14 +55,6 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>It still answers, and says what is missing.</summary>
-    static void Dim(Button button, bool isDim)
-    {
-        Image look = button.GameObject.Get<Image>()!;
-        look.Effects.Grey = isDim ? 0.75f : 0;
-        look.Color = isDim ? Dimmed : Color.White;
-    }
-
     static void Refuse(string key)
     {
         Click();
@@ -95,8 +85,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         txtKeys.Value = "x" + HextechManager.GetHextechKey();
         txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
         txtOpen.Value = LocalizationManager.Instance.GetLocalizedValue("golden_open", Math.Max(1, HextechWorkshop.Openable));
-        Dim(btnOpen, HextechWorkshop.Openable == 0);
-        Dim(btnKey, HextechWorkshop.KeysToMake == 0);
+        btnOpen.Dim(HextechWorkshop.Openable == 0);
+        btnKey.Dim(HextechWorkshop.KeysToMake == 0);
         ShowShip();
         if (currentTab == History)
             ShowHistory();
@@ -120,10 +110,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         bool isTop = level >= SyncDataUtil.MAX_GOLDEN_SHIP_LV;
         txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
         txtBuild.Value = texts.GetLocalizedValue(isTop ? "title_max" : level > 0 ? "golden_raise" : "golden_build", level + 1);
-        Dim(btnBuild, !HextechWorkshop.CanBuild(ship));
+        btnBuild.Dim(!HextechWorkshop.CanBuild(ship));
         btnBuild.GameObject.SetActive(chosen.Count == 0);
         btnMerge.GameObject.SetActive(chosen.Count > 0);
-        Dim(btnMerge, chosen.Count < 2);
+        btnMerge.Dim(chosen.Count < 2);
         txtHint.Value = texts.GetLocalizedValue(chosen.Count > 0 ? "golden_merge_hint" : "golden_hint");
     }
 
@@ -166,8 +156,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgChest.Transform.LocalScale = Vector2.One;
         imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
         Refresh();
+        btnOpen.Interactable = false;
         Invoke(() =>
         {
+            btnOpen.Interactable = true;
             UIRewardAll.instance.Show(found);
             imgChest.Sprite = Sprite.Load("icons/chest-hextech");
         }, 0.55f, unscaled: true);
