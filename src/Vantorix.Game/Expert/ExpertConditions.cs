@@ -11,6 +11,14 @@ static class ExpertConditions
 
     static bool Draws(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
 
+    /// <summary>Two items need a pilot squad on board, and one a drone that the player owns.</summary>
+    public static bool HasCrewFor(ExpertItemId item) => item switch
+    {
+        ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => UIGameplay.instance is { pilotSquadActive: > 0 },
+        ExpertItemId.DroneRadar => Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Any(Drones.IsOwned),
+        _ => true,
+    };
+
     public static bool Holds(ExpertItem_ConditionInfo condition, ExpertItem item)
     {
         float value = condition.values.At((int)item.rarity);

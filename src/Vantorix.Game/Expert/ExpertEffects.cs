@@ -35,9 +35,9 @@ static class ExpertEffects
 
     static readonly Dictionary<ExpertItem_EffectId, Action<ExpertItemHUDSlot, float, Enemy?>> Done = new()
     {
-        [ExpertItem_EffectId.EMPInSecs] = static (_, seconds, enemy) => enemy?.GotHitByEMP(seconds),
-        [ExpertItem_EffectId.FreezeInSecs] = static (_, seconds, enemy) => enemy?.eFly?.BeFrozen(seconds),
-        [ExpertItem_EffectId.BurnInSecs] = static (_, seconds, enemy) => enemy?.ApplyBurned(seconds, 0),
+        [ExpertItem_EffectId.EMPInSecs] = static (slot, seconds, enemy) => Strike(slot, enemy)?.GotHitByEMP(seconds),
+        [ExpertItem_EffectId.FreezeInSecs] = static (slot, seconds, enemy) => Strike(slot, enemy)?.eFly?.BeFrozen(seconds),
+        [ExpertItem_EffectId.BurnInSecs] = static (slot, seconds, enemy) => Strike(slot, enemy)?.ApplyBurned(seconds, 0),
         [ExpertItem_EffectId.Headshot] = static (slot, _, enemy) =>
         {
             if (enemy is { boss: false, enemyOld: false })
@@ -67,6 +67,14 @@ static class ExpertEffects
         [ExpertItem_EffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
         [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => Life.isChronoProtected = true,
     };
+
+    /// <summary>Shows which enemy was struck, and by which item.</summary>
+    static Enemy? Strike(ExpertItemHUDSlot slot, Enemy? enemy)
+    {
+        if (enemy != null)
+            Battle.PlayEIPopUpEffect(enemy.mTransform.Position, slot.eItem.itemId, 0.6f, null);
+        return enemy;
+    }
 
     /// <summary>What an item that ends takes along.</summary>
     public static void End(ExpertItemId item)

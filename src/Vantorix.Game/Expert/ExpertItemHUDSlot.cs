@@ -20,13 +20,20 @@ public sealed class ExpertItemHUDSlot : Component
     Routine? corItem, corDur;
     Tween? acting, resting;
     double itemSetTime;
+    float restSeen;
     bool skipsCooldown, isActing;
+
+    /// <summary>The moments that its item waits for, a bit each.</summary>
+    public ulong Triggers { get; private set; }
+
+    public bool IsResting => progCooldown.progress > 0;
 
     public float Duration => eItem.info?.duration.At((int)eItem.rarity) ?? 0;
 
     public void SetItem(ExpertItem item)
     {
         eItem = item;
+        Triggers = ExpertConditions.HasCrewFor(item.itemId) ? item.info?.Triggers ?? 0 : 0;
         itemSetTime = Time.Now;
         (prog.progress, progCooldown.progress) = (0, 0);
         GameObject.SetActive(item.info != null);
@@ -42,14 +49,23 @@ public sealed class ExpertItemHUDSlot : Component
     }
 
     /// <summary>Not while it rests. Who acts already begins anew.</summary>
-    public void Activate(ExpertItemInfo info, Enemy? enemy)
+    public bool Activate(ExpertItemInfo info, Enemy? enemy)
     {
-        if (progCooldown.progress > 0)
-            return;
+        if (IsResting)
+            return false;
         DeactivateSlot();
         isActing = true;
         corDur = StartRoutine(Last(info));
         corItem = StartRoutine(Act(info, enemy));
+        return true;
+    }
+
+    /// <summary>It has just done something.</summary>
+    public void Flash()
+    {
+        Tweens.KillAll(face.GameObject, complete: true);
+        face.Transform.PunchScale(new Vector2(0.5f), 0.45f, 2);
+        SoundManager.Instance.PlaySoundFx("expert", dupDelay: 0.4f);
     }
 
     IEnumerator Act(ExpertItemInfo info, Enemy? enemy)
@@ -69,6 +85,8 @@ public sealed class ExpertItemHUDSlot : Component
             }
             if (rest > 0 && !skipsCooldown)
             {
+                // More hits may come in this very frame.
+                progCooldown.progress = 1;
                 resting = Tween.Value(1, 0, rest, left => progCooldown.progress = left, progCooldown);
                 yield return Wait.Seconds(rest);
                 progCooldown.progress = 0;
@@ -153,7 +171,11 @@ public sealed class ExpertItemHUDSlot : Component
 
     protected override void Update()
     {
-        if (watchingMod is { cooldown: > 0 } modifier)
-            progCooldown.progress = modifier.curCooldown / modifier.cooldown;
+        if (watchingMod is not { cooldown: > 0 } modifier)
+            return;
+        if (modifier.curCooldown > restSeen)
+            Flash();
+        restSeen = modifier.curCooldown;
+        progCooldown.progress = restSeen / modifier.cooldown;
     }
 }

@@ -10,6 +10,7 @@ public partial class GameManager
     {
         if (!sign.IsAlive())
             sign = Templates.Create("FxEIPopUp").Get<ExpertSign>();
+        GetExpertItemSlot(id)?.Flash();
         sign?.Show(pos, icon ?? MGExpertItemManager.InfoOf(id)?.icon, scale);
     }
 

@@ -48,9 +48,9 @@ public partial class GameManager
         {
             slot.DeactivateSlot();
             slot.SetItem(item);
-            if (item.info is not { } info)
+            if (item.info is not { } info || !ExpertConditions.HasCrewFor(info.itemId))
                 continue;
-            heard |= info.Triggers;
+            heard |= slot.Triggers;
             if (info.duration.At((int)item.rarity) <= 0)
                 slot.ShowReady(!IsSpent(info) && info.applyConditions.TrueForAll(condition => Holds(item, condition)));
         }
@@ -67,22 +67,29 @@ public partial class GameManager
 
     void Tell(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy)
     {
-        foreach (ExpertItemHUDSlot slot in ExpertSlots)
+        if (!hud.IsAlive())
+            return;
+        foreach (ExpertItemHUDSlot? slot in hud!.expertItems)
         {
-            if (slot.eItem.info is not { } info || (!forced && !Accepts(slot, info, trigger)))
-                continue;
-            slot.Activate(info, enemy);
+            if (slot?.eItem.info is { } info && (forced || Accepts(slot, info, trigger)) && slot.Activate(info, enemy) && trigger != ExpertItem_ConditionId.OnApplyItems)
+                slot.Flash();
         }
     }
 
+    /// <summary>Every hit may ask this.</summary>
     bool Accepts(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger)
     {
-        if (IsSpent(info) || !info.conditions.Exists(condition => condition.id == trigger))
+        if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsResting && !info.revokeOnFailCond) || IsSpent(info))
             return false;
-        bool holds = info.conditions.TrueForAll(condition => condition.id == trigger || Holds(slot.eItem, condition));
-        if (!holds && info.revokeOnFailCond)
-            slot.DeactivateSlot();
-        return holds;
+        foreach (ExpertItem_ConditionInfo condition in info.conditions)
+        {
+            if (condition.id == trigger || Holds(slot.eItem, condition))
+                continue;
+            if (info.revokeOnFailCond)
+                slot.DeactivateSlot();
+            return false;
+        }
+        return true;
     }
 
     static bool Holds(ExpertItem item, ExpertItem_ConditionInfo condition) => ExpertConditions.Holds(condition, item);

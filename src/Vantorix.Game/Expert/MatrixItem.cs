@@ -78,12 +78,17 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
         AnalysticManager.Instance.OwnedMatrixItem(Rank.ToString(), Number.ToString());
     }
 
-    /// <summary>Pieces beyond the last rarity change nothing, so that the item stays where it is equipped.</summary>
+    /// <summary>An item that grows stays on its ship as long as the ship has the energy for it.</summary>
     void UnlockExpert(ItemSource source)
     {
         int rarity = Math.Max(0, Array.FindLastIndex(Inventory.requireExpertItem, needed => Collected >= needed));
-        if (rarity > Inventory.GetTypeItemOwned(Number))
-            Inventory.AddItem(new ItemExpert { id = Number, name = MGExpertItemManager.InfoOf((ExpertItemId)Number)?.itemName ?? "", type = rarity }, source, hack: false);
+        ItemExpert? before = Inventory.GetItemExpertById(Number);
+        if (rarity <= (before?.type ?? -1))
+            return;
+        ItemExpert item = new() { id = Number, name = MGExpertItemManager.InfoOf((ExpertItemId)Number)?.itemName ?? "", type = rarity };
+        if (before is { shipUsing: > 0 } && ExpertSlots.Fits(item, before.shipUsing, before.slotUsing))
+            (item.shipUsing, item.slotUsing) = (before.shipUsing, before.slotUsing);
+        Inventory.AddItem(item, source, hack: false);
     }
 
     static SkinUnlockType UnlockTypeOf(ItemSource source) => source switch

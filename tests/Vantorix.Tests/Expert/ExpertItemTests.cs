@@ -42,10 +42,13 @@ public class ExpertItemTests
         }
     }
 
-    [Fact]
-    public void A_hit_that_no_item_waits_for_costs_no_memory()
+    /// <summary>One item waits for no hit, the other rests after the first.</summary>
+    [Theory]
+    [InlineData(ExpertItemId.Amplifier)]
+    [InlineData(ExpertItemId.ZorvaneCore)]
+    public void A_hit_that_changes_nothing_costs_no_memory(ExpertItemId kind)
     {
-        Fly(ExpertItemId.Amplifier, 3);
+        Fly(kind, 3);
         TestShip.Run(0.5f);
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, null);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -102,6 +105,22 @@ public class ExpertItemTests
         Inventory.Equip(Inventory.GetItemExpertById(1)!, 3, 2);
         amplifier.AddPieces(1, ItemSource.Matrix, null);
         Assert.True(Inventory.GetItemExpertById(1)!.IsIn(3, 2));
+    }
+
+    /// <summary>The ship has energy for a rare item, but not for an epic one.</summary>
+    [Fact]
+    public void An_item_that_grows_stays_on_its_ship_while_the_energy_lasts()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
+        amplifier.AddPieces(2, ItemSource.Matrix, null);
+        Inventory.Equip(Inventory.GetItemExpertById(1)!, 3, 1);
+        amplifier.AddPieces(3, ItemSource.Matrix, null);
+        Assert.Equal((1, 3), (Inventory.GetItemExpertById(1)!.type, Inventory.GetItemExpertById(1)!.shipUsing));
+        amplifier.AddPieces(4, ItemSource.Matrix, null);
+        Assert.Equal((2, 0), (Inventory.GetItemExpertById(1)!.type, Inventory.GetItemExpertById(1)!.shipUsing));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Tests;
 
 public class RoomTests : IDisposable
@@ -75,5 +77,37 @@ public class RoomTests : IDisposable
         game.Lost.Add(() => isLost = true);
         server.Stop();
         TestServer.RunUntil(() => isLost);
+    }
+
+    /// <summary>Changed and cut-off messages, each from somebody who is in a room: the others go on meeting each other.</summary>
+    [Fact]
+    public void Rubbish_at_the_live_doors_harms_nobody()
+    {
+        Random random = new(3);
+        string[] sound =
+        [
+            JsonSerializer.Serialize(Search(7)), JsonSerializer.Serialize(new RoomWish(RoomDoor.ChangeSelf, values: new() { ["life"] = JsonSerializer.SerializeToElement(3) })),
+            JsonSerializer.Serialize(new RoomWish(RoomDoor.ChangeRoom, filters: [7], isOpen: true)), JsonSerializer.Serialize(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "hello")),
+        ];
+        foreach (string path in new[] { RoomDoor.Path, SocialDoor.Path })
+        {
+            for (int visitor = 0; visitor < 6; visitor++)
+            {
+                using LiveVisitor mallory = new(server, path, "mallory-" + visitor);
+                mallory.SayText(sound[0]);
+                for (int turn = 0; turn < 200; turn++)
+                {
+                    char[] text = sound[random.Next(sound.Length)].ToCharArray();
+                    for (int changes = random.Next(4); changes > 0; changes--)
+                        text[random.Next(text.Length)] = (char)random.Next(32, 127);
+                    mallory.SayText(new string(text, 0, turn % 3 == 0 ? random.Next(1, text.Length) : text.Length));
+                }
+            }
+        }
+        game.Search([3], 2);
+        TestServer.RunUntil(() => game.Room != null);
+        using LiveVisitor anna = Other("anna");
+        anna.Say(Search(3));
+        Assert.Equal(game.Room!.name, anna.Hear<RoomState>().name);
     }
 }

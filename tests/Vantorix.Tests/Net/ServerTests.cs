@@ -42,6 +42,10 @@ public class ServerTests : IDisposable
         Assert.Equal(100, world.records.Count);
         Assert.InRange(int.Parse(world.rank), 2, 301);
 
+        ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>("anna", new ReadTopEndlessRequest { points = int.MaxValue, size = 3 });
+        Assert.Equal(("anna", "1", 3), (endless.records[0].nickname, endless.rank, endless.records.Count));
+        Assert.Equal("", server.Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { points = 500, size = 3 }).rank);
+
         QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardRequest { idCountry = "fr", size = 100 });
         Assert.Equal(["anna", "bert"], country.records.Select(r => r.n).Intersect(["anna", "bert"]));
         Assert.All(country.records, r => Assert.Equal("fr", r.idCountry));

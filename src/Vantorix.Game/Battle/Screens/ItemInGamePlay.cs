@@ -39,7 +39,10 @@ public partial class ItemInGamePlay : Component
         StopRoutine(corEndBomb);
         corEndBomb = StartRoutine(EndBoom());
         if (isExpertBomberman)
+        {
+            GameManager.Instance.PlayEIPopUpEffect(Player.Instance.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);
             return;
+        }
         if (!GameManager.Instance.survival)
             ItemManager.activeBoom = false;
         CountUse();

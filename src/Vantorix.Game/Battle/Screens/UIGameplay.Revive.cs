@@ -71,8 +71,8 @@ public partial class UIGameplay
         GameManager.Instance.Relife();
         offer.Brings?.Invoke();
         GameManager.Instance.hud?.UpdateBoosters();
-        if (pilotSquadActive == (int)PilotSquad.Jupiter)
-            PlayerController.Instance.LevelBullUp(2);
+        Player.Instance.GainSavedPower();
         OnPlayerRelife?.Invoke();
+        PlayerController.RefreshPowerDisplay();
     }
 }

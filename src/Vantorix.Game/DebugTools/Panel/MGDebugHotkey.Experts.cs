@@ -42,6 +42,12 @@ public partial class MGDebugHotkey
     {
         foreach ((int slot, string name) in names.Split(',').Take(Equipped.Length).Index())
             Equipped[slot] = new ExpertItem(Enum.Parse<ExpertItemId>(name, ignoreCase: true), ExpertItemRarity.Mythical);
+        // Some act only with a squad or a drone.
+        if (UIGameplay.instance is { pilotSquadActive: 0 } screen && !Equipped.All(static item => ExpertConditions.HasCrewFor(item.itemId)))
+        {
+            screen.pilotSquadActive = (int)PilotSquad.Eastern;
+            ItemManager.SetMiniShip(1);
+        }
         ApplyExperts();
     }
 }

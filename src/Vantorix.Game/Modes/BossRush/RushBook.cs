@@ -6,7 +6,7 @@ public static class RushBook
     const int SmallBosses = 20;
 
     /// <summary>So that each player meets the level at which his ship is too weak for the clock: ./bench rush.</summary>
-    const float FirstHealth = 1500, MoreByLevel = 50, MoreBySquare = 0.03f;
+    const float FirstHealth = 1500, MoreByLevel = 40, MoreBySquare = 0.02f;
 
     /// <summary>The campaign's bosses, the small ones evenly between them.</summary>
     public static readonly IReadOnlyList<BossInfo> Bosses =
@@ -38,7 +38,9 @@ public static class RushBook
 
     public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
 
-    static int HealthAt(int level) => (int)(FirstHealth + MoreByLevel * level + MoreBySquare * level * level);
+    /// <summary>A great boss multiplies his by himself.</summary>
+    static int HealthAt(int level) => (int)((FirstHealth + MoreByLevel * level + MoreBySquare * level * level)
+        * (Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss ? MGBossController.MGBOSS_HP_MULT : 1));
 
     /// <summary>Coins of the boss rush for a win. Higher leagues pay more.</summary>
     public static int CoinsOf(int league, int level) => league is < 1 or > RushLadder.Leagues ? 0 : 26 + 4 * league + level / 32;

@@ -19,6 +19,7 @@ sealed class TournamentMode : BattleMode
         result.gold.Transform.Parent!.GameObject.SetActive(false);
         BattleResult.CountUp(result.wave, passed);
         result.ShowTitle(Say("battle_wave_reached", passed + 1));
+        result.beaten.GameObject.GetOrAdd<TournamentPlace>();
     }
 
     public override string? Remark(int passed) => Say("battle_best_wave", TournamentHandler.HighWave);
@@ -34,6 +35,26 @@ sealed class TournamentMode : BattleMode
     public override void Replay() => Leave();
 
     public override void Next() => Leave();
+}
+
+/// <summary>Adds the player's place to the result, once the server has told it.</summary>
+sealed class TournamentPlace : Component
+{
+    static TournamentHandler Tour => TournamentHandler.Instance;
+
+    protected override void OnEnable() => Tour.OnTournamentStateChange += Tell;
+
+    protected override void OnDisable()
+    {
+        if (TournamentHandler.hasInstance)
+            Tour.OnTournamentStateChange -= Tell;
+    }
+
+    void Tell()
+    {
+        if (Tour is { MyTopPosition: > 0 and var place, mTourDetail: { } detail })
+            Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue("tour_place", place, detail.players) + "\n" + LocalizationManager.Instance.GetLocalizedValue("battle_best_wave", TournamentHandler.HighWave);
+    }
 }
 
 /// <summary>Rings when the tournament is over: the flight ends where it is. A ship that is lost at that moment hears it once it is revived.</summary>

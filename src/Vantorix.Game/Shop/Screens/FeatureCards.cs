@@ -21,6 +21,17 @@ public static class FeatureCards
     /// <summary>What the next level takes; none when all are owned.</summary>
     public static (Price Price, int Stars)? NextOf(string key) => LevelOf(key) is var level && level < Levels ? Costs[level] : null;
 
+    /// <summary>Three cards are also sold in the store, level by level and without stars.</summary>
+    static readonly Dictionary<string, string> Products = new()
+    {
+        [GAMESTATE.CARD_SUPER_TIME] = "supercard",
+        [GAMESTATE.CARD_DAMAGE] = "damagecard",
+        [GAMESTATE.CARD_POWER] = "powercard",
+    };
+
+    public static Product? ProductOf(string key) =>
+        LevelOf(key) < Levels && Products.TryGetValue(key, out string? name) ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}") : null;
+
     /// <summary>The first level of super time is a present for who comes a second time.</summary>
     public static void Greet()
     {

@@ -32,9 +32,9 @@ public sealed class CardCell : Component
     static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
 
     public Image picture = null!;
-    public Text txtName = null!, txtStars = null!;
+    public Text txtName = null!, txtStars = null!, txtStore = null!;
     public PriceTag price = null!;
-    public Button btnBuy = null!;
+    public Button btnBuy = null!, btnStore = null!;
     public GameObject stars = null!, owned = null!;
 
     string key = "", drawing = "";
@@ -55,11 +55,22 @@ public sealed class CardCell : Component
             btnBuy.Interactable = false;
             Invoke(() => btnBuy.Interactable = true, QuickTap, unscaled: true);
         });
+        btnStore.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            if (FeatureCards.ProductOf(key) is { } product)
+                InAppManager.Buy(product.Id, _ => bought());
+        });
         Refresh();
     }
 
     public void Refresh()
     {
+        if (!this.IsAlive())
+            return;
+        Product? product = FeatureCards.ProductOf(key);
+        btnStore.GameObject.SetActive(product != null);
+        txtStore.Value = product?.PriceText ?? "";
         int level = FeatureCards.LevelOf(key);
         picture.Sprite = Sprite.Load("icons/" + drawing, Palettes[level]);
         picture.Effects.Grey = level == 0 ? 0.9f : 0;

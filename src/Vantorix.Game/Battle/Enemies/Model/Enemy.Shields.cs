@@ -64,6 +64,16 @@ public partial class Enemy
         MGEffectManager.PlayShieldDisruptEffect(mTransform.Position);
     }
 
+    /// <summary>The expert item for it may break the shield that was hit.</summary>
+    public static bool TryBreakShield(GameObject shield)
+    {
+        if (!GameManager.Instance.mod_ShieldBreakChance.Check(1))
+            return false;
+        BreakShield(shield);
+        GameManager.Instance.PlayEIPopUpEffect(shield.Transform.Position, ExpertItemId.ShieldBreaker, 0.6f, null);
+        return true;
+    }
+
     /// <summary>Of the enemy to which that shield belongs.</summary>
     public static void BreakShield(GameObject shield) => shield.GetInParent<Enemy>()?.DisruptShield();
 }

@@ -14,8 +14,26 @@ public partial class Player
 
     void LosePowerInMiniBossBattle()
     {
-        playerCtrl.DownBull(HalvedPower(playerCtrl.levelBull));
+        if (!IsPowerSaved())
+            playerCtrl.DownBull(HalvedPower(playerCtrl.levelBull));
         ResetLasersAfterLoss();
+    }
+
+    /// <summary>The expert item "Power Saver" takes effect.</summary>
+    bool IsPowerSaved()
+    {
+        GameManager battle = GameManager.Instance;
+        if (!battle.mod_NoPowerLossChance.Check(1))
+            return false;
+        battle.PlayEIPopUpEffect(Transform.Position, ExpertItemId.PowerSaver, 1, null);
+        return true;
+    }
+
+    /// <summary>Where a death costs no power, the item has the revived ship gain some.</summary>
+    internal void GainSavedPower()
+    {
+        if (IsPowerSaved())
+            playerCtrl.LevelBullUp(1);
     }
 
     void ResetLasersAfterLoss()
@@ -84,9 +102,7 @@ public partial class Player
             battle.SaveLife();
         }
         PlayDeadExplosion(false);
-        if (battle.mod_NoPowerLossChance.Check(1))
-            battle.PlayEIPopUpEffect(Transform.Position, ExpertItemId.PowerSaver, 1, null);
-        else if (Rng.Range(0f, 100) >= TechManager.GetTechStat(TechID.MAINTAIN_ATTACK))
+        if (!IsPowerSaved() && Rng.Range(0f, 100) >= TechManager.GetTechStat(TechID.MAINTAIN_ATTACK))
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);

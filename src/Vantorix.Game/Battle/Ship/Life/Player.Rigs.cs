@@ -24,7 +24,9 @@ public partial class Player
     static IEnumerator WaitExpertItemChampionSquad()
     {
         yield return Wait.Seconds(2);
-        if (Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.ChampionSquad))
-            Instance.SuperPower(5);
+        if (Rng.Range(0f, 100) >= Inventory.GetValueNewExpertItem(ExpertItemId.ChampionSquad))
+            yield break;
+        Instance.SuperPower(5);
+        GameManager.Instance.PlayEIPopUpEffect(Instance.Transform.Position, ExpertItemId.ChampionSquad, 0.8f, null);
     }
 }

@@ -76,7 +76,8 @@ static class BeamLooks
         Color light = Color.Hex(Lights[color]);
         ShipBeam beam = thing.Add<ShipBeam>();
         (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
-        beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, light.WithAlpha(0.4f));
+        beam.light = light.WithAlpha(0.4f);
+        beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
         beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.White);
         beam.core.TextureRepeat = 1.5f;
         beam.arcs = new LineRenderer[laser.Arcs];

@@ -24,6 +24,9 @@ public sealed class ShipBeam : Component
     /// <summary>How far the arcs wind out from the beam.</summary>
     public float arc;
 
+    /// <summary>Around the beam; golden while expert items make lasers stronger.</summary>
+    public Color light;
+
     public LineRenderer? core, halo;
     public LineRenderer[] arcs = [];
     public SpriteRenderer? muzzle, impact;
@@ -50,7 +53,9 @@ public sealed class ShipBeam : Component
         float length = Length;
         float tremble = 1 + Trembling * MathF.Sin(age * 70);
         Stretch(core, length, width * tremble, strikes);
-        Stretch(halo, length, width * 2 * glow * (2 - tremble), strikes);
+        Stretch(halo, length, width * (IsRaised ? 2.8f : 2) * glow * (2 - tremble), strikes);
+        if (halo != null)
+            halo.StartColor = halo.EndColor = IsRaised ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A) : light;
         if (core != null)
             core.TextureOffset = -age * Flow;
         for (int i = 0; i < arcs.Length; i++)
@@ -62,6 +67,8 @@ public sealed class ShipBeam : Component
         sparks.Transform.LocalPosition = new Vector2(0, length);
         PlayerController.Play(sparks, strikes);
     }
+
+    static bool IsRaised => GameManager.hasInstance && GameManager.Instance is { } battle && battle.mod_DamageBeam.total + battle.mod_Damage.total + battle.mod_DamageMultWave.total > 0;
 
     void FindEnd()
     {

@@ -75,9 +75,9 @@ public partial class BulletController
     {
         if (typeBull == NIGHT_MARE)
             return;
-        if (typeBull is BULLET_MAIN_13_LEFT or BULLET_MAIN_13_RIGHT or BULLET_BLADE_13 || GameManager.Instance.mod_ShieldBreakChance.Check(1))
+        if (typeBull is BULLET_MAIN_13_LEFT or BULLET_MAIN_13_RIGHT or BULLET_BLADE_13)
             Enemy.BreakShield(shield);
-        else
+        else if (!Enemy.TryBreakShield(shield))
             OnHitShield();
     }
 

@@ -49,8 +49,7 @@ public partial class PlayerController
     {
         if (hit.Object.Tag == "ShieldEnemy")
         {
-            if (GameManager.Instance.mod_ShieldBreakChance.Check(1))
-                Enemy.BreakShield(hit.Object);
+            Enemy.TryBreakShield(hit.Object);
             return;
         }
         if (hit.Object.Get<Enemy>() is { } enemy)

@@ -56,12 +56,8 @@ public partial class PlayerController
     /// <summary>True when it cost the laser strength.</summary>
     static bool StrikeWithLaser9(GameObject struck, float damage)
     {
-        if (struck.Tag == "ShieldEnemy")
-        {
-            if (!GameManager.Instance.mod_ShieldBreakChance.Check(1))
-                return false;
-            Enemy.BreakShield(struck);
-        }
+        if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))
+            return false;
         return Strikes.Strike(struck, struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage);
     }
 

@@ -1,0 +1,151 @@
+namespace Vantorix.Tests;
+
+/// <summary>Whoever carries an item notices it: each does something in battle that does not happen without it.</summary>
+public class ExpertFeltTests
+{
+    const int HomingShip = 4, LaserShip = 5;
+
+    public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
+
+    static readonly Dictionary<ExpertItemId, Func<bool>> Felt = new()
+    {
+        [ExpertItemId.Amplifier] = static () => Strikes(DamageType.Projectile),
+        [ExpertItemId.Charger] = static () => Strikes(DamageType.Projectile),
+        [ExpertItemId.HeatSeeker] = static () => Strikes(DamageType.Homing),
+        [ExpertItemId.FocusedBeam] = static () => Strikes(DamageType.Beam),
+        [ExpertItemId.DroneRadar] = static () => AfterWave(static () => Player.Instance.miniShip.Exists(static drone => drone.Active)),
+        [ExpertItemId.SubzeroEmitter] = static () => AfterWave(IsThere<MGIceColumn>),
+        [ExpertItemId.DeathRay] = static () => AfterWave(IsThere<MGLaser>),
+        [ExpertItemId.DefenceMatrix] = static () => AfterWave(IsThere<MGPointDefence>),
+        [ExpertItemId.MissileBarrage] = static () => AfterWave(static () => GameObject.FindAll<BulletController>().Any(static bullet => bullet.oneShotImpactId == "MissileBarrageExplosion")),
+        [ExpertItemId.CarrierUplink] = static () => AfterWave(IsThere<BonusController>),
+        [ExpertItemId.TrapDefender] = static () => Sometime(TrapManager.CheckTrapAvoid),
+        [ExpertItemId.ShieldBreaker] = static () => Sometime(static () => Enemy.TryBreakShield(Target.GameObject)),
+        [ExpertItemId.Deflector] = static () => Sometime(static () =>
+        {
+            Player.Instance.ClearInvulStatus();
+            Player.Instance.TakeHit(null, 0.1f);
+            return Player.Instance.isEvading;
+        }),
+        [ExpertItemId.CriticalSensor] = static () => Sometime(static () => Hit().isRuptured),
+        [ExpertItemId.Headhunter] = static () => Sometime(static () => Hit().hp <= 0),
+        [ExpertItemId.ZorvaneCore] = static () => Sometime(static () => Hit().curEmpDur > 0),
+        [ExpertItemId.PredatorCore] = static () => Sometime(static () => Hit().burnedDuration > 0),
+        [ExpertItemId.Scavenger] = static () => Sometime(static () =>
+        {
+            Target.CheckDropBonus();
+            return Target.forceDropPower;
+        }),
+        [ExpertItemId.PowerConverter] = static () =>
+        {
+            Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1, false, -1);
+            return Sometime(static () => GameObject.FindAll<BonusController>().Any(static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX && bonus.Transform.Position.X == 0));
+        },
+        [ExpertItemId.PowerSaver] = static () =>
+        {
+            int power = PlayerController.Instance.levelBull;
+            DieAndReturn();
+            return PlayerController.Instance.levelBull > power;
+        },
+        [ExpertItemId.PhoenixRise] = static () =>
+        {
+            DieAndReturn();
+            return PlayerController.Instance.super;
+        },
+        [ExpertItemId.Chronoshpere] = static () =>
+        {
+            Player.Instance.ClearInvulStatus();
+            Player.Instance.Die(false);
+            return Player.Instance.isReleasingChrono;
+        },
+        [ExpertItemId.Bomberman] = static () => Sometime(static () => GameObject.Find("Bomb wave") != null),
+        [ExpertItemId.ChampionSquad] = static () => Sometime(static () =>
+        {
+            Player.Instance.ChangePlayer(PlayerController.Instance.typeBull);
+            TestShip.Run(2.2f);
+            return PlayerController.Instance.super;
+        }),
+    };
+
+    static Enemy Target
+    {
+        get
+        {
+            while (!GameManager.aliveEnemies.Exists(static enemy => enemy.hp > 0))
+                TestShip.Run(0.1f);
+            return GameManager.aliveEnemies.Find(static enemy => enemy.hp > 0)!;
+        }
+    }
+
+    static bool IsThere<T>() where T : Component => GameObject.FindFirst<T>().IsAlive();
+
+    static bool Strikes(DamageType kind) => GameManager.ApplyDmgMults(100, kind) > 100.5f;
+
+    static Enemy Hit()
+    {
+        Enemy target = Target;
+        target.maxHp = target.hp = 1000;
+        target.AddHealth(-1, DamageType.Projectile);
+        return target;
+    }
+
+    static bool Sometime(Func<bool> happens)
+    {
+        for (int i = 0; i < 80; i++)
+        {
+            if (happens())
+                return true;
+            TestShip.Run(0.1f);
+        }
+        return false;
+    }
+
+    static bool AfterWave(Func<bool> happens)
+    {
+        GameManager.Instance.numWavesNoShip = 9;
+        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnWaveStart, false, null);
+        TestShip.Run(0.1f);
+        return happens();
+    }
+
+    static void DieAndReturn()
+    {
+        Player.Instance.canDie = true;
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(3);
+        UIGameplay.instance!.ClickRelifeFree();
+        TestShip.Run(1);
+    }
+
+    static bool IsFelt(ExpertItemId kind, bool isCarried)
+    {
+        int ship = kind switch
+        {
+            ExpertItemId.HeatSeeker => HomingShip,
+            ExpertItemId.FocusedBeam => LaserShip,
+            _ => 1,
+        };
+        Rng.Seed(1);
+        TestBattle.Begin(12, before: () =>
+        {
+            ItemManager.startShip = ship - 1;
+            ItemManager.SetMiniShip(1);
+            if (isCarried)
+                Inventory.AddItem(new ItemExpert { id = (int)kind, type = 3, shipUsing = ship, slotUsing = 1 }, ItemSource.NONE, hack: true);
+        });
+        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Eastern;
+        GameManager.Instance.ApplyExpertItems();
+        Player.Instance.canDie = kind == ExpertItemId.Chronoshpere;
+        TestShip.Run(2);
+        return Felt[kind]();
+    }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void Each_item_does_what_does_not_happen_without_it(ExpertItemId kind)
+    {
+        Assert.False(IsFelt(kind, isCarried: false));
+        Assert.True(IsFelt(kind, isCarried: true));
+    }
+}
