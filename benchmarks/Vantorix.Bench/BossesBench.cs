@@ -17,7 +17,7 @@ static class BossesBench
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
-        output.WriteLine("boss      I      II     III seconds        I      II     III lost ships   fire of the first, times the usual");
+        output.WriteLine("boss      I      II     III seconds        I      II     III lost ships   fire of the first, times the usual   lost to");
         for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
         {
             // The game's own words would fill the table.
@@ -25,10 +25,15 @@ static class BossesBench
             Console.SetError(TextWriter.Null);
             BattleCensus[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
             Console.SetOut(output);
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}"));
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}   {Causes(all)}"));
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
+
+    /// <summary>What the boss was doing, most deadly first.</summary>
+    static string Causes(BattleCensus[][] fights) =>
+        string.Join(' ', fights.SelectMany(static tier => tier.SelectMany(static fight => fight.Deaths)).GroupBy(static cause => cause[(cause.IndexOfAny(['P', 't']) is var at and >= 0 ? at : 0)..])
+            .OrderByDescending(static same => same.Count()).Take(6).Select(static same => $"{same.Key}:{same.Count()}"));
 
     static string Row(BattleCensus[][] fights, Func<BattleCensus, double> of, string format) =>
         string.Join(' ', fights.Select(tier => $"{Part(tier, 0, of, format)}/{Part(tier, 1, of, format)}".PadLeft(7)));

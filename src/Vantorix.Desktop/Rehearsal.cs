@@ -5,10 +5,12 @@ namespace Vantorix.Desktop;
 /// <summary>
 /// Code that is made for the game's own types only while it runs costs half of a start, and a jolt at the end of the first
 /// battle. The runtime can note what a run needed, and make it on other processors the next time: ./play lets it see a first
-/// flight when it builds.
+/// flight when it builds. Each scene has notes of its own, for a run replaces those that it reads.
 /// </summary>
 static class Rehearsal
 {
+    static readonly HashSet<string> seen = [];
+
     static string Folder => Path.Combine(AppContext.BaseDirectory, "rehearsal");
 
     public static void Recall()
@@ -22,6 +24,11 @@ static class Rehearsal
             return;
         }
         ProfileOptimization.SetProfileRoot(Folder);
-        ProfileOptimization.StartProfile("calls");
+        ProfileOptimization.StartProfile("Start");
+        Scenes.Loaded += static scene =>
+        {
+            if (seen.Add(scene))
+                ProfileOptimization.StartProfile(scene);
+        };
     }
 }

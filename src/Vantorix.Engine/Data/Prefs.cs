@@ -9,7 +9,8 @@ public enum PrefsFound { Sound, Earlier, Nothing }
 public static class Prefs
 {
     static Dictionary<string, string>? values;
-    static bool isChanged;
+    static volatile bool isChanged;
+    static Task writing = Task.CompletedTask;
     static string? folder;
 
     /// <summary>Where this player's files lie. Setting it forgets what was loaded from another folder.</summary>
@@ -27,6 +28,9 @@ public static class Prefs
 
     /// <summary>The last save failed: a full disk, a folder without the right to write.</summary>
     public static bool CannotSave { get; private set; }
+
+    /// <summary>What was last saved is not on the disk yet.</summary>
+    public static bool IsWriting => !writing.IsCompleted;
 
     static Dictionary<string, string> Values => values ??= Load();
 
@@ -56,20 +60,35 @@ public static class Prefs
         Values.Clear();
     }
 
-    /// <summary>Play goes on when it fails, with everything in memory and <see cref="CannotSave"/> set.</summary>
+    /// <summary>Returns when the disk has it. Play goes on when it fails, with everything in memory and <see cref="CannotSave"/> set.</summary>
     public static void Save()
+    {
+        SaveBeside();
+        writing.Wait();
+    }
+
+    /// <summary>The values as they are now; the disk, which may take its time, is waited for beside the game.</summary>
+    public static void SaveBeside()
     {
         if (!isChanged || IsReadOnly)
             return;
+        isChanged = false;
+        (string place, byte[] text) = (Folder, PrefsFile.Pack(Values));
+        writing = writing.ContinueWith(_ => Write(place, text), TaskScheduler.Default);
+    }
+
+    static void Write(string place, byte[] text)
+    {
         try
         {
-            PrefsFile.Write(Folder, Values);
-            isChanged = CannotSave = false;
+            PrefsFile.Write(place, text);
+            CannotSave = false;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error)
         {
+            isChanged = true;
             if (!CannotSave)
-                Log.Error($"The preferences could not be written: {error.Message}");
+                World.RunOnMainThread(() => Log.Error($"The preferences could not be written: {error.Message}"));
             CannotSave = true;
         }
     }
@@ -79,6 +98,7 @@ public static class Prefs
 
     static Dictionary<string, string> Load()
     {
+        writing.Wait();
         (Dictionary<string, string> read, Found) = PrefsFile.Read(Folder, mayMove: !IsReadOnly);
         isChanged = Found == PrefsFound.Earlier;
         return read;

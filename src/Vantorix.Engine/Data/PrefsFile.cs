@@ -13,7 +13,9 @@ static class PrefsFile
     const string Name = "preferences.json", Earlier = "preferences.earlier.json";
     const int SealLength = 32;
 
-    public static void Write(string folder, Dictionary<string, string> values)
+    public static byte[] Pack(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
+
+    public static void Write(string folder, byte[] text)
     {
         Directory.CreateDirectory(folder);
         string file = Path.Combine(folder, Name), fresh = $"{file}.{Environment.ProcessId}.new";
@@ -21,7 +23,6 @@ static class PrefsFile
         {
             using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
             {
-                byte[] text = JsonSerializer.SerializeToUtf8Bytes(values);
                 stream.Write(text);
                 stream.Write(Seal(text));
                 stream.Flush(flushToDisk: true);

@@ -79,6 +79,9 @@ public static class Templates
         Plans.Clear();
     }
 
+    /// <summary>Reading a large one takes longer than a frame has: better before it is wanted.</summary>
+    public static void Prepare(string path) => Plan(path);
+
     static TemplatePlan? Plan(string path)
     {
         if (!Plans.TryGetValue(path, out TemplatePlan? plan))

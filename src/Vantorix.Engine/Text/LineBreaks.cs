@@ -19,8 +19,9 @@ public static class LineBreaks
         char before = text[at - 1], next = text[at];
         if (char.IsWhiteSpace(next))
             return false;
+        // "10 %" stays whole, and so does "Encore ?".
         if (before is ' ' or '\t' or '\u200B' or '\u3000')
-            return true;
+            return next is not ('%' or '!' or '?' or ':' or ';');
         if (Script.IsMark(next) || char.IsLowSurrogate(next) || NeverFirst.Contains(next) || NeverLast.Contains(before))
             return false;
         if (Script.IsThai(before) && Script.IsThai(next))

@@ -9,7 +9,7 @@ public sealed class UIEndless : Component
     public Image progress = null!;
     public ScrollRect stages = null!;
     public Transform all = null!;
-    public Button btnPlayEndless = null!;
+    public Button btnPlayEndless = null!, btnRanking = null!;
 
     readonly List<StageCell> cells = [];
 
@@ -23,6 +23,11 @@ public sealed class UIEndless : Component
         progress.Fill = (float)highest / stage.Target;
         txtPoints.Value = $"{LocalizationManager.Instance.GetLocalizedValue("txt_endless_points")}: {EndlessLevelGenerator.Points:N0}";
         btnPlayEndless.OnClick.Set(ClickPlayEndless);
+        btnRanking.OnClick.Set(static () =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            UITourLeaderboard.Instance.ShowEndless();
+        });
         ShowStages(EndlessLevelGenerator.GetSaveMileStone);
         Invoke(nameof(ShowCurrent), 0.02f, unscaled: true);
     }

@@ -64,6 +64,8 @@ public sealed partial class ClanHomeManager
     /// <summary>After a purchase in the store: the server hears of it at once.</summary>
     public void TakePurchase() => Read();
 
+    public void ClickInvite() => InviteFriends.Show(isClan: true, null);
+
     public void ClickExpand() => Do(new ExpandClanSizeRequest());
 
     public void ClickLeave() => DialogConfirm.Instance.Show(Say("clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));

@@ -39,6 +39,7 @@ public sealed class ShopRoom : Component
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
             UILiveOps.Show();
         }), ("Choice", static () => UISelectMatrixPiece.Owe(MatrixRank.RANK_A, 10, "room")),
+        ("PieceOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S)), ("ItemOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.FIX_EXPERT)),
         ("ShipWheel", SpinNewSpaceShip.Show), ("FirstBuy", UIFirstInappShow.Show), ("Welcome", static () =>
         {
             ItemManager.CheckSetPaidUser(false);

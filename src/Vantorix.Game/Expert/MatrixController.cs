@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class MatrixController : Component
 {
     const int Hops = 9, HopsInRun = 3;
-    const float FirstHop = 0.07f, LastHop = 0.24f, HopInRun = 0.07f, ShownInRun = 0.32f;
+    const float FirstHop = 0.07f, LastHop = 0.24f, HopInRun = 0.07f, ShownInRun = 0.32f, BesideAll = 156;
 
     public UIItemMatrix[] listItem = [];
     public Button btnFree = null!, btnTurn1 = null!, btnTurn10 = null!, btnAll = null!;
@@ -74,6 +74,8 @@ public sealed class MatrixController : Component
         btnFree.GameObject.SetActive(free > 0);
         btnTurn1.GameObject.SetActive(free == 0);
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
+        UIRect one = btnTurn1.GameObject.Get<UIRect>()!;
+        one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -BesideAll : 0 };
         txtTurnFree.Value = Say("matrix_free", free);
         txtTurns.Value = Say("matrix_left", paid, MatrixBoard.TurnsADay);
         txtCost1.Value = $"{MatrixBoard.TurnPrice}";

@@ -39,11 +39,9 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     }
 
     /// <summary>Something in pieces that is not complete yet.</summary>
-    static MatrixItem? ItemOf(MatrixRank rank)
-    {
-        MatrixItem[] open = [.. MatrixItem.Of(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
-        return open.Length == 0 ? null : Rng.Pick(open);
-    }
+    static MatrixItem? ItemOf(MatrixRank rank) => Open(rank) is { Length: > 0 } open ? Rng.Pick(open) : null;
+
+    static MatrixItem[] Open(MatrixRank rank) => [.. MatrixItem.Of(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
@@ -57,12 +55,23 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     protected override void Start()
     {
         btnBuy.OnClick.Set(ClickBuy);
+        item.button.OnClick.Set(Explain);
         txtCostCrystal.Value = $"{Packs[(int)pack].Crystals}";
         item.Show(offered.Rank, offered);
         item.icon.GameObject.SetActive(IsFixItem);
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
         txtItemDetail.Value = IsFixItem ? Say("matrix_offer_more", offered.Needed - offered.Collected) : Say("matrix_offer_random");
+    }
+
+    void Explain()
+    {
+        if (isBought)
+            return;
+        if (IsFixItem)
+            UIItemInfo.Show(offered.Reward);
+        else
+            UIListMatrix.ShowOneOf(Open(offered.Rank));
     }
 
     /// <summary>Paid and counted in one go; the reveal comes afterwards.</summary>
@@ -88,7 +97,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     {
         question.SetActive(false);
         item.icon.GameObject.SetActive(true);
-        IReadOnlyList<MatrixItem> all = MatrixItem.Of(offered.Rank);
+        MatrixItem[] all = [offered, .. Open(offered.Rank)];
         for (int step = 0; step < RevealSteps && !IsFixItem; step++)
         {
             item.icon.Sprite = Rewards.Icon(Rng.Pick(all).Reward);

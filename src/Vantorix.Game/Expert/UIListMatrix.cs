@@ -18,10 +18,13 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
         Show("matrix_all", ranks.SelectMany(static rank => MatrixItem.Of(rank)).Where(static item => item.IsInPieces));
     }
 
-    public static void ShowDrawn(MatrixRank rank)
+    public static void ShowDrawn(MatrixRank rank) => ShowOneOf(ItemManager.DrawnItems(rank));
+
+    /// <summary>What a draw can be.</summary>
+    public static void ShowOneOf(IEnumerable<MatrixItem> items)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Instance.Show("matrix_one_of", ItemManager.DrawnItems(rank));
+        Instance.Show("matrix_one_of", items);
     }
 
     void Show(string title, IEnumerable<MatrixItem> items)

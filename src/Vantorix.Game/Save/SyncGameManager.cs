@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -49,7 +51,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         SetInstance(this);
         GameObject.Persist();
         sender = GameObject.Add<SaveGameVersionedBehaviour>();
-        _ = Task.Run(static () => SaveRecord.Rows);
+        _ = Task.Run(Prepare);
+    }
+
+    /// <summary>The long tables are read beside the game, so that the first save costs no frame.</summary>
+    static void Prepare()
+    {
+        _ = SaveRecord.Rows;
+        RuntimeHelpers.RunClassConstructor(typeof(ProfileTable).TypeHandle);
     }
 
     /// <summary>A save is on its way or will leave at the end of this frame.</summary>

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Reads the cards of those whom the player follows into <see cref="GAMESTATE.friend"/>.</summary>
 public sealed class FriendScoresBehaviour : RequestBehaviour<QueryLeaderboardFriendRequest, QueryLeaderboardResponse>
 {
+    public void ReadBoard(Action<QueryLeaderboardResponse?> answered) => Ask(new(), answered);
+
     /// <summary>Calls back only when there is something new.</summary>
     public void Read(Action done)
     {

@@ -75,11 +75,8 @@ public sealed partial class PopupChatSocket
     public void ClickSearch()
     {
         Click();
-        string name = inputNameUser.Value.Trim();
-        if (name == "")
-            return;
         UIWating.Instance.Show();
-        SocketManager.Instance.SearchUser(name, users =>
+        SocketManager.Instance.SearchUser(inputNameUser.Value.Trim(), users =>
         {
             found = users ?? [];
             if (users == null)

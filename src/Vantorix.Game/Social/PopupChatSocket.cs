@@ -40,6 +40,29 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
         SocketManager.Instance.ReadListFollow();
     }
 
+    /// <summary>Where the player finds others to follow.</summary>
+    public static void FindPilots()
+    {
+        Show("");
+        Instance.Open(OnlineFriendsStatus.Setting);
+    }
+
+    /// <summary>Who has not searched yet sees some whom he might like.</summary>
+    void Open(OnlineFriendsStatus target)
+    {
+        (status, current) = (target, null);
+        Refresh();
+        if (target != OnlineFriendsStatus.Setting || found.Count > 0)
+            return;
+        SocketManager.Instance.SearchUser("", users =>
+        {
+            if (!this.IsAlive() || found.Count > 0)
+                return;
+            found = users ?? [];
+            Refresh();
+        });
+    }
+
     protected override void Start()
     {
         for (int i = 0; i < tabs.Count; i++)
@@ -48,8 +71,7 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
             tabs[i].button.OnClick.Set(() =>
             {
                 Click();
-                (status, current) = (target, null);
-                Refresh();
+                Open(target);
             });
         }
         input.MaxLength = LongestMessage;

@@ -42,3 +42,16 @@ public sealed class GetUserScoreResponse : BaseResponse
     public string rankGlobal { get; set; } = "";
     public string rankCountry { get; set; } = "";
 }
+
+/// <summary>Tells how far the player has come in the endless mode, and asks who has come how far.</summary>
+public sealed class ReadTopEndlessRequest() : BaseRequest(KorvoRequestType.READ_TOP_ENDLESS)
+{
+    public int points { get; set; }
+    public int size { get; set; }
+}
+
+public sealed class ReadTopEndlessResponse : BaseResponse
+{
+    public List<TournamentAllScore> records { get; set; } = [];
+    public string rank { get; set; } = "";
+}

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
 public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards) : Requests
 {
-    const string World = "world";
+    const string World = "world", Endless = "endless";
     const int LongestList = 100;
 
     public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
@@ -47,6 +47,22 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
             throw new Refusal(ReplyStatus.Refused);
         return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
     }
+
+    /// <summary>Only who has a card can be shown.</summary>
+    public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
+    {
+        if (request.points > 0 && cards.Find(call.Id) != null)
+            store.SetScore(Endless, call.Id, Math.Min(request.points, PlayerCards.MostEndlessPoints));
+        int place = standings.PlaceOf(Endless, call.Id, static rival => rival.Card.b);
+        return new()
+        {
+            records = [.. standings.Top(Endless, Math.Clamp(request.size, 1, LongestList), static rival => rival.Card.b).Select(RowOf).OfType<TournamentAllScore>()],
+            rank = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
+        };
+    }
+
+    TournamentAllScore? RowOf(Place place) => cards.Find(place.Id) is { } card
+        ? new() { id = place.Id, userId = place.Id, nickname = card.n, countryCode = card.idCountry, score = (int)place.Score } : null;
 
     static long Score(Rival rival, string country) => country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
 

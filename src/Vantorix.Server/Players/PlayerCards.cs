@@ -3,7 +3,10 @@ namespace Vantorix.Server;
 /// <summary>The public record of each player, real or made up.</summary>
 public sealed class PlayerCards(Store store, RivalBook rivals)
 {
-    const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel, MostEndlessPoints = 9_999;
+    /// <summary>All waves of all its stages.</summary>
+    public const int MostEndlessPoints = 1_860;
+
+    const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel;
 
     public UserScore? Find(string id) => rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
 

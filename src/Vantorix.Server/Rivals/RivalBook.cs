@@ -43,7 +43,7 @@ public sealed class RivalBook
         // Most players are beginners, few have seen the last level.
         int level = Math.Clamp((int)(TopLevel * Math.Pow(skill, 1.8)) + 1, 1, TopLevel);
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
-        int endless = (int)(level * 30 * (0.5 + random.NextDouble()));
+        int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
         int ships = FirstShips + ShipsFrom.Count(from => level >= from);
         int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
         Rival made = new()

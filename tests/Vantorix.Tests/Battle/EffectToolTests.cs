@@ -102,4 +102,25 @@ public class EffectToolTests
         Assert.False(pod.IsAlive());
         Assert.Single(ship.Battle.droppingBonuses.OfType<BonusController>());
     }
+
+    [Fact]
+    public void A_formation_sweeps_once_it_stands_and_never_leaves_the_field()
+    {
+        GameObject formation = new("Formation");
+        WaveSway sway = formation.Add<WaveSway>();
+        (sway.Enabled, sway.ToCome) = (false, 1);
+        foreach (float x in new[] { -2.4f, 0, 2.4f })
+            new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
+        formation.Add<MoveWave>().moveX = true;
+        TestShip.Run(1);
+        Assert.Equal(Vector2.Zero, formation.Transform.Position);
+        sway.ToCome = 0;
+        (float least, float most) = (0, 0);
+        for (int i = 0; i < 600; i++)
+        {
+            World.Tick();
+            (least, most) = (Math.Min(least, formation.Transform.Position.X), Math.Max(most, formation.Transform.Position.X));
+        }
+        Assert.Equal((-0.8f, 0.8f), (MathF.Round(least, 2), MathF.Round(most, 2)));
+    }
 }

@@ -42,6 +42,7 @@ public class BootTests
         if (key == GAMESTATE.TIME_WEEKLYQUEST)
             MGEncryptedData.SetString(key, value);
         World.Tick();
+        Prefs.Save();
         string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
         Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(file))!;
         if (key != GAMESTATE.TIME_WEEKLYQUEST)

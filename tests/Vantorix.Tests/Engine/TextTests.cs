@@ -159,4 +159,10 @@ public class TextTests
         Assert.True(text.Layout.Lines.Count > 1);
         Assert.True(text.Layout.Height <= 120.5f);
     }
+
+    [Theory]
+    [InlineData("by 10 %", 6, false)]
+    [InlineData("Encore ?", 7, false)]
+    [InlineData("by 10 %", 3, true)]
+    public void A_sign_stays_with_the_word_before_its_blank(string text, int at, bool isAllowed) => Assert.Equal(isAllowed, LineBreaks.IsAllowedBefore(text, at));
 }

@@ -30,6 +30,10 @@ public class FriendsTests
         game.SearchUser("BER", users => found = users);
         TestServer.RunUntil(() => found != null);
         Assert.Equal("bert", found!.Find(static user => user.k == "bert")!.n);
+        List<UserDataSocket>? proposed = null;
+        game.SearchUser("", users => proposed = users);
+        TestServer.RunUntil(() => proposed != null);
+        Assert.True(proposed![0].k == "bert" && proposed.Count > 5);
 
         bool follows = false;
         game.FollowUser("bert", success => follows = success);

@@ -42,6 +42,10 @@ public class ServerTests : IDisposable
         Assert.Equal(100, world.records.Count);
         Assert.InRange(int.Parse(world.rank), 2, 301);
 
+        ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>("anna", new ReadTopEndlessRequest { points = int.MaxValue, size = 3 });
+        Assert.Equal(("anna", "1", 3), (endless.records[0].nickname, endless.rank, endless.records.Count));
+        Assert.Equal("", server.Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { points = 500, size = 3 }).rank);
+
         QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardRequest { idCountry = "fr", size = 100 });
         Assert.Equal(["anna", "bert"], country.records.Select(r => r.n).Intersect(["anna", "bert"]));
         Assert.All(country.records, r => Assert.Equal("fr", r.idCountry));
@@ -61,6 +65,18 @@ public class ServerTests : IDisposable
             (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "another"), (Doors.PasswordHeader, "a password that was guessed"));
         PingRespone reply = Messages.Unpack<PingRespone>(await answer.Content.ReadAsByteArrayAsync());
         Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.status, reply.ts));
+    }
+
+    [Fact]
+    public void What_the_operator_writes_reaches_the_players()
+    {
+        server.WriteSetting("Notice", """{ "text": "A new season begins!", "page": "" }""");
+        server.Connect();
+        FirebaseManager.HandleControl(new() { isMessage = 1 });
+        TestServer.RunUntil(static () => GAMESTATE.Mes.Content != "");
+        Assert.Equal((true, 0), (UIDialogMessage.HasNews, GAMESTATE.Mes.type));
+        UIDialogMessage.Instance.Show(GAMESTATE.Mes.Content);
+        Assert.False(UIDialogMessage.HasNews);
     }
 
     /// <summary>Whole, cut off and changed messages, at all doors: each sender hears something, and the server goes on.</summary>

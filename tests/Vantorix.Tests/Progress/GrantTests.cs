@@ -82,4 +82,15 @@ public class GrantTests
         Assert.False(gift.ShowFor(3));
         Assert.False(ItemManager.isFrozenChest);
     }
+
+    /// <summary>The picture of a skin has the colours that the ship wears afterwards.</summary>
+    [Fact]
+    public void A_skin_looks_the_same_as_a_prize_and_on_the_ship()
+    {
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
+        {
+            if (Rewards.SkinOf(id) is { } skin)
+                Assert.Same(Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')), Rewards.Icon(id));
+        }
+    }
 }

@@ -38,6 +38,24 @@ public class ProfileTests
     }
 
     [Fact]
+    public void The_leaderboard_shows_who_leads_and_offers_friends_to_the_lonely()
+    {
+        using TestServer server = new();
+        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 180, d = 540 } });
+        server.Connect();
+        Scenes.Load("NewLeaderBoard");
+        World.Tick();
+
+        ManagerLeaderBoard screen = GameObject.FindFirst<ManagerLeaderBoard>()!;
+        TestServer.RunUntil(() => screen.list.GetItemCount() > 10);
+        Assert.Equal(("Anna", 180), (screen.list._dataList[0].n, screen.list._dataList[0].c));
+
+        screen.tabs[2].button.Click();
+        TestServer.RunUntil(() => screen.btnInvite.GameObject.Active);
+        Assert.Equal(0, screen.list.GetItemCount());
+    }
+
+    [Fact]
     public void A_ship_touched_on_the_own_card_becomes_the_favourite()
     {
         foreach (int ship in new[] { 1, 4 })

@@ -6,6 +6,9 @@ public partial class SpawnEnemy
     /// <summary>Each formation rocks by itself, instead of standing still in its places.</summary>
     public bool sways;
 
+    /// <summary>Instead they move as a whole: x, y, or both.</summary>
+    public string sweeps = "";
+
     WaveSway[] formations = [];
     int called;
     float sinceCall;
@@ -20,7 +23,12 @@ public partial class SpawnEnemy
     {
         WaveSway formation = new GameObject("Formation", parent: Transform).Add<WaveSway>();
         formation.ToCome = data.Flights.Count(flight => flight.formation == number);
-        formation.Enabled = sways;
+        formation.Enabled = sways && sweeps == "";
+        if (sweeps != "")
+        {
+            MoveWave sweep = formation.GameObject.Add<MoveWave>();
+            (sweep.moveX, sweep.moveY) = (sweeps.Contains('x'), sweeps.Contains('y'));
+        }
         return formation;
     }
 

@@ -16,22 +16,26 @@ public sealed class WaveSway : Component
     protected override void Update()
     {
         // Ways in end at fixed places: the formation would shear if it moved before.
-        if (time == 0 && !AllInPlace())
+        if (time == 0 && !IsInPlace)
             return;
         time += Time.Delta;
         float swell = Math.Min(1, time / SecondsToSwell), turn = time / Seconds * MathF.Tau;
         Transform.LocalPosition = home + swell * new Vector2(Width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
     }
 
-    bool AllInPlace()
+    /// <summary>All of them have come, and stand.</summary>
+    public bool IsInPlace
     {
-        if (ToCome > 0)
-            return false;
-        for (int i = 0; i < Transform.ChildCount; i++)
+        get
         {
-            if (Transform.Child(i).GameObject.Get<EnemyFly>() is { IsThere: false })
+            if (ToCome > 0)
                 return false;
+            for (int i = 0; i < Transform.ChildCount; i++)
+            {
+                if (Transform.Child(i).GameObject.Get<EnemyFly>() is { IsThere: false })
+                    return false;
+            }
+            return true;
         }
-        return true;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class MGEncryptedData
     static Routine? corSave;
 
     /// <summary>A write was asked for and has not happened yet.</summary>
-    internal static bool HasUnwritten => saveThisFrame || isSaveQueued;
+    internal static bool HasUnwritten => saveThisFrame || isSaveQueued || Prefs.IsWriting;
 
     /// <summary>Tests of the profile log stop the writing for a while.</summary>
     public static bool canWriteToDisk = true;
@@ -52,21 +52,23 @@ public sealed partial class MGEncryptedData
     /// <summary>Never while a battle moves; what it asked for is written as soon as it rests.</summary>
     static void WriteIfAsked()
     {
-        if (!saveThisFrame || GameManager.isPlaying)
+        if (GameManager.isPlaying)
+            return;
+        SaveNotice.TellOfFailure();
+        if (!saveThisFrame)
             return;
         saveThisFrame = false;
-        EncAndWriteToDisk();
-        SaveNotice.TellOfFailure();
+        EncAndWriteToDisk(Prefs.SaveBeside);
     }
 
     /// <summary>Writes now, whatever the battle does: the game is about to end.</summary>
     public static void WriteBeforeQuit()
     {
         if (_encData != null)
-            EncAndWriteToDisk();
+            EncAndWriteToDisk(Prefs.Save);
     }
 
-    static void EncAndWriteToDisk()
+    static void EncAndWriteToDisk(Action save)
     {
         if (!canWriteToDisk)
             return;
@@ -74,7 +76,7 @@ public sealed partial class MGEncryptedData
         {
             if (_encData != null)
                 Prefs.SetString(CRYPTO_DATA_KEY, Seal());
-            Prefs.Save();
+            save();
         }
         catch (Exception error)
         {

@@ -76,6 +76,5 @@ public partial class MGDebugHotkey
     /// <summary>A change that means nothing, to see it go its way.</summary>
     public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
 
-    [Unbuilt("the platform's sign-in")]
-    public void OnClickAuthGG() { }
+    public void OnClickAuthGG() => UISignIn.Instance.Show();
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A seat in the ship.</summary>
 public sealed class PilotSeat : Component
 {
-    public Button button = null!;
+    public Button button = null!, btnDetail = null!;
     public Image imgPilot = null!, barEnergy = null!;
     public Text txtName = null!, txtLevel = null!, txtEnergy = null!;
     public GameObject selected = null!, padlock = null!, battery = null!, empty = null!;
@@ -14,6 +14,7 @@ public sealed class PilotSeat : Component
         padlock.SetActive(!isOpen);
         empty.SetActive(isOpen && pilot == 0);
         imgPilot.GameObject.SetActive(pilot > 0);
+        btnDetail.GameObject.SetActive(pilot > 0);
         battery.SetActive(pilot > 0);
         txtName.Value = pilot > 0 ? PilotBook.Of(pilot).Name : "";
         txtLevel.Value = pilot > 0 ? LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", PilotManager.GetPilotLevel(pilot)) : "";

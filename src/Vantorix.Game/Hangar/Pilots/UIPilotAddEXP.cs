@@ -15,9 +15,8 @@ public sealed class UIPilotAddEXP : Component
     /// <summary>Nothing is shown when nobody flew along.</summary>
     public void Show(int learned)
     {
-        bool hasLearned = ItemManager.isActivePilot && learned > 0;
-        GameObject.SetActive(hasLearned);
-        if (!hasLearned)
+        GameObject.SetActive(ItemManager.isActivePilot);
+        if (!ItemManager.isActivePilot)
             return;
         int gain = ExperienceFor(learned);
         string token = MGUtils.NewId_FromRandomLong();

@@ -27,6 +27,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         {
             int number = seat;
             seats[seat].button.OnClick.Set(() => ClickTopPilot(number));
+            seats[seat].btnDetail.OnClick.Set(() => ClickShowDetailPilot(number));
         }
         for (int pilot = 1; pilot <= SyncDataUtil.MAX_PILOT; pilot++)
         {
@@ -148,6 +149,12 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         ShowTab(isList: false);
         SetInfo();
         PilotBadge.Refresh();
+    }
+
+    public void ClickShowDetailPilot(int seat)
+    {
+        Click();
+        UIPilotInfo.Instance.Show(In(seat));
     }
 
     public void ClickFullEnergy()

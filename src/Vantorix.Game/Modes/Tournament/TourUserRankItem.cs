@@ -35,39 +35,3 @@ public sealed class TourUserRankItem : Component
         nickName.Value = Text.Escape(name);
     }
 }
-
-/// <summary>Points of all tournaments together.</summary>
-public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
-{
-    public TourUserRankItem[] listRankItem = [];
-    public Text myRank = null!, myScore = null!;
-    public GameObject loader = null!;
-    public Button btnClose = null!;
-
-    public void Show()
-    {
-        btnClose.OnClick.Set(Hide);
-        myScore.Value = TournamentManager.Number(TournamentHandler.Points);
-        myRank.Value = "–";
-        foreach (TourUserRankItem row in listRankItem)
-            row.GameObject.SetActive(false);
-        loader.SetActive(true);
-        Show(null, true, null);
-        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply =>
-        {
-            if (this.IsAlive())
-                OnReceivedData(reply?.records ?? [], reply?.rank ?? "");
-        });
-    }
-
-    void OnReceivedData(List<TournamentAllScore> records, string rank)
-    {
-        loader.SetActive(false);
-        myRank.Value = rank == "" ? "–" : rank;
-        for (int i = 0; i < Math.Min(records.Count, listRankItem.Length); i++)
-        {
-            listRankItem[i].GameObject.SetActive(true);
-            listRankItem[i].SetData(i + 1, records[i], rank == (i + 1).ToString(CultureInfo.InvariantCulture));
-        }
-    }
-}

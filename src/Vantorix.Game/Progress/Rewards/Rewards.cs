@@ -80,6 +80,7 @@ public sealed class RewardList(string? bindingToken = null)
         Amounts.Add(amount);
         return this;
     }
+
     /// <summary>Shows another list behind this one.</summary>
     public void Add(RewardList? more)
     {

@@ -33,6 +33,7 @@ public sealed partial class EventScreen : Component
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
         matrix.Paid = PaidByBoard;
+        ShowPilots();
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
         AskServer();

@@ -38,7 +38,12 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
 /// <summary>Quest items are gathered, and drone tickets pay.</summary>
 public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
 {
+    const int DaysOfSale = 4;
+
     public Text txtTicket = null!;
+    public GameObject bestsale = null!;
+
+    static bool IsSale => MiniEvents.LeftOf(MiniEvent.DRONE_FORCE).Days <= DaysOfSale;
 
     protected override MiniEvent Kind => MiniEvent.DRONE_FORCE;
     private protected override MiniExchange Exchange => MiniExchange.Drones;
@@ -47,9 +52,10 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
     {
         base.ShowOffers();
         txtTicket.Value = Number(ItemManager.GetTicketMiniship());
+        bestsale.SetActive(IsSale);
     }
 
-    public void ClickMoreTicket() => InAppManager.Buy("ticket10", _ => Refresh());
+    public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : "ticket10", _ => Refresh());
 }
 
 /// <summary>Bosses leave medals, and crystals pay.</summary>

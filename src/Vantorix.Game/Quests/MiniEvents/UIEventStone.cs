@@ -34,4 +34,15 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         else
             ToastManager.instance.Show(Say("stones_ask", StoneEvent.TargetOf(kind)));
     }
+
+    public void ClickGoChest() => GoTo(SpinController.Type.Chest);
+
+    public void ClickStack() => GoTo(SpinController.Type.Matrix);
+
+    /// <summary>Where stones come from.</summary>
+    void GoTo(SpinController.Type place)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide(() => SpinController.Show(place));
+    }
 }

@@ -16,6 +16,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 
     public Transform items = null!;
     public Button btnOk = null!, btnClose = null!;
+    public Text txtName = null!;
 
     readonly List<ChoiceCell> cells = [];
     MatrixRank rank;
@@ -47,6 +48,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         selected = item;
+        txtName.Value = ItemInfo.Of(item.Reward).Name;
         btnOk.Interactable = true;
         for (int i = 0; i < cells.Count; i++)
             cells[i].select.SetActive(i == place);

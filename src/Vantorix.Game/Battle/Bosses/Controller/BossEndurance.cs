@@ -19,12 +19,15 @@ public sealed class BossEndurance(float seconds, int copies)
     /// <summary>The ship's fire, in multiples of what would end the fight in the wanted seconds.</summary>
     public float Pressure => (Before + dealt) / (Before + (float)(Time.Now - firstHit) / seconds);
 
+    /// <summary>What fire of its strength is worth in fire of the usual one: helpers of the boss are as tough as he is.</summary>
+    public float Weight => firstHit < 0 ? 1 : MathF.Pow(Pressure, Levelling);
+
     /// <summary>What a hit takes from a boss that has so much health in all.</summary>
     public float Bear(float damage, float maxHealth)
     {
         if (firstHit < 0)
             firstHit = Time.Now;
         dealt += damage / (maxHealth * copies);
-        return damage * MathF.Pow(Pressure, -Levelling);
+        return damage / Weight;
     }
 }

@@ -23,6 +23,9 @@ public partial class MGBossController
     /// <summary>Without one every hit takes what it says.</summary>
     public BossEndurance? endurance;
 
+    /// <summary>Health for a helper that is to last as long as this part of the boss.</summary>
+    public float HelperHealth(float share) => share * maxHp * (endurance?.Weight ?? 1);
+
     public bool canTakeDamage
     {
         get => enableDamage;

@@ -9,7 +9,7 @@ public class MGCD_EnemyHit : Enemy
     /// <summary>Instead: the bar is worth this part of the boss's health.</summary>
     public float bossShare;
 
-    float Worth => bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss ? 1 / (bossShare * boss.maxHp) : hpPercPerDmg * 0.01f;
+    float Worth => bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss ? 1 / boss.HelperHealth(bossShare) : hpPercPerDmg * 0.01f;
 
     public override void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
     {

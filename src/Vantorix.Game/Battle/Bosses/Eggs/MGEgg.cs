@@ -60,7 +60,7 @@ public class MGEgg : Component
         mark.id = spawnId;
         MGEggSpawnManager.AddSpawn(mark);
         if (healthShare > 0 && MGBossController.instances.FirstOrDefault() is { } boss)
-            unit.Get<Enemy>()?.SetHp(healthShare * boss.maxHp);
+            unit.Get<Enemy>()?.SetHp(boss.HelperHealth(healthShare));
     }
 }
 

@@ -30,7 +30,7 @@ public class MGTentacle : Component
         chain.GameObject.SetActive(false);
         arm.SetActive(true);
         root.GameObject.SetActive(true);
-        root.SetHp(GetInParent<MGBossController>() is { } boss ? rootShare * boss.maxHp : root.maxHp);
+        root.SetHp(GetInParent<MGBossController>() is { } boss ? boss.HelperHealth(rootShare) : root.maxHp);
     }
 
     public void Grab()

@@ -36,7 +36,7 @@ public class MGJetSpawner : Component
     public void ActualSpawn()
     {
         MGJetPlane jet = Pools.Spawn<MGJetPlane>(jetTemplate, Transform.Position, Transform.Rotation + rotOffset);
-        float health = bossShare > 0 && GetInParent<MGBossController>() is { } boss ? bossShare * boss.maxHp : maxHp;
+        float health = bossShare > 0 && GetInParent<MGBossController>() is { } boss ? boss.HelperHealth(bossShare) : maxHp;
         jet.enemy.SetHp(health);
         (jet.spawner, jet.normalTurnRate, jet.snapTurnRate) = (this, normalTurnRate, snapTurnRate);
         planes.Add(jet);

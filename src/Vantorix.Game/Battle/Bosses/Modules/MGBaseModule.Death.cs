@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // What is left of a part, and what goes with it.
 public partial class MGBaseModule
 {
-    const int maxBurnParticles = 50;
+    const int maxBurnParticles = 50, SoulsLeft = 3;
 
     /// <summary>Raised by the boss.</summary>
     public Signal invokeOnDes { get; } = new();
@@ -96,6 +96,7 @@ public partial class MGBaseModule
         if (nonRemote)
         {
             GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1.6f);
+            FollowingSoul.Leave(Transform.Position, SoulsLeft);
             Burn();
         }
         Darken();

@@ -26,7 +26,7 @@ public class MGUFOBot : Component
     bool mendsItself;
     float tillCheck;
 
-    protected override void Start() => enemy.SetHp(healthShare * boss.maxHp);
+    protected override void Start() => enemy.SetHp(boss.HelperHealth(healthShare));
 
     static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.hp < part.maxHp;
 

@@ -36,7 +36,7 @@ public partial class MGSnake
     {
         float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth, y = Rng.Range(0f, 0.6f) * GameManager.screenHalfHeight;
         MGSnakeCallIn fresh = Pools.Spawn<MGSnakeCallIn>(callInTemplate, new Vector2(x, GameManager.screenHalfHeight + 2), 0);
-        fresh.enemy.SetHp(callInShare * (GetInParent<MGBossController>()?.maxHp ?? 1000));
+        fresh.enemy.SetHp(GetInParent<MGBossController>()?.HelperHealth(callInShare) ?? fresh.enemy.maxHp);
         if (nodes.Skip(1).SkipLast(1).FirstOrDefault(static node => !node.IsDead)?.GetInChildren<SpriteRenderer>() is { } scales)
             fresh.look.Sprite = scales.Sprite;
         freshNodes.Add(fresh);

@@ -42,7 +42,7 @@ public class MGSpawnWorms : Component
         MGBossController? boss = GetInParent<MGBossController>();
         // A little tilt leads them to the middle.
         MGWorm worm = Pools.Spawn<MGWorm>(wormTemplate, new Vector2(x, GameManager.screenHalfHeight), Rng.Range(0, 10) * (x < 0 ? 1 : -1));
-        worm.enemy.SetHp(boss != null && bossShare > 0 ? bossShare * boss.maxHp : worm.enemy.maxHp);
+        worm.enemy.SetHp(boss != null && bossShare > 0 ? boss.HelperHealth(bossShare) : worm.enemy.maxHp);
         worm.healTarget = healTarget ?? boss?.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part.hp > 0);
         worm.spawner = this;
         worms.AddDistinct(worm);

@@ -105,7 +105,9 @@ public class MGWorm : Component
         (isFinished, col.Enabled, webber.Enabled) = (true, false, false);
         if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
         {
-            float gift = actualHealPercent * target.maxHp * 0.01f;
+            // A weak ship has as little to undo as it does harm.
+            float weight = target is MGBaseModule { parentBossController.endurance: { } endurance } ? Math.Min(1, endurance.Weight) : 1;
+            float gift = actualHealPercent * target.maxHp * 0.01f * weight;
             Transform light = Pools.Spawn(healTemplate, Transform.Position).Transform;
             light.TweenPosition(target.Transform.Position, 0.7f).Ease(Ease.InQuad).OnComplete(() =>
             {

@@ -10,6 +10,7 @@ static class Wreckage
     {
         piece.Transform.SetParent(null);
         piece.SetActive(true);
+        piece.GetAllInChildren<Animator>().ForEach(static animation => animation.Enabled = false);
         Body body = piece.GetOrAdd<Body>();
         body.GravityScale = gravity;
         body.Push(push);

@@ -44,19 +44,6 @@ public class MGAutoDisableCol : Component
     void End() => col.Enabled = false;
 }
 
-/// <summary>Goes back to its pool when it leaves the field; the offsets let it go further.</summary>
-public class MGDespawnOffScreen : Component
-{
-    public float offsetX, offsetY;
-
-    protected override void PhysicsStep()
-    {
-        Vector2 at = Transform.Position;
-        if (MathF.Abs(at.X) > GameManager.screenHalfWidth + offsetX || MathF.Abs(at.Y) > GameManager.screenHalfHeight + offsetY)
-            PoolUtils.Despawn(Transform);
-    }
-}
-
 /// <summary>Forgets what it has left in the air, so that nothing is drawn from its last place to its next.</summary>
 public class MGAutoClearEffect : Component
 {

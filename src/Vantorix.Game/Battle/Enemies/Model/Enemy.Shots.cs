@@ -18,6 +18,7 @@ public partial class Enemy
         {
             GameManager.PlayCritEffect(bc.Transform.Position);
             damage *= bc.critDmgMult;
+            CritTxt.Show(damage, bc.Transform.Position);
         }
         bc.Land(GameObject);
         if (bc.bull6_injExp && (bc.bull6_injExpChance >= 1 || bc.bull6_injExpChance >= Rng.Value))

@@ -42,6 +42,9 @@ public sealed class WavePlan
     public bool SupportGun { get; private set; }
     public bool Rescue { get; private set; }
 
+    /// <summary>How its formations move as a whole: "x", "y", "xy", or not at all.</summary>
+    public string Sweep { get; private set; } = "";
+
     /// <summary>A group of hell in place of formations.</summary>
     public string Placed { get; private set; } = "";
 
@@ -69,6 +72,7 @@ public sealed class WavePlan
         ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
+        ["sweep"] = (p, v) => p.Sweep = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
         ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
         ["rescue"] = (p, v) => p.Rescue = v == "yes",
         ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),

@@ -32,6 +32,7 @@ public static class WaveTemplates
         spawner.attachBomb = true;
         spawner.hasSupportGun = plan.SupportGun;
         spawner.hasCastaway = plan.Rescue;
+        spawner.sweeps = plan.Sweep;
         spawner.sways = true;
         spawner.timedelayMoveEndless = BetweenAttacks;
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lets things appear all over the field, for as long as it is on: somewhere at random, and now and then where the ship is.</summary>
 public class ScattersThings : Component
 {
-    const float AtShip = 0.3f, Edge = 0.7f;
+    const float AtShip = 0.2f, Edge = 0.7f;
 
     public string template = "";
     public float gap = 0.5f;

@@ -13,6 +13,9 @@ public partial class MGRandomLaserGroup : Component
     public int[] numLasers = [4, 7];
     public float[] width = [2, 3], degrees = [360, 480];
     public float duration = 3;
+
+    /// <summary>The lines that warn already turn the way that the beams will, so far in so many seconds.</summary>
+    public float leadIn, leadTime = 1.3f;
     public Transform? rotateContainer;
     public string templateLaser = "";
     public Animator? anim;
@@ -65,6 +68,9 @@ public partial class MGRandomLaserGroup : Component
     public void ShowPainter()
     {
         InitLasers();
+        DrawSide();
+        Turned.LocalRotation = -leadIn * Side;
+        twn = Turned.TweenLocalRotation(0, leadTime).Ease(Ease.Linear);
         Show(aims: true);
         fxCharge?.Play();
         fxMuzzle?.Stop();
@@ -88,18 +94,25 @@ public partial class MGRandomLaserGroup : Component
         }
     }
 
-    public void StartRotating()
+    int Side => isClockwise ? -1 : 1;
+
+    void DrawSide()
     {
-        float speed = anim.IsAlive() ? anim.Speed : 1;
-        if (speed == 0)
-            return;
         isClockwise = Rng.Range(0, 2) == 0;
         rnd += isClockwise ? 1 : -1;
         if (rnd < -maxRnd)
             (isClockwise, rnd) = (true, 1);
         else if (rnd > maxRnd)
             (isClockwise, rnd) = (false, -1);
-        float turn = degrees.GetRandomWithin() * (isClockwise ? -1 : 1);
+    }
+
+    public void StartRotating()
+    {
+        float speed = anim.IsAlive() ? anim.Speed : 1;
+        if (speed == 0)
+            return;
+        MGUtils.KillTween(twn);
+        float turn = degrees.GetRandomWithin() * Side;
         twn = Turned.TweenLocalRotation(Turned.LocalRotation + turn, MathF.Abs(duration / speed), shortest: false).Ease(rotationEase);
     }
 }

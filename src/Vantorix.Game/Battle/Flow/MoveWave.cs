@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>Moves a whole formation once it stands: from side to side, up and down, or wherever chance leads it.</summary>
+public class MoveWave : Component
+{
+    const float Edge = 3.2f, LeastRoom = 0.3f, MostRoom = 1.3f, Rise = 0.5f;
+
+    /// <summary>Seconds of the first move; each later one takes twice as long.</summary>
+    public float speed = 1.6f;
+    public bool moveX, moveY;
+
+    readonly List<Tween> running = [];
+    Vector2 home, reach;
+    bool hasBegun;
+
+    /// <summary>0 holds it where it is.</summary>
+    public float moveSpeedMult
+    {
+        get;
+        set
+        {
+            field = value;
+            running.ForEach(move => move.TimeScale = value);
+        }
+    } = 1;
+
+    protected override void Update()
+    {
+        if (hasBegun || Get<WaveSway>() is { IsInPlace: false })
+            return;
+        hasBegun = true;
+        home = Transform.LocalPosition;
+        float widest = Transform.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
+        reach = new Vector2(Math.Clamp(Edge - widest, LeastRoom, MostRoom), Rise);
+        Move(-1, -1, speed);
+    }
+
+    /// <summary>On one way it goes to and fro, on two it roams.</summary>
+    void Move(int x, int y, float seconds)
+    {
+        running.Clear();
+        bool roams = moveX && moveY;
+        if (moveX)
+            running.Add(Transform.TweenLocalX(home.X + x * reach.X, seconds));
+        if (moveY)
+            running.Add(Transform.TweenLocalY(home.Y + y * reach.Y, seconds));
+        running.ForEach(move => move.Ease(Ease.InOutSine).TimeScale = moveSpeedMult);
+        running[0].OnComplete(() => Move(roams ? Side() : -x, roams ? Side() : -y, 2 * speed));
+    }
+
+    static int Side() => Rng.Range(0, 2) * 2 - 1;
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>How much a critical hit did: it rises from where that struck.</summary>
+public class CritTxt : Component
+{
+    const float Rises = 1, Seconds = 0.7f, Gap = 0.12f;
+
+    static double last;
+
+    static CritTxt() => World.OnReset(static () => last = 0);
+
+    /// <summary>Not for each: quick guns would fill the screen.</summary>
+    public static void Show(float damage, Vector2 at)
+    {
+        if (Time.Now - last is >= 0 and < Gap)
+            return;
+        last = Time.Now;
+        Pools.Spawn<CritTxt>("CritTxt", at + new Vector2(Rng.Range(-0.2f, 0.2f), 0.2f)).SetText(damage.ToString("0", CultureInfo.InvariantCulture));
+    }
+
+    public void SetText(string txt)
+    {
+        TextMesh words = Get<TextMesh>()!;
+        Tweens.KillAll(words);
+        (words.Value, words.Color) = ("!" + txt, words.Color.WithAlpha(1));
+        words.TweenAlpha(0, Seconds).Ease(Ease.InCubic);
+        Transform.TweenPosition(Transform.Position + new Vector2(0, Rises), Seconds).OnComplete(() => Pools.Despawn(GameObject));
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+public sealed class ReadTopEndlessBehaviour : RequestBehaviour<ReadTopEndlessRequest, ReadTopEndlessResponse>
+{
+    const int Rows = 100;
+
+    public void Read(int points, Action<ReadTopEndlessResponse?> done) => Ask(new() { points = points, size = Rows }, done, tries: 2);
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static ReadTopEndlessBehaviour ReadTopEndless => Sender<ReadTopEndlessBehaviour>();
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Who has gathered most, of all time: points of tournaments, or of the endless mode.</summary>
+public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
+{
+    public TourUserRankItem[] listRankItem = [];
+    public Text title = null!, myRank = null!, myScore = null!;
+    public GameObject loader = null!;
+    public Button btnClose = null!;
+
+    public void Show() => Show("tour_all_times", TournamentHandler.Points, answer =>
+        QuesselRequestBehaviour.ReadTopAllTournament.ReadTopAll(reply => answer(reply?.records, reply?.rank ?? "")));
+
+    public void ShowEndless() => Show("title_endless", EndlessLevelGenerator.Points, answer =>
+        QuesselRequestBehaviour.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply => answer(reply?.records, reply?.rank ?? "")));
+
+    void Show(string titleKey, int own, Action<Action<List<TournamentAllScore>?, string>> read)
+    {
+        btnClose.OnClick.Set(Hide);
+        title.Key = titleKey;
+        myScore.Value = TournamentManager.Number(own);
+        myRank.Value = "–";
+        foreach (TourUserRankItem row in listRankItem)
+            row.GameObject.SetActive(false);
+        loader.SetActive(true);
+        Show(null, true, null);
+        read((records, rank) =>
+        {
+            if (this.IsAlive())
+                OnReceivedData(records, rank);
+        });
+    }
+
+    void OnReceivedData(List<TournamentAllScore>? records, string rank)
+    {
+        loader.SetActive(false);
+        if (records == null)
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("tour_no_server"));
+        myRank.Value = rank == "" ? "–" : rank;
+        for (int i = 0; i < Math.Min(records?.Count ?? 0, listRankItem.Length); i++)
+        {
+            listRankItem[i].GameObject.SetActive(true);
+            listRankItem[i].SetData(i + 1, records![i], rank == (i + 1).ToString(CultureInfo.InvariantCulture));
+        }
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+// What the event brings closer: its two pilots, and flights that try out a booster.
+public sealed partial class EventScreen
+{
+    public Image[] pilots = [];
+
+    void ShowPilots()
+    {
+        for (int i = 0; i < pilots.Length; i++)
+            pilots[i].Sprite = PilotBook.Portrait(SalePilots.Of(GAMESTATE.nameEvent, i + 1));
+    }
+
+    public void ClickPilotInfo() => ShowPilot(1);
+
+    public void ClickPilotInfo2() => ShowPilot(2);
+
+    static void ShowPilot(int place)
+    {
+        Click();
+        UIPilotInfo.Instance.Show(SalePilots.Of(GAMESTATE.nameEvent, place));
+    }
+
+    public void ClickTryNowBomb() => TryOut(static () => (ItemManager.activeBoom, ItemManager.typeActiveBomb) = (true, (int)BombType.Electro));
+
+    public void ClickTryNowShield() => TryOut(static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Fire));
+
+    /// <summary>The battle without waves that the hangar's trials use; its end leads back here.</summary>
+    void TryOut(Action take)
+    {
+        Click();
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        ItemManager.isTryNowEvent = true;
+        take();
+        GameManager.levelScene = 0;
+        ItemManager.startShip = 0;
+        ItemManager.shipTryNow = 1;
+        DialogItemManager.check = true;
+        WaitScene.LoadScene("Loading");
+    }
+}

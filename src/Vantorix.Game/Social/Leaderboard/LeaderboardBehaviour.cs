@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+/// <summary>Reads who leads in the world or in the player's country.</summary>
+public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequest, QueryLeaderboardResponse>
+{
+    const int Places = 100;
+
+    public void Read(bool isWorld, Action<QueryLeaderboardResponse?> answered) =>
+        Ask(new() { id = GAMESTATE.user_id, global = isWorld, idCountry = GAMESTATE.Us.idCountry, size = Places }, answered);
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static LeaderboardBehaviour mLeaderboard => Sender<LeaderboardBehaviour>();
+}

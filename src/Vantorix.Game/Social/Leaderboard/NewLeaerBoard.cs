@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A player on a leaderboard: his place, who he is, and what made it: levels first, then stars, then endless waves.</summary>
+public sealed class NewLeaerBoard : MGRecyclableListCell<User>
+{
+    public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!;
+    public Text txtTop = null!, txtName = null!, txtNameClan = null!, txtLevel = null!, txtStar = null!, txtEndless = null!;
+
+    public override void ConfigureCell(User data, int cellIndex)
+    {
+        base.ConfigureCell(data, cellIndex);
+        Show(data, (cellIndex + 1).ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void Show(User user, string place)
+    {
+        bool isOwn = user.k == GAMESTATE.user_id, leads = place is "1" or "2" or "3";
+        back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        medal.GameObject.SetActive(leads);
+        if (leads)
+            medal.Sprite = Sprite.Load("icons/rank-" + place);
+        txtTop.Value = leads ? "" : place is "" or "--" ? "–" : place;
+        avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
+        imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
+        FlagManager.Show(flag, user.idCountry);
+        txtName.Value = Text.Escape(isOwn ? SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue("title_player")) : user.n);
+        txtNameClan.Value = Text.Escape(user.clanName);
+        (txtLevel.Value, txtStar.Value, txtEndless.Value) = (Number(user.c), Number(user.d), Number(user.b));
+        this.LeadsTo(user.k);
+    }
+
+    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+}
