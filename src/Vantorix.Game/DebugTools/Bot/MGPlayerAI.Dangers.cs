@@ -53,8 +53,8 @@ public sealed partial class MGPlayerAI
             SeeLikeAHuman(ship);
     }
 
-    /// <summary>A long box is as near as its nearest point.</summary>
-    static Danger? Beam(Collider shape, Vector2 ship)
+    /// <summary>A long box is as near as its nearest point, and sweeps about as fast there as in its middle.</summary>
+    Danger? Beam(Collider shape, Vector2 ship)
     {
         if (shape is not BoxCollider box)
             return null;
@@ -63,7 +63,7 @@ public sealed partial class MGPlayerAI
         if (reach < 2 * width)
             return null;
         Vector2 center = box.Bounds.Center - ship;
-        return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Vector2.Zero, width, axis);
+        return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Track(shape), width, axis);
     }
 
     /// <summary>Everybody can see that an armed bomb is about to burst.</summary>

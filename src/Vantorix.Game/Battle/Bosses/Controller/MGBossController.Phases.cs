@@ -34,7 +34,10 @@ public partial class MGBossController
         if (isBossDestroyed || isPlayingDieAnim)
             return;
         if (toPhase > 0 && sibling == null)
+        {
             StartRoutine(SweepBullets());
+            Swell();
+        }
         mainShotCount = 0;
         foreach (MGBaseModule module in allModules.Values)
             module.ReleaseAnimOverride();
@@ -51,6 +54,14 @@ public partial class MGBossController
         RefreshPhaseDuration();
         StartPhaseAnger();
         anim?.SetInt("phase", toPhase);
+    }
+
+    /// <summary>Having lost its limbs it does not shrink: what is left fills more of the sky.</summary>
+    void Swell()
+    {
+        const float Growth = 1.22f, Seconds = 0.9f;
+        if (anim is { } body)
+            body.Transform.TweenScale(body.Transform.LocalScale.X * Growth, Seconds).Ease(Ease.OutBack);
     }
 
     void LeavePhases(int before)

@@ -15,8 +15,8 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         new("mouth", ["HeroEnemyMouth", "HeroEnemyMouth2", "HeroEnemyMouth3"], 20, new(0, 1.8f)),
         new("joker", ["HeroJoker"], 24, new(0, 1.8f)),
         new("wall", ["HeroTrapWall"], 9, new(0, -1)),
-        new("mother", ["EnemyMother"], 22, new(0, 1.4f)),
-        new("thrower", ["EnemyThrower"], 18, new(0, 2)),
+        new("mother", ["EnemyMother"], 17, new(0, 1.4f)),
+        new("thrower", ["EnemyThrower"], 15, new(0, 2)),
         new("clutch", ["FallingEggs"], 2, new(0, 5)),
     ];
 

@@ -87,6 +87,9 @@ public static class LevelLibrary
 
     /// <summary>Others come along that no formation has.</summary>
     const int GuestEvery = 4, GuestWave = 8;
+
+    /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
+    const float BesideGuest = 0.5f;
     static readonly string[] Guests = ["mother", "clutch", "thrower"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
@@ -98,7 +101,8 @@ public static class LevelLibrary
         bool rocks = wave is 4 or 7 && level % 3 == wave % 3;
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
         // Later waves bring more, and the last one always does.
-        int count = wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
+        bool isVisited = level % GuestEvery == 3 && wave == GuestWave;
+        int count = isVisited ? 1 : IsBossLevel(level) ? 2 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
         string formations = string.Join('+', Enumerable.Range(0, count).Select(i => region.Formations[(turn + i * (1 + level % 5)) % region.Formations.Length]));
         WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : formations);
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
@@ -111,8 +115,11 @@ public static class LevelLibrary
         plan.Calm(IsBossLevel(level) ? share * BeforeBoss : share);
         if (level % RescueEvery == 1 && wave == RescueWave)
             plan.Set("rescue=yes");
-        if (level % GuestEvery == 3 && wave == GuestWave)
+        if (isVisited)
+        {
             plan.Set("guest=" + Guests[level / GuestEvery % Guests.Length]);
+            plan.Calm(BesideGuest);
+        }
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;
