@@ -5,6 +5,7 @@ Dictionary<string, Action> benches = new()
     ["bosses"] = () => BossesBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["levels"] = LevelsBench.Run,
+    ["modes"] = () => ModesBench.Run(args[1..]),
     ["patterns"] = PatternsBench.Run,
     ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
     ["rush"] = () => RushBench.Run(args[1..]),

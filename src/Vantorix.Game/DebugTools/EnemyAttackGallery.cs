@@ -5,6 +5,8 @@ public sealed class EnemyAttackGallery : Component
 {
     sealed record Act(string Name, Action<EnemyAttackGallery> Show);
 
+    static readonly string[] HellGroups = ["Turrets", "Pack", "Towers", "Haunt", "Circle", "Treasure"];
+
     static readonly Act[] Acts =
     [
         new("Dynamite", static g => g.SendBig(0)),
@@ -42,6 +44,7 @@ public sealed class EnemyAttackGallery : Component
             GameManager.levelScene = i + 1;
             gallery.sent.Add(guest.Come(null, 30));
         }))),
+        .. HellGroups.Select(static group => new Act("Hell: " + group, gallery => gallery.sent.Add(Templates.Create("Hell/" + group)))),
         .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), trap.Send)),
     ];
 
@@ -79,7 +82,10 @@ public sealed class EnemyAttackGallery : Component
     public void Show(int act)
     {
         foreach (GameObject thing in sent.Concat(GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)).ToArray())
-            Pools.Despawn(thing);
+        {
+            if (thing is { IsDestroyed: false, ActiveSelf: true } && !Pools.Despawn(thing))
+                thing.Destroy();
+        }
         sent.Clear();
         PatternField.Clear();
         shown = (act + Acts.Length) % Acts.Length;

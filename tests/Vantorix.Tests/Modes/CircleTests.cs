@@ -12,7 +12,7 @@ public class CircleTests
         ship.Controller.Transform.Position = new Vector2(3.4f, -6);
         GameObject group = Templates.Create("Hell/Circle");
         group.Get<PlacedWave>()!.Enabled = false;
-        group.GetInChildren<BossMoveRandom>()!.Enabled = false;
+        group.GetInChildren<BossMoveRandom>()!.DisableRoutine();
         TestShip.Run(0.1f);
         return group.GetInChildren<HeroCircle>()!;
     }

@@ -176,6 +176,67 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
     }
 
+    /// <summary>
+    /// Two devices of one account, in any order: they win, are killed at once or after the disk or the server had it, or end
+    /// as they should. Whatever either had, it has afterwards, unless the player was asked.
+    /// </summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void No_win_is_lost_without_a_question(int seed)
+    {
+        const string Win = "a win ";
+        static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) => [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
+        string[] devices = [Prefs.Folder, Prefs.Folder + "-second"];
+        Play(devices[0]);
+        Reach(5, 0);
+        foreach (string device in devices)
+        {
+            Play(device);
+            SignIn("anna", "open sesame");
+        }
+        string account = MGMonoAccount.socialId;
+        Random random = new(seed);
+        int asked = 0;
+        HashSet<string> givenUp = [];
+        for (int round = 0, wins = 0; round < 25; round++)
+        {
+            string device = devices[random.Next(2)];
+            World.Reset();
+            Prefs.Folder = device;
+            MGEncryptedData.OpenWithoutBoot();
+            HashSet<string> here = Wins(MGEncryptedData.encData!.ints), there = Wins(SyncData.Parse(server.Find<SavedDataVersioned>(account)?.data)?.RestOfInts ?? []);
+            Play(device);
+            if (SavedGamePopup.hasInstance)
+            {
+                asked++;
+                bool restores = random.Next(2) == 0;
+                (restores ? SavedGamePopup.Instance.OnClickRestore : (Action)SavedGamePopup.Instance.OnClickKeep)();
+                TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+                Assert.Equal(restores ? there : here, Wins(MGEncryptedData.encData!.ints));
+                givenUp.UnionWith((restores ? here : there).Except(restores ? there : here));
+            }
+            else
+            {
+                Assert.Empty(here.Union(there).Except(givenUp).Except(Wins(MGEncryptedData.encData!.ints)));
+            }
+            Play(device);
+            for (int more = random.Next(3); more > 0; more--)
+            {
+                MGEncryptedData.SetInt(Win + ++wins, 1);
+                ItemManager.AddPiece(1, PieceSource.Event, null, TransactionSource.Event);
+                if (random.Next(2) == 0)
+                    SyncGameManager.SaveBatchData(true, true, SendSaveReason.Win);
+                for (int frames = random.Next(4) * 40; frames > 0; frames--)
+                    World.Tick();
+            }
+            if (random.Next(2) == 0)
+                World.Quit();
+        }
+        Assert.InRange(asked, 0, 12);
+    }
+
     [Fact]
     public void The_server_takes_a_save_from_whoever_knew_the_last_one()
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>How enemies come down on the nexus.</summary>
-public enum GuardianWave { RAIN, TWISTMID, TWISTLEFT, TWISTRIGHT, TWISTRAIN }
+public enum GuardianWave { RAIN, TWISTMID, TWISTLEFT, TWISTRIGHT, TWISTRAIN, ZIGZAG, SNAKE }
 
 /// <summary>The waves of the guardian's levels: streams that wind down the field, and rain between them.</summary>
 public static class GuardianWaves
@@ -10,8 +10,14 @@ public static class GuardianWaves
     const float TwistTop = 9, TwistStep = 6, TwistSeconds = 13, TwistGap = 0.3f, TwistBetween = 2.4f, TwistSide = 2.1f;
     const int TwistCopies = 5, FewestWaves = 7;
 
+    const float ZigzagSeconds = 12, SnakeSeconds = 17, StreamGap = 0.55f;
+
+    /// <summary>From side to side in straight lines, and in wide bends.</summary>
+    static readonly Vector2[] Corners = [new(-3, 8), new(3, 5), new(-3, 2), new(3, -1), new(0, -7.5f)],
+        Coils = [new(-2.8f, 8), new(-2.8f, 4.6f), new(2.8f, 4.2f), new(2.8f, 1.4f), new(-2.8f, 1), new(-2.8f, -2), new(0, -7.5f)];
+
     static readonly GuardianWave[] Order =
-        [GuardianWave.RAIN, GuardianWave.TWISTMID, GuardianWave.TWISTLEFT, GuardianWave.TWISTRIGHT, GuardianWave.TWISTRAIN];
+        [GuardianWave.RAIN, GuardianWave.TWISTMID, GuardianWave.TWISTLEFT, GuardianWave.ZIGZAG, GuardianWave.TWISTRIGHT, GuardianWave.TWISTRAIN, GuardianWave.SNAKE];
 
     public static int CountOf(int level) => FewestWaves + level / 2;
 
@@ -23,7 +29,11 @@ public static class GuardianWaves
         GuardianWave kind = Order[(level + wave - 2) % Order.Length];
         if (kind is GuardianWave.RAIN or GuardianWave.TWISTRAIN)
             AddRain(made, 5 + wave / 2 + level / 2, chance);
-        if (kind != GuardianWave.RAIN)
+        if (kind == GuardianWave.ZIGZAG)
+            AddStream(made, Corners, ZigzagSeconds, 8 + level / 2, isCurved: false);
+        else if (kind == GuardianWave.SNAKE)
+            AddStream(made, Coils, SnakeSeconds, 10 + level / 2, isCurved: true);
+        else if (kind != GuardianWave.RAIN)
             AddTwist(made, kind switch { GuardianWave.TWISTLEFT => -TwistSide, GuardianWave.TWISTRIGHT => TwistSide, _ => 0 });
         // The strength of the campaign where the level opens, and on from there.
         float health = LevelLibrary.Strength(GuardianManager.FirstLevel + 4 * (level - 1), wave);
@@ -52,6 +62,14 @@ public static class GuardianWaves
         }
     }
 
+    /// <summary>Half of them from each side, in turn.</summary>
+    static void AddStream(WaveData wave, Vector2[] path, float seconds, int count, bool isCurved)
+    {
+        Vector2[] mirrored = [.. path.Select(static point => point with { X = -point.X })];
+        for (int i = 0; i < count; i++)
+            Add(wave, i < count / 2 ? path : mirrored, seconds, i * StreamGap, isCurved);
+    }
+
     /// <summary>Two streams that mirror each other.</summary>
     static void AddTwist(WaveData wave, float x)
     {
@@ -64,6 +82,6 @@ public static class GuardianWaves
     }
 
     /// <summary>Who gets past the nexus comes again from above.</summary>
-    static void Add(WaveData wave, Vector2[] path, float seconds, float delay) =>
-        wave.Flights.Add(new EnemyFlyObject { paths = path, isCuver = path.Length > 2, loopPath = true, durationMove = seconds, delayTimeStart = delay });
+    static void Add(WaveData wave, Vector2[] path, float seconds, float delay, bool isCurved = true) =>
+        wave.Flights.Add(new EnemyFlyObject { paths = path, isCuver = isCurved && path.Length > 2, loopPath = true, durationMove = seconds, delayTimeStart = delay });
 }

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "LoadingMission")
 {
     const int Waves = 6;
+    const float Tougher = 1.5f;
 
     public override bool HasItems => true;
     public override object[] Reported => [GameManager.levelScene, 0, 0];
@@ -35,7 +36,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
         string[] lines = WaveBook.Read("Levels/Missions")[mission.Kind.ToString()];
         WavePlan plan = WavePlan.Read(lines[(mission.Number - 1 + wave - 1) % lines.Length]);
         // Late waves need the power that early ones bring.
-        float strength = LevelLibrary.Strength(mission.Level, 1 + wave);
+        float strength = Tougher * LevelLibrary.Strength(mission.Level, 1 + wave);
         WaveData data = WaveBuilder.Build(plan, strength, gifts: wave == 1 ? 3 : 1, 100 * mission.Level + wave);
         return plan.Formations.Length == 0 ? BaseSpawner.Holding<SpawnRock>(mission.Code, data) : BaseSpawner.Holding<SpawnEnemy>(mission.Code, data);
     }

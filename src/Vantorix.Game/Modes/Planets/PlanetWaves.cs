@@ -7,7 +7,7 @@ public static class PlanetWaves
 
     public const string File = "Levels/Planets";
     const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float CalmAtFirst = 0.55f, BolderEachLevel = 0.05f, WeakestHealth = 8;
+    const float CalmAtFirst = 0.7f, BolderEachLevel = 0.06f, WeakestHealth = 8, TougherEachLevel = 0.07f;
 
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
@@ -27,5 +27,5 @@ public static class PlanetWaves
     }
 
     static float HealthOf(Planet planet, int level, int wave) =>
-        WeakestHealth + planet.Health * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
+        WeakestHealth + planet.Health * (1 + TougherEachLevel * (level - 1)) * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
 }

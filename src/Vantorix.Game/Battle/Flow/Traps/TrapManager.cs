@@ -19,7 +19,7 @@ public partial class TrapManager : Component
     /// <summary>A boss needs no help.</summary>
     protected override void Start()
     {
-        if (GameManager.Instance.isCampaign && GameManager.levelScene % BossEvery != 0)
+        if (GameManager.Instance.isCampaign && GameManager.levelScene > EasyLevels && GameManager.levelScene % BossEvery != 0)
             StartRoutine(Schedule(Math.Min(GameManager.levelScene - EasyLevels, BattleTrap.All.Count)));
     }
 

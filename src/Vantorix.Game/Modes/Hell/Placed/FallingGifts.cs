@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The bonus map: good things fall, and nobody shoots.</summary>
 public sealed class FallingGifts : Component
 {
-    const float Every = 0.28f, Side = 3.2f, Above = 7.4f;
-    const int PowerEvery = 12;
+    const float Every = 0.18f, Side = 3.2f, Above = 7.4f;
+    const int PowerEvery = 18;
 
     protected override void OnEnable() => StartRoutine(Rain());
 

@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A desktop has no sheet of apps to share with: pictures go to the player's own, the words to the clipboard.</summary>
+static class Share
+{
+    const float AfterPicture = 0.1f, ToastSeconds = 4;
+
+    static string Folder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.Headless ? Path.Combine(pictures, "Vantorix") : Path.Combine(Prefs.Folder, "screenshots");
+
+    public static void ShareScreenshotWithText(string text)
+    {
+        string folder = Folder;
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_cannot_save"));
+            return;
+        }
+        Graphics.PictureWanted = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        Input.Clipboard = text;
+        AnalysticManager.Instance.LogEvent_Share("Screenshot", "");
+        // Its own notice is no part of the picture.
+        ToastManager.instance.Invoke(() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("share_done", folder), ToastSeconds), AfterPicture, unscaled: true);
+    }
+}
+
+/// <summary>After the first victory over a boss, there is something to show.</summary>
+public sealed class ShareButton : Component
+{
+    const int FirstLevel = 5;
+
+    protected override void OnEnable()
+    {
+        Get<Button>()!.OnClick.Set(static () =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            Share.ShareScreenshotWithText(LocalizationManager.Instance.GetLocalizedValue("share_text"));
+        });
+        GameObject.SetActive(GameManager.Instance.firstWinLevelBoss && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel);
+    }
+}
