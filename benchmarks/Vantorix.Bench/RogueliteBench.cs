@@ -29,18 +29,6 @@ static class RogueliteBench
         BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
-        (double median, double slowest, double allocated, int enemies) = (0, 0, 0, 0);
-        if (!words.Contains("worth") && !words.Contains("hits"))
-            Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
-        BenchReport.Line("roguelite.update", median, "ms");
-        BenchReport.Line("roguelite.update.densest", slowest, "ms");
-        BenchReport.Line("roguelite.allocated", allocated, "bytes");
-        output.WriteLine($"with up to {enemies} enemies and {string.Join(", ", Armament)}\n");
-        if (words.Contains("worth"))
-        {
-            SkillWorth.Print(output, runs, chapter - 1, bot, [.. words.SkipWhile(static word => word != "worth").Skip(1)]);
-            return;
-        }
         CardPicker.Taste[] tastes = [.. Enum.GetValues<CardPicker.Taste>().Where(taste => words.Contains(taste.ToString()))];
         if (tastes.Length == 0)
             tastes = Enum.GetValues<CardPicker.Taste>();
@@ -49,6 +37,12 @@ static class RogueliteBench
             WaveHits.Print(output, runs, chapter - 1, bot, tastes);
             return;
         }
+        (double median, double slowest, double allocated, int enemies) = (0, 0, 0, 0);
+        Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
+        BenchReport.Line("roguelite.update", median, "ms");
+        BenchReport.Line("roguelite.update.densest", slowest, "ms");
+        BenchReport.Line("roguelite.allocated", allocated, "bytes");
+        output.WriteLine($"with up to {enemies} enemies and {string.Join(", ", Armament)}\n");
         if (words.Contains("weapons"))
         {
             CompareWeapons(output, runs, chapter, bot);
@@ -63,10 +57,10 @@ static class RogueliteBench
             output.WriteLine($"{taste,-7}{Line(some)}");
             all.AddRange(some);
         }
-        output.WriteLine("\nskill                   held  mean wave");
+        output.WriteLine($"\n{all.Count(static run => run.IsWon)} winners\nskill                        held  by winners  mean wave");
         foreach (IGrouping<string, Run> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
             .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-24}{skill.Count(),4} {skill.Average(static run => run.Wave),10:0.0}"));
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-28}{skill.Count(),5} {skill.Count(static run => run.IsWon),11} {skill.Average(static run => run.Wave),10:0.0}"));
         Directory.Delete(folder, recursive: true);
     }
 

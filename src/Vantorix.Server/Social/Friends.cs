@@ -30,6 +30,9 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
 
     readonly Dictionary<string, Visitor> online = [];
 
+    /// <summary>Name and picture of everybody who ever came, so that a search reads no records. Filled by the first one.</summary>
+    Dictionary<string, UserDataSocket>? known;
+
     public override string Path => SocialDoor.Path;
 
     public override void Heard(Visitor visitor, string text)
@@ -83,6 +86,7 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
         book.letters.ForEach(letter => Send(visitor, letter));
         book.letters.Clear();
         store.Put(visitor.Id, book);
+        known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
         TellFollowers(visitor.Id, book, isOnline: true);
     }
 
@@ -142,9 +146,10 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
         int level = store.Find<UserScore>(id)?.c ?? 1;
         name = name.Trim();
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
+        known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
         return
         [
-            .. store.All<FriendBook>().Where(p => p.Id != id && Matches(p.Record.name) && (name != "" || online.ContainsKey(p.Id))).Select(p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar, online.ContainsKey(p.Id)))
+            .. known.Values.Select(user => user with { ol = online.ContainsKey(user.k) }).Where(user => user.k != id && Matches(user.n) && (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null)
                 .Concat(rivals.All.Where(r => Matches(r.Name)).OrderBy(r => Math.Abs(r.Card.c - level)).Select(static r => new UserDataSocket(r.Id, r.Name, r.Card.offlineAvatar))).Take(MostFound),
         ];
     }

@@ -227,4 +227,15 @@ public class EnemyLifeTests
         TestShip.Run(0.5f);
         Assert.Equal(0, enemy.hp);
     }
+
+    [Fact]
+    public void What_hatches_again_is_as_healthy_as_before()
+    {
+        Enemy first = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
+        float health = first.hp;
+        first.TakeDame(1000);
+        Enemy again = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
+        Assert.Same(first, again);
+        Assert.Equal(health, again.hp);
+    }
 }

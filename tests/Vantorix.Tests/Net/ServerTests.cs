@@ -67,6 +67,18 @@ public class ServerTests : IDisposable
         Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.status, reply.ts));
     }
 
+    [Fact]
+    public void What_the_operator_writes_reaches_the_players()
+    {
+        server.WriteSetting("Notice", """{ "text": "A new season begins!", "page": "" }""");
+        server.Connect();
+        FirebaseManager.HandleControl(new() { isMessage = 1 });
+        TestServer.RunUntil(static () => GAMESTATE.Mes.Content != "");
+        Assert.Equal((true, 0), (UIDialogMessage.HasNews, GAMESTATE.Mes.type));
+        UIDialogMessage.Instance.Show(GAMESTATE.Mes.Content);
+        Assert.False(UIDialogMessage.HasNews);
+    }
+
     /// <summary>Whole, cut off and changed messages, at all doors: each sender hears something, and the server goes on.</summary>
     [Fact]
     public void Rubbish_harms_nobody()

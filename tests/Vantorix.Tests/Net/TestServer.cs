@@ -30,6 +30,10 @@ sealed class TestServer : IDisposable
 
     public void Stop() => server.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
+    /// <summary>As the operator does it, while the server runs.</summary>
+    public void WriteSetting(string name, string json) =>
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
+
     /// <summary>Joins the game and lets it run until it is connected.</summary>
     public void Connect()
     {

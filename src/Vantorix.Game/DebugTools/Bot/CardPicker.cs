@@ -44,12 +44,12 @@ public static class CardPicker
     /// <summary>It gives hit points, or spares them.</summary>
     static bool IsHull(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
 
-    /// <summary>Whatever helps most at this moment: a hurt ship is mended, otherwise something new, or the next star.</summary>
+    /// <summary>Whatever helps at once: a scratched ship is mended, otherwise a stronger weapon, or something new.</summary>
     static float Shine(UniverseXSkill card) => card.SkillType switch
     {
-        _ when IsHull(card) && IsHurt => 4,
-        UniverseXSkill.TYPE.ACTIVE => card.SkillLevel == 0 ? 3 : 1,
-        UniverseXSkill.TYPE.WEAPON => 2,
+        _ when IsHull(card) && Ship.hp < Ship.MaxHp => 4,
+        UniverseXSkill.TYPE.WEAPON => 3,
+        UniverseXSkill.TYPE.ACTIVE => card.SkillLevel == 0 ? 2 : 1,
         _ => 0,
     } + Rng.Value;
 
@@ -57,7 +57,7 @@ public static class CardPicker
     static float Worth(UniverseXSkill card) => card switch
     {
         _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : 28) + card.SkillLevel,
-        WeaponSkill => 18 + card.SkillLevel,
+        WeaponSkill => 20 + card.SkillLevel,
         ActiveSkill { SkillLevel: 0 } => 18 + Fit(card),
         ActiveSkill => 12 + 2 * card.SkillLevel + Fit(card),
         PowerfulRecipeSkill or ShipCoreSkill => 15,

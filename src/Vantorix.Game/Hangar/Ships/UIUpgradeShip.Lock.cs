@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 // A ship that is not owned yet.
 public partial class UIUpgradeShip
 {
-    public Button btnUnlock = null!;
+    public Button btnUnlock = null!, btnStore = null!;
     public PriceTag priceUnlock = null!;
-    public Text txtRequire = null!;
+    public Text txtRequire = null!, txtStore = null!;
     public Image[] requiredShips = [];
 
     /// <summary>Stands where no other ship must come first.</summary>
@@ -13,8 +13,13 @@ public partial class UIUpgradeShip
 
     int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
+    /// <summary>The strongest ships are sold in the store as well, whatever else they ask for.</summary>
+    Product? InStore => ProductCatalog.Find("spaceship" + ship);
+
     void ShowLock()
     {
+        btnStore.GameObject.SetActive(InStore != null);
+        txtStore.Value = InStore?.PriceText ?? "";
         priceUnlock.Show(ShipPrices.Ship(ship));
         int[] needed = Ships.Requires(ship);
         lockSign.SetActive(Missing == 0);
@@ -49,6 +54,12 @@ public partial class UIUpgradeShip
             DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_ask_buy", Marked(ship)), () => Buy(price));
     }
 
+    void ClickStore()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        InAppManager.Buy(InStore!.Id, static _ => ShowBought());
+    }
+
     void Buy(Price price)
     {
         if (Ships.IsOwned(ship) || Purchase.TryPay(price, Ships.IsMerged(ship) ? Spending.Craft : Spending.Ship) is not { } bindingToken)
@@ -58,6 +69,11 @@ public partial class UIUpgradeShip
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockShip((ShipType)ship, price.Crystals > 0 ? ResourceType.Crystal : price.Pieces > 0 ? ResourceType.Piece : ResourceType.Gold, bindingToken);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);
+        ShowBought();
+    }
+
+    static void ShowBought()
+    {
         UIRewardAll.Vibrate(1);
         if (IconPickUpgrade.instance is not { } hub)
             return;

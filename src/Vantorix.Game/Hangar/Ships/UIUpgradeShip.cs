@@ -37,6 +37,7 @@ public partial class UIUpgradeShip : Component
     protected override void Start()
     {
         btnUnlock.OnClick.Set(ClickUnlock);
+        btnStore.OnClick.Set(ClickStore);
         btnEvolve.OnClick.Set(ClickEvolve);
         for (int i = 0; i < tabs.Length; i++)
         {

@@ -21,8 +21,10 @@ public static class TechManager
 
     internal static bool IsOpen(TechTree.Node node) => node.Needs.All(static need => IsDone(TechTree.Nodes[need]));
 
-    /// <summary>In the tech's own unit, mostly percent.</summary>
-    public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(GAMESTATE.TECH_STATS + tech);
+    static readonly string[] StatKeys = [.. Enum.GetValues<TechID>().Select(static tech => GAMESTATE.TECH_STATS + tech)];
+
+    /// <summary>In the tech's own unit, mostly percent. Every hit asks for it.</summary>
+    public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(StatKeys[(int)tech]);
 
     public static int GetTechPoint() => MGEncryptedData.GetInt(GAMESTATE.TECH_POINTS);
 

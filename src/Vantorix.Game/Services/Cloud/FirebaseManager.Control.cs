@@ -21,6 +21,8 @@ public sealed partial class FirebaseManager
     internal static void HandleControl(ControlFirebaseDatabase control)
     {
         GAMESTATE.isClan = control.isClan != 0;
+        if (control.isMessage != 0)
+            QuesselRequestBehaviour.mGetMessage.Request();
         if (control.isListGive != 0)
             GAMESTATE.IsListGift = 1;
         if (control.isUseDataDecode != 0)

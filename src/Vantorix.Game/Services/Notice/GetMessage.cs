@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>Asks for the notice of the server's operator. It is kept for the run.</summary>
+public sealed class GetMessage : RequestBehaviour<GetMessageRequest, GetMessageResponse>
+{
+    public void Request() => Ask(new(), static reply =>
+    {
+        if (reply is not { status: ReplyStatus.Ok, data: { } notice })
+            return;
+        GAMESTATE.Mes = notice;
+        if (HomeController.instanceExists)
+            HomeController.Instance.ShowWays();
+    });
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static GetMessage mGetMessage => Sender<GetMessage>();
+}
+
+public partial class GAMESTATE
+{
+    public static Message Mes = new();
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>The notice of the server's operator, with a way to his page if he names one.</summary>
+public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
+{
+    const string ReadKey = "noticeRead";
+
+    public Button btnOk = null!, btnGoPage = null!;
+    public Text txtContent = null!;
+
+    /// <summary>The player has not opened this one yet.</summary>
+    public static bool HasNews => GAMESTATE.Mes.Content != "" && MGEncryptedData.GetString(ReadKey) != GAMESTATE.Mes.Content;
+
+    public void Show(string content)
+    {
+        txtContent.Value = Text.Escape(content);
+        btnGoPage.GameObject.SetActive(GAMESTATE.Mes.type != 0);
+        btnOk.OnClick.Set(ClickOK);
+        btnGoPage.OnClick.Set(ClickGoPage);
+        MGEncryptedData.SetString(ReadKey, content);
+        MGEncryptedData.Save(false);
+        Show(null, true, null);
+    }
+
+    void ClickOK()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+
+    static void ClickGoPage()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Browser.Open(GAMESTATE.Mes.Url);
+    }
+}
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Notice = new("notice_title", "icons/mail", HomePlace.Right, 5)
+    {
+        IsWanted = static () => GAMESTATE.Mes.Content != "",
+        HasNews = static () => UIDialogMessage.HasNews,
+        Open = static () => UIDialogMessage.Instance.Show(GAMESTATE.Mes.Content),
+    };
+}
