@@ -61,6 +61,8 @@ static class ModesBench
                     $"{row.Name,-9} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0}  {waves}"));
             }
         }
+        // Waits for what is still being written.
+        Prefs.Save();
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
