@@ -42,6 +42,7 @@ public static partial class GameStart
         EffectGallery.Register,
         EnemyGallery.Register,
         BossGallery.Register,
+        MGBossTest.Register,
         EnemyAttackGallery.Register,
         RewardIcons.Register,
         RichHangar.Register,

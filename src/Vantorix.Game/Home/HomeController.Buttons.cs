@@ -33,6 +33,12 @@ public partial class HomeController
             PopupManager.Instance.Show_Profile(OwnCard.Read(), imgAvatar?.Sprite, true);
     }
 
+    public void ClickPower()
+    {
+        Click();
+        PanelCPInfo.Instance.Show();
+    }
+
     public void ClickSetting()
     {
         Click();

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class UICustomItem
 {
     const int LevelOfExtraShip = 9, InARow = 4;
-    const float RowHeight = 164;
+    const float RowHeight = 164, FirstRowHeight = 206;
 
     /// <summary>As high as its boosters need.</summary>
     public UIRect frame = null!;
@@ -37,15 +37,19 @@ public partial class UICustomItem
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
     }
 
-    /// <summary>Of what is still shut a beginner sees only the next one: a promise, not a wall of locks.</summary>
+    /// <summary>
+    /// Of what is still shut a beginner sees only the next one: a promise, not a wall of locks. Before the first one there is nothing to choose.
+    /// </summary>
     void HideWhatIsFar()
     {
         int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
         for (int i = 0; i < boosters.Length; i++)
-            boosters[i].GameObject.SetActive(i <= open);
+            boosters[i].GameObject.SetActive(open > 0 && i <= open);
         btnSpaceship.GameObject.SetActive(side == null && open == boosters.Length);
+        if (open == 0)
+            boosterWords.SetActive(false);
         if (open < InARow)
-            frame.SizeDelta -= new Vector2(0, RowHeight);
+            frame.SizeDelta -= new Vector2(0, open == 0 ? FirstRowHeight + RowHeight : RowHeight);
     }
 
     void Press(LoadoutBooster booster)

@@ -115,6 +115,6 @@ public sealed partial class UpdateProfileBehaviour
     {
         /// <summary>Without an answer nothing has arrived.</summary>
         public void Send(List<UpdateProfileMessage> messages, Action<UpdateProfileResponse?> done) =>
-            Ask(new() { messages = messages, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
+            Ask(new() { messages = messages, inst = SyncUtils.Installation, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
     }
 }

@@ -33,8 +33,9 @@ public partial class UpdateProfileBehaviour
         Queue(M.GetSaveData, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
 
     /// <summary>All that the player has, for whoever has to help him. No password and no proof is part of it.</summary>
-    public void OnSyncProfile(UserScore us, bool tryUpload)
+    public void OnSyncProfile(User us, bool tryUpload)
     {
+        Queued.RemoveAll(static message => message.m == nameof(M.SyncProfile));
         (K, object?)[] own = [(K.ud, TimeFromToGoogle.utcDif), (K.co, us.idCountry), (K.av, AppVersion.Text), (K.si, MGMonoAccount.socialId), (K.b, us.b), (K.en, GAMESTATE.nameEvent)];
         Queue(M.SyncProfile, [.. own, .. ProfileTable.Snapshot().Where(static one => Enum.TryParse<K>(one.Name, out _)).Select(static one => (Enum.Parse<K>(one.Name), (object?)one.Value))]);
         if (tryUpload)

@@ -6,7 +6,7 @@ public sealed class UpdateProfileMessage
     /// <summary>The kind of change.</summary>
     public string m { get; set; } = "";
 
-    /// <summary>Counts the player's messages from 1.</summary>
+    /// <summary>Counts the installation's messages from 1.</summary>
     public int i { get; set; }
 
     /// <summary>When, in milliseconds since 1970, and at which campaign level.</summary>
@@ -20,6 +20,9 @@ public sealed class UpdateProfileMessage
 public sealed class UpdateProfileRequest() : BaseRequest(KorvoRequestType.UPDATE_PROFILE_LOG)
 {
     public List<UpdateProfileMessage> messages { get; set; } = [];
+
+    /// <summary>Each installation of a player counts its own messages.</summary>
+    public string inst { get; set; } = "";
 
     /// <summary>The last correction that the game has taken over.</summary>
     public int corrected { get; set; }

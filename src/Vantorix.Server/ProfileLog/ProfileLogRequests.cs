@@ -5,7 +5,8 @@ public sealed class ProfileLog
 {
     public const int Kept = 500;
 
-    public int last;
+    /// <summary>The last message of each installation.</summary>
+    public Dictionary<string, int> heard = [];
     public List<UpdateProfileMessage> messages = [];
 }
 
@@ -18,22 +19,31 @@ public sealed class ProfileCorrection
 
 public sealed class ProfileLogRequests(Store store) : Requests
 {
-    const int LongestMessage = 20_000, MostAtOnce = 200;
+    const int LongestMessage = 20_000, MostAtOnce = 200, MostInstallations = 50;
+
+    /// <summary>All that the player had at one time: only the latest tells anything.</summary>
+    const string Snapshot = "SyncProfile";
 
     /// <summary>What came before is told again until the game has heard that it arrived; it counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
-        if (request.messages.Count > MostAtOnce || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > 100))
+        if (request.messages.Count > MostAtOnce || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > 100) || request.inst.Length > 64)
             throw new Refusal(ReplyStatus.Refused);
         ProfileLog log = store.Get<ProfileLog>(call.Id);
-        foreach (UpdateProfileMessage message in request.messages.Where(m => m.i > log.last).OrderBy(static m => m.i))
+        int last = log.heard.GetValueOrDefault(request.inst);
+        foreach (UpdateProfileMessage message in request.messages.Where(m => m.i > last).OrderBy(static m => m.i).ToArray())
         {
+            if (message.m == Snapshot)
+                log.messages.RemoveAll(static one => one.m == Snapshot);
             log.messages.Add(message);
-            log.last = message.i;
+            last = message.i;
         }
+        if (log.heard.Count >= MostInstallations && !log.heard.ContainsKey(request.inst))
+            log.heard.Clear();
+        log.heard[request.inst] = last;
         log.messages.RemoveRange(0, Math.Max(0, log.messages.Count - ProfileLog.Kept));
         store.Put(call.Id, log);
         ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
-        return open.number > request.corrected ? new() { last = log.last, profile = open.data, correction = open.number } : new() { last = log.last };
+        return open.number > request.corrected ? new() { last = last, profile = open.data, correction = open.number } : new() { last = last };
     }
 }

@@ -24,8 +24,11 @@ public class KillTests
             MGEncryptedData.SetString("padding", new string('x', round % 50_000));
             DecodeData.Set("LastDC", round);
             World.Tick();
-            if (!told)
-                Console.WriteLine("writing");
+            if (told)
+                continue;
+            // Each life of the game leaves something new, however slow the disk.
+            SpinWait.SpinUntil(static () => !Prefs.IsWriting);
+            Console.WriteLine("writing");
         }
     }
 

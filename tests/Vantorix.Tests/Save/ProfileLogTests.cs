@@ -30,6 +30,14 @@ public class ProfileLogTests
         Assert.Equal(["ObtainCrystal", "UseGiftCode", "UseGiftCode"], log.messages.Select(static m => m.m));
         Assert.Equal([1, 2, 3], log.messages.Select(static m => m.i));
         Assert.Contains("\"am\":7", log.messages[0].v);
+
+        // A second device of the same player begins its own count.
+        UpdateProfileRequest other = new() { inst = "tablet", messages = [new() { m = "UseGiftCode", i = 1 }] };
+        Assert.Equal(1, server.Ask<UpdateProfileResponse>("anna", other).last);
+        other.inst = "phone";
+        server.Ask<UpdateProfileResponse>("anna", other);
+        server.Ask<UpdateProfileResponse>("anna", other);
+        Assert.Equal(2, server.Find<ProfileLog>("anna")!.messages.Count);
     }
 
     [Fact]

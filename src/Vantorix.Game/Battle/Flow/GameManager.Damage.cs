@@ -61,10 +61,20 @@ public partial class GameManager
             return 1;
         return ship.GetCurrentShipSkin() switch
         {
-            0 or 1 => 1 + Inventory.GetDamagePerPiece(ship.typeBull + 1),
+            0 or 1 => 1 + Instance.BonusOfPieces(ship.typeBull + 1),
             3 or 5 => 1 + Math.Max(0, PilotManager.Instance.pilotIndex[4]) * 0.01f,
             _ => 1,
         };
+    }
+
+    (int Ship, float Bonus) ofPieces;
+
+    /// <summary>Asked at every hit; in battle no pieces are collected.</summary>
+    float BonusOfPieces(int ship)
+    {
+        if (ofPieces.Ship != ship)
+            ofPieces = (ship, Inventory.GetDamagePerPiece(ship));
+        return ofPieces.Bonus;
     }
 
     static float EvolveFactor(Player ship) => ship.evolveLevel != 3 ? 1

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The changes of the player's profile: those that wait to be sent stand out.</summary>
 sealed class UPB_CacheVisualizer : DevLines
 {
+    /// <summary>Snapshots go on for pages.</summary>
+    const int Longest = 600;
+
     static readonly Color Waiting = Color.Hex("#00FFFF");
 
     protected override string Title => "Profile log";
@@ -20,7 +23,7 @@ sealed class UPB_CacheVisualizer : DevLines
     }
 
     static string GetItemText(UpdateProfileMessage message) => string.Create(
-        CultureInfo.InvariantCulture, $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}\n{message.v}");
+        CultureInfo.InvariantCulture, $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}\n{(message.v.Length > Longest ? message.v[..Longest] + "…" : message.v)}");
 
     static DateTime UnixToTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 }

@@ -107,7 +107,8 @@ public partial class UIMiniShip : Component
         bool offered = Drones.IsOffered(drone);
         txtRequire.Value = offered ? LocalizationManager.Instance.GetLocalizedValue("hangar_drone_info")
             : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
-        btnUnlockTicket.Interactable = btnUnlockPiece.Interactable = offered;
+        btnUnlockTicket.Dim(!offered);
+        btnUnlockPiece.Dim(!offered);
         priceUnlockTicket.Show(Drones.Cost(drone, false));
         priceUnlockPiece.Show(Drones.Cost(drone, true));
     }
@@ -130,6 +131,8 @@ public partial class UIMiniShip : Component
     public void Unlock(bool inPieces)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!Drones.IsOffered(drone))
+            ToastManager.instance.Show(txtRequire.Value);
         if (Drones.IsOwned(drone) || !Drones.IsOffered(drone) || Purchase.TryPay(Drones.Cost(drone, inPieces), Spending.NewDrone) is not { } bindingToken)
             return;
         ItemManager.SetMiniShip(drone);

@@ -55,6 +55,12 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
+    static void Refuse(string key)
+    {
+        Click();
+        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(key));
+    }
+
     void ClickTab(int tab)
     {
         Click();
@@ -79,8 +85,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         txtKeys.Value = "x" + HextechManager.GetHextechKey();
         txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
         txtOpen.Value = LocalizationManager.Instance.GetLocalizedValue("golden_open", Math.Max(1, HextechWorkshop.Openable));
-        btnOpen.Interactable = HextechWorkshop.Openable > 0;
-        btnKey.Interactable = HextechWorkshop.KeysToMake > 0;
+        btnOpen.Dim(HextechWorkshop.Openable == 0);
+        btnKey.Dim(HextechWorkshop.KeysToMake == 0);
         ShowShip();
         if (currentTab == History)
             ShowHistory();
@@ -104,10 +110,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         bool isTop = level >= SyncDataUtil.MAX_GOLDEN_SHIP_LV;
         txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
         txtBuild.Value = texts.GetLocalizedValue(isTop ? "title_max" : level > 0 ? "golden_raise" : "golden_build", level + 1);
-        btnBuild.Interactable = HextechWorkshop.CanBuild(ship);
+        btnBuild.Dim(!HextechWorkshop.CanBuild(ship));
         btnBuild.GameObject.SetActive(chosen.Count == 0);
         btnMerge.GameObject.SetActive(chosen.Count > 0);
-        btnMerge.Interactable = chosen.Count == 2;
+        btnMerge.Dim(chosen.Count < 2);
         txtHint.Value = texts.GetLocalizedValue(chosen.Count > 0 ? "golden_merge_hint" : "golden_hint");
     }
 
@@ -141,14 +147,19 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void ClickOpenChest()
     {
         if (HextechWorkshop.OpenChests() is not { } found)
+        {
+            Refuse(HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
             return;
+        }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST);
         imgChest.Sprite = Sprite.Load("icons/chest-hextech-open");
         imgChest.Transform.LocalScale = Vector2.One;
         imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
         Refresh();
+        btnOpen.Interactable = false;
         Invoke(() =>
         {
+            btnOpen.Interactable = true;
             UIRewardAll.instance.Show(found);
             imgChest.Sprite = Sprite.Load("icons/chest-hextech");
         }, 0.55f, unscaled: true);
@@ -156,18 +167,24 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ClickCraftKey()
     {
-        Click();
         if (HextechWorkshop.MakeKeys() is not { } made)
+        {
+            Refuse("golden_no_key");
             return;
+        }
+        Click();
         Refresh();
         UIRewardAll.instance.Show(made);
     }
 
     void ClickCraft()
     {
-        Click();
         if (!HextechWorkshop.TryBuild(currentShip))
+        {
+            if (HextechWorkshop.Level(currentShip) < SyncDataUtil.MAX_GOLDEN_SHIP_LV)
+                Refuse("golden_hint");
             return;
+        }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         Refresh();
         imgShip.Transform.LocalScale = Vector2.One;
@@ -178,9 +195,12 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ClickMerge()
     {
-        Click();
         if (chosen.Count != 2 || HextechWorkshop.Merge(currentShip, chosen[0], chosen[1]) is not { } made)
+        {
+            Refuse("golden_merge_hint");
             return;
+        }
+        Click();
         chosen.Clear();
         Refresh();
         UIRewardAll.instance.Show(made);

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>What evolving brings: the three stages of a ship, and the rank that strengthens the whole fleet.</summary>
 public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 {
+    /// <summary>Percent.</summary>
+    const float DamageOfRank = 0.5f;
+
     public Text txtRank = null!, txtBuff = null!;
     public EvolveStage[] stages = [];
 
@@ -12,7 +15,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     {
         int rank = ItemManager.GetEvolveRank();
         txtRank.Value = LocalizationManager.Instance.GetLocalizedValue("txt_current_evolve_rank", rank);
-        txtBuff.Value = LocalizationManager.Instance.GetLocalizedValue("txt_buff_damage_allship", (0.5f * rank).ToString(CultureInfo.InvariantCulture));
+        txtBuff.Value = LocalizationManager.Instance.GetLocalizedValue(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
         base.Show();

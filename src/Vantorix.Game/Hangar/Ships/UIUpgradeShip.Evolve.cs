@@ -5,6 +5,9 @@ public partial class UIUpgradeShip
 {
     const int LastStage = 3;
 
+    /// <summary>A second hurried tap asks for nothing.</summary>
+    const float HurryEnds = 1.5f;
+
     public GameObject stoneEvolve = null!;
     public Text txtEvolve = null!, txtNumStone = null!, txtNeedsLimit = null!, txtNeedsPower = null!;
     public Image imgStoneEvolve = null!;
@@ -30,8 +33,8 @@ public partial class UIUpgradeShip
         Need(txtNumStone, ItemManager.GetEvolveStone(price.StoneKind), price.Stones);
         Need(txtNeedsLimit, Ships.Limit(ship), limit);
         Need(txtNeedsPower, Ships.Power(ship), power);
-        btnEvolve.Interactable = Ships.CanEvolve(ship);
-        notiFullStone.SetActive(btnEvolve.Interactable);
+        btnEvolve.Dim(!Ships.CanEvolve(ship));
+        notiFullStone.SetActive(Ships.CanEvolve(ship));
     }
 
     static void Need(Text text, int owned, int needed) =>
@@ -39,7 +42,12 @@ public partial class UIUpgradeShip
 
     public void ClickEvolve()
     {
-        if (!Ships.CanEvolve(ship) || Purchase.TryPay(ShipPrices.Evolve(ship), Spending.Evolve) is not { } bindingToken)
+        if (!Ships.CanEvolve(ship))
+        {
+            ClickShowEvolveRank();
+            return;
+        }
+        if (Purchase.TryPay(ShipPrices.Evolve(ship), Spending.Evolve) is not { } bindingToken)
             return;
         int stage = ItemManager.GetShipUnlockEvolve(ship) + 1;
         ItemManager.SetShipUnlockEvolve(ship, stage);
@@ -48,6 +56,8 @@ public partial class UIUpgradeShip
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnEvolveShip((ShipType)ship, stage, bindingToken);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        btnEvolve.Interactable = false;
+        Invoke(() => btnEvolve.Interactable = true, HurryEnds);
         if (IconPickUpgrade.instance is not { } hub)
             return;
         hub.UpdateCP(true);

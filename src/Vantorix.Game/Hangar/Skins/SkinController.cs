@@ -115,7 +115,8 @@ public partial class SkinController : Component
         price.GameObject.SetActive(cost != null);
         txtBuy.GameObject.SetActive(owned);
         txtBuy.Value = LocalizationManager.Instance.GetLocalizedValue(isWorn ? "title_inuse" : "title_equip");
-        btnBuy.Interactable = owned ? !isWorn && Ships.IsOwned(ship) : Hint() == "";
+        btnBuy.Interactable = !owned || (!isWorn && Ships.IsOwned(ship));
+        btnBuy.Dim(!owned && Hint() != "");
         if (cost is { } wanted)
             price.Show(wanted);
     }
@@ -126,7 +127,9 @@ public partial class SkinController : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (Skins.IsOwned(ship, indexShow))
             Equip();
-        else if (Skins.Cost(ship, indexShow) is { } cost && Hint() == "")
+        else if (Hint() is { Length: > 0 } hint)
+            ToastManager.instance.Show(hint);
+        else if (Skins.Cost(ship, indexShow) is { } cost)
             AskToBuy(cost);
     }
 

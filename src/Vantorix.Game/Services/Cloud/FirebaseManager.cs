@@ -35,7 +35,8 @@ public sealed partial class FirebaseManager : TSingleton<FirebaseManager>
         {
             SendCard();
             Invitation.ToGame.AskIfGiven();
-            UpdateProfileBehaviour.instance.OnSyncProfile(GetDataUser(), tryUpload: false);
+            if (!GameManager.isPlaying)
+                UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: false);
         });
         FBRemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }

@@ -6,7 +6,7 @@ public sealed class PartBar : MGProgressBar
     const float ShownFor = 2.5f;
 
     Vector2 place;
-    float shownAs = 1, left;
+    float shownAs, left;
     List<SpriteRenderer> pictures = [];
 
     protected override void Wake()
@@ -18,9 +18,10 @@ public sealed class PartBar : MGProgressBar
 
     protected override void LateUpdate()
     {
-        if (progress != shownAs)
-            (shownAs, left) = (progress, ShownFor);
-        else if (left <= 0)
+        if (progress < shownAs)
+            left = ShownFor;
+        shownAs = progress;
+        if (left <= 0)
             return;
         left -= Time.Delta;
         Show(Math.Clamp(left * 2, 0, 1));

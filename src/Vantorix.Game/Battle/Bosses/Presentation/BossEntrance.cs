@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class BossEntrance : Component
 {
     const float Night = 0.5f, Dusk = 0.3f, NightFalls = 0.6f, DawnAfter = 3.4f, StillPace = 0.3f, FightPace = 0.7f;
-    const float ShadowAfter = 0.5f, ShadowSeconds = 2.6f, ShadowScale = 2.6f, Beyond = 11;
+    const float ShadowAfter = 0.5f, ShadowSeconds = 2.6f, ShadowScale = 2.6f, FieldEdge = 6.5f;
 
     GameObject? wave;
 
@@ -30,8 +30,9 @@ public sealed class BossEntrance : Component
         SpriteRenderer shadow = GameObject.Add<SpriteRenderer>();
         (shadow.Sprite, shadow.SortingLayer, shadow.Order, shadow.Color) = (portrait, "Background", 7, new Color(0, 0, 0, 0.8f));
         Transform.LocalScale = new Vector2(ShadowScale);
-        Transform.Position = new Vector2(0, -Beyond);
-        Transform.TweenY(Beyond, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
+        float beyond = FieldEdge + portrait.Size.Y * ShadowScale;
+        Transform.Position = new Vector2(0, -beyond);
+        Transform.TweenY(beyond, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
     }
 
     void BeginFight()

@@ -52,9 +52,6 @@ public static class BossBook
     public static Sprite PortraitOfMini(int boss) =>
         Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], MiniBlood[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null);
 
-    /// <summary>On the first difficulty.</summary>
-    public static float HealthOf(int boss) => Loaded[boss].Health;
-
     public static void Register()
     {
         RegisterMiniBosses();

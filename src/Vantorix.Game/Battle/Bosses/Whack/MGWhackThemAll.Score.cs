@@ -86,6 +86,8 @@ public partial class MGWhackThemAll
     public void DisplayScore()
     {
         txtScore.Value = score.ToString("N0", CultureInfo.InvariantCulture);
+        txtCombo.GameObject.SetActive(combo > 0);
+        progComboDecay.GameObject.SetActive(combo > 0);
         string rate = comboRate[comboLevel].ToString("F1", CultureInfo.InvariantCulture);
         txtCombo.Value = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("boss_whack_combo"), combo, rate);
     }

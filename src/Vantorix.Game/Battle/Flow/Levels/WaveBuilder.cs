@@ -42,7 +42,7 @@ public static class WaveBuilder
             {
                 int number = wave.Enemies.Count;
                 wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength, chance));
-                EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, chance);
+                EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn == 0, chance);
                 flight.formation = turn;
                 wave.Flights.Add(flight);
             }
@@ -78,7 +78,7 @@ public static class WaveBuilder
         };
     }
 
-    static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, Random chance)
+    static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, bool isFirst, Random chance)
     {
         EnemyFlyObject flight = new()
         {
@@ -97,17 +97,17 @@ public static class WaveBuilder
             flight.jumpToChar = true;
             flight.delayJump = 5 + 7 * chance.NextSingle();
         }
-        else if (!MoveOn(flight, plan.Move, number, count))
+        else if (!MoveOn(flight, plan.Move, number, count, isFirst))
         {
             flight.flyEndless = Restless + number * RestlessGap;
         }
         return flight;
     }
 
-    /// <summary>False for those that keep their places: few at a time hunt or lunge.</summary>
-    static bool MoveOn(EnemyFlyObject flight, string move, int number, int count)
+    /// <summary>False for those that keep their places: few at a time hunt or lunge, and only of a wave's first formation.</summary>
+    static bool MoveOn(EnemyFlyObject flight, string move, int number, int count, bool isFirst)
     {
-        bool isHunter = number % 3 == 0 && number < 3 * Hunters;
+        bool isHunter = isFirst && number % 3 == 0 && number < 3 * Hunters;
         switch (move)
         {
             case "swap":

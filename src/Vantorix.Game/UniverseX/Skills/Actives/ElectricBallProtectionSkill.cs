@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Electric balls circle the ship, swallow bullets and strike back at whoever fired them. On an enemy they burst.</summary>
 sealed class ElectricBallProtectionSkill : ActiveSkill
 {
-    const float RingRadius = 1.3f, LineSeconds = 0.08f;
+    const float RingRadius = 1.5f, LineSeconds = 0.08f;
 
     readonly ShipRing ring = new();
     SkillSteps? life;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Balls of ice circle the ship and freeze whom they touch; one after another they shoot up and burst.</summary>
 sealed class IceBallProtectionSkill : ActiveSkill
 {
-    const float RingRadius = 1.6f, FlySeconds = 0.5f, FlyDistance = 6;
+    const float RingRadius = 2, FlySeconds = 0.5f, FlyDistance = 6;
 
     readonly ShipRing ring = new();
     SkillSteps? launches;

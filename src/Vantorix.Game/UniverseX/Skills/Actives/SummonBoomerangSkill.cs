@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A ring of spinning boomerangs that spreads wide and comes back.</summary>
 sealed class SummonBoomerangSkill : ActiveSkill
 {
-    const float Close = 1, Wide = 3, Vanishes = 1.2f, SpinPerSecond = 720;
+    const float Close = 1, Wide = 3.5f, Vanishes = 3, SpinPerSecond = 720;
 
     readonly ShipRing ring = new();
     readonly List<SkillShot> blades = [];
@@ -13,7 +13,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
     {
         flight ??= new SkillSteps();
         flight.Clear();
-        flight.At(Data.WaitTime, () => ring.Radius = Wide).At(Data.WaitTime + Data.ExistTime, () => ring.Radius = 0)
+        flight.At(Data.WaitTime, () => ring.Radius = Wide).At(Data.WaitTime + Data.ExistTime, () => ring.Radius = Close)
             .At(Data.WaitTime + Data.ExistTime + Vanishes, PutAway);
     }
 
