@@ -118,7 +118,7 @@ public class ExpertFeltTests
         TestShip.Run(1);
     }
 
-    static bool IsFelt(ExpertItemId kind, bool isCarried)
+    static bool IsFelt(ExpertItemId kind, bool isCarried, int seed = 0)
     {
         int ship = kind switch
         {
@@ -126,7 +126,7 @@ public class ExpertFeltTests
             ExpertItemId.FocusedBeam => LaserShip,
             _ => 1,
         };
-        Rng.Seed(1);
+        Rng.Seed(seed);
         TestBattle.Begin(12, before: () =>
         {
             ItemManager.startShip = ship - 1;
@@ -146,6 +146,7 @@ public class ExpertFeltTests
     public void Each_item_does_what_does_not_happen_without_it(ExpertItemId kind)
     {
         Assert.False(IsFelt(kind, isCarried: false));
-        Assert.True(IsFelt(kind, isCarried: true));
+        // Some have one chance in a battle, of two in three at least.
+        Assert.Contains(Enumerable.Range(0, 10), seed => IsFelt(kind, isCarried: true, seed));
     }
 }
