@@ -16,7 +16,7 @@ static class BossesBench
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-bosses").FullName, true);
         output.WriteLine("boss      I      II     III seconds        I      II     III lost ships   fire of the first, times the usual   lost to");
         for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
         {

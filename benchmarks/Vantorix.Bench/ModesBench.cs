@@ -46,7 +46,7 @@ static class ModesBench
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-modes").FullName;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-modes").FullName, true);
         output.WriteLine($"{skill.Name} player, {battles} battles a level\nmode     level  wins deaths  min  lost ships by wave");
         foreach (Row row in Rows.Where(row => wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)))
         {
@@ -61,6 +61,8 @@ static class ModesBench
                     $"{row.Name,-9} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0}  {waves}"));
             }
         }
+        // Waits for what is still being written.
+        Prefs.Save();
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 

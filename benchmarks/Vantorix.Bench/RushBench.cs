@@ -15,7 +15,7 @@ static class RushBench
         int[] levels = words.Length > 0 ? [.. words[0].Split(',').Select(static level => int.Parse(level, CultureInfo.InvariantCulture))] : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-rush").FullName;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-rush").FullName, true);
         output.WriteLine("level  health " + string.Concat(Players.Select(static player => $"{player,12}")));
         foreach (int level in levels)
         {

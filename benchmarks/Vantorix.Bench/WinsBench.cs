@@ -15,7 +15,7 @@ static class WinsBench
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-wins").FullName, true);
         output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss power  lost ships by wave (to a bullet, a ramming enemy, a stone)");
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {

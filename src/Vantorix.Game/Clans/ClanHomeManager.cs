@@ -7,6 +7,8 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
 
+    const float SecondsToNextTry = 5;
+
     public HangarTab[] tabs = [];
     public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!;
     public InputField ifSearch = null!;
@@ -41,15 +43,13 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>Everything that changes the own standing ends here.</summary>
-    void Read()
+    void Read() => Settle(Clear("clan_waiting"));
+
+    void Settle(int asked) => ClanDeals.Settle(brought =>
     {
-        int asked = Clear("clan_waiting");
-        ClanDeals.Settle(brought =>
-        {
-            ShowBrought(brought);
-            ReadOwn(asked);
-        }, problem => Tell(asked, problem));
-    }
+        ShowBrought(brought);
+        ReadOwn(asked);
+    }, problem => TellAndTryAgain(asked, problem));
 
     void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
     {
@@ -59,7 +59,7 @@ public sealed partial class ClanHomeManager : Component
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
-    }, problem => Tell(asked, problem));
+    }, problem => TellAndTryAgain(asked, problem));
 
     static void ShowBrought(RewardList? brought)
     {
@@ -106,6 +106,16 @@ public sealed partial class ClanHomeManager : Component
     {
         if (asked == turn)
             txtNotice.Value = problem;
+    }
+
+    void TellAndTryAgain(int asked, string problem)
+    {
+        Tell(asked, problem);
+        Invoke(() =>
+        {
+            if (asked == turn)
+                Settle(asked);
+        }, SecondsToNextTry);
     }
 
     void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)

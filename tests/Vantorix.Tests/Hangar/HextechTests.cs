@@ -30,7 +30,7 @@ public class HextechTests
         HextechManager.SetHextechKeyPiece(34, TransactionSource.Cheat, null);
         Assert.Null(HextechWorkshop.OpenChests());
         Assert.NotNull(HextechWorkshop.MakeKeys());
-        Assert.Equal(3, HextechWorkshop.OpenChests()!.Ids.Count);
+        Assert.Equal(3, HextechWorkshop.OpenChests()!.Amounts.Sum());
         Assert.Equal((4, 0, 4, 3), (HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey(), HextechManager.GetHextechKeyPiece(), AllParts));
         Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
     }

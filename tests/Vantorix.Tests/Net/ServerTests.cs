@@ -131,6 +131,23 @@ public class ServerTests : IDisposable
         Assert.Equal([false, true], answers);
     }
 
+    [Theory]
+    [InlineData("Tournament", "Board")]
+    [InlineData("ClanHome", "Found")]
+    public void A_screen_that_opened_without_a_server_fills_when_it_is_back(string scene, string filled)
+    {
+        GameStart.Register();
+        server.Connect();
+        server.Stop();
+        TestServer.RunUntil(static () => !ServerLink.IsUp);
+        Scenes.Load(scene);
+        for (int i = 0; i < 200; i++, Thread.Sleep(1))
+            World.Tick();
+        Assert.Null(GameObject.Find(filled));
+        server.Restart();
+        TestServer.RunUntil(() => GameObject.Find(filled) != null);
+    }
+
     /// <summary>Whoever signs in under another's device must not draw that player into his account.</summary>
     [Fact]
     public void A_device_is_linked_only_by_its_own_player()

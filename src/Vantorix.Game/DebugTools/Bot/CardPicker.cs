@@ -60,7 +60,7 @@ public static class CardPicker
         WeaponSkill => 20 + card.SkillLevel,
         ActiveSkill { SkillLevel: 0 } => 18 + Fit(card),
         ActiveSkill => 12 + 2 * card.SkillLevel + Fit(card),
-        PowerfulRecipeSkill or ShipCoreSkill => 15,
+        PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 17,
         _ => 5,
     } + Rng.Value;
 

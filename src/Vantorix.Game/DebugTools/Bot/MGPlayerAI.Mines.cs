@@ -11,9 +11,12 @@ public sealed partial class MGPlayerAI
     {
         tillNextMine -= Time.Delta;
         if (tillNextMine > 0 || UIGameplay.instance is not { numBulletCircle: > 0 } || GameObject.FindFirst<HeroCircle>() is not { } circle
-            || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAim)
+            || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAim || GameObject.FindAll<HeroCircleOption>().Any(option => IsInTheWay(option, circle)))
             return;
         tillNextMine = BetweenMines;
         Ship.DropHeroMine();
     }
+
+    static bool IsInTheWay(HeroCircleOption option, HeroCircle circle) =>
+        option.Transform.Position.Y < circle.Transform.Position.Y && MathF.Abs(option.Transform.Position.X - ShipPosition.X) < 2 * MineAim;
 }

@@ -152,6 +152,8 @@ public sealed partial class MGPlayerAI : Component
         {
             if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > ShipPosition.Y + 4))
                 continue;
+            if (pickup is MGWTA_HoleItem { holeItemData.type: MGWTA_ItemType.enemy or MGWTA_ItemType.bomb })
+                continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
             targetBonus = pickup.GameObject;

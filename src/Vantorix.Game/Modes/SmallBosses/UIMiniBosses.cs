@@ -42,9 +42,12 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     }
 }
 
-/// <summary>A stage of the ladder: won, next, or still locked.</summary>
+/// <summary>A stage of the ladder: won, next, or still locked. Its newest boss stays dark until then.</summary>
 public sealed class MiniBossStage : Component
 {
+    static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1);
+
+    public Image picture = null!;
     public Text txtStage = null!, txtStars = null!;
     public PrizeTag prize = null!;
     public GameObject done = null!, locked = null!, stars = null!, next = null!;
@@ -53,6 +56,8 @@ public sealed class MiniBossStage : Component
     internal void Show(int stage, Action<int> fly)
     {
         int cleared = MiniBossLadder.Cleared;
+        picture.Sprite = BossBook.PortraitOfMini(stage);
+        picture.Color = stage <= cleared + 1 ? Color.White : Unknown;
         txtStage.Value = LocalizationManager.Instance.GetLocalizedValue("small_bosses_stage", stage);
         prize.Show(MiniBossLadder.PrizeOf(stage));
         done.SetActive(stage <= cleared);

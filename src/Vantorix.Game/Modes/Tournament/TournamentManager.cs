@@ -12,6 +12,8 @@ public sealed class TournamentManager : Component
     public GameObject board = null!, loading = null!;
     public Button playButton = null!, claimButton = null!, btnLeaderBoard = null!;
 
+    const float SecondsToNextTry = 5;
+
     bool isLeaving;
 
     static TournamentHandler Tour => TournamentHandler.Instance;
@@ -55,6 +57,9 @@ public sealed class TournamentManager : Component
 
     void Refresh()
     {
+        CancelInvoke();
+        if (Tour.IsOffline)
+            Invoke(static () => Tour.LoadCurrentScate(Tour.ViewedLeague), SecondsToNextTry);
         TournamentDetail? detail = Tour.mTourDetail;
         for (int i = 0; i < leagues.Length; i++)
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);

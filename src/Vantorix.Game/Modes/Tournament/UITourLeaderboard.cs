@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
 {
     public TourUserRankItem[] listRankItem = [];
-    public Text title = null!, myRank = null!, myScore = null!;
+    public Text title = null!, txtNotice = null!, myRank = null!, myScore = null!;
     public GameObject loader = null!;
     public Button btnClose = null!;
 
@@ -21,6 +21,7 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
         btnClose.OnClick.Set(Hide);
         title.Key = titleKey;
         myScore.Value = TournamentManager.Number(own);
+        txtNotice.Value = "";
         myRank.Value = "–";
         foreach (TourUserRankItem row in listRankItem)
             row.GameObject.SetActive(false);
@@ -37,7 +38,7 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
     {
         loader.SetActive(false);
         if (records == null)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("tour_no_server"));
+            txtNotice.Key = "msg_check_internet";
         myRank.Value = rank == "" ? "–" : rank;
         for (int i = 0; i < Math.Min(records?.Count ?? 0, listRankItem.Length); i++)
         {

@@ -68,12 +68,13 @@ public sealed partial class UIUniverseXGameplay : Component
             Anim.Show(TALENT_SKILL.BERSERKER, true);
     }
 
-    /// <summary>Power levels, golden ships and the wallet have no place in a run.</summary>
+    /// <summary>Levels, power, golden ships and the wallet have no place in a run.</summary>
     static void HideCampaignParts()
     {
         UIGameplay.instance?.BotContent?.SetActive(false);
         UIGameplay.instance?.uiHextechPower?.GameObject.SetActive(false);
         GameObject.Find("BattleTopBar")?.SetActive(false);
+        GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
     }
 
     public void ShowWave(int wave) => waveText.Value = LocalizationManager.Instance.GetLocalizedValue("unix_wave", wave, LevelPathSO.Waves);

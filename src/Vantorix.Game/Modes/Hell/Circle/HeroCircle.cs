@@ -89,7 +89,7 @@ public sealed class HeroCircle : Component
     }
 }
 
-/// <summary>Circles the target. The mine that meets it sets something off.</summary>
+/// <summary>Circles the target. The mine that meets it sets something off, once.</summary>
 public sealed class HeroCircleOption : Component
 {
     public TrapType typeTrap = TrapType.TrapGift;
@@ -100,5 +100,6 @@ public sealed class HeroCircleOption : Component
             return;
         GameManager.Instance.trapManager?.Send(typeTrap);
         HeroMineCircle.Burst(contact.Object, "EffBossHit");
+        GameObject.SetActive(false);
     }
 }
