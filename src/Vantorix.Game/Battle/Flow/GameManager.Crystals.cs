@@ -38,6 +38,7 @@ public partial class GameManager
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPlayBoss(tier, place, token);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
+        DropCrystalView.Instance?.Show();
         return true;
     }
 

@@ -7,15 +7,21 @@ static class RockTemplates
 
     public static void Register()
     {
-        Templates.Register("Rock", static thing => Rock(thing, firstKind: 1));
-        Templates.Register("StoneSpecial", static thing => Rock(thing, firstKind: 5));
+        Templates.Register("Rock", static thing => Rock(thing, thing.Add<Stone>(), firstKind: 1));
+        Templates.Register("StoneSpecial", static thing =>
+        {
+            StoneElectric rock = thing.Add<StoneElectric>();
+            rock.electronic = Build.Child(thing, "Sparks");
+            ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
+            (sparks.Data, sparks.SortingLayer, sparks.Order) = (ParticleData.Load("ElectroGlow"), "Enemies", 2);
+            Rock(thing, rock, firstKind: 5);
+        });
     }
 
     /// <summary>Two drawings for each size; iron and explosive rocks have their own.</summary>
-    static void Rock(GameObject thing, int firstKind)
+    static void Rock(GameObject thing, Stone rock, int firstKind)
     {
         (thing.Tag, thing.Layer) = ("Ebull", Layers.Enemy);
-        Stone rock = thing.Add<Stone>();
         GameObject body = Build.Child(thing, "Body");
         rock.mSpriteRenderer = Build.Picture(body, $"rocks/rock-{firstKind}-small");
         // They kill by touch: a lit edge tells them from the sky.

@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Says that a boss has left a crystal, and how many the player now has.</summary>
+public sealed class DropCrystalView : Component
+{
+    public static DropCrystalView? Instance { get; private set; }
+
+    public GameObject banner = null!;
+    public Text total = null!;
+
+    protected override void Wake() => Instance = this;
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this)
+            Instance = null;
+    }
+
+    public void Show()
+    {
+        total.Value = GoldInapp.crystal.ToString("N0", CultureInfo.InvariantCulture);
+        banner.SetActive(false);
+        banner.SetActive(true);
+    }
+}
