@@ -28,10 +28,12 @@ public partial class HomeController
     {
         Click();
         if (SyncDataUtil.GetNameUser("") == "")
-            UIInputName.Instance.Show(null);
+            UIInputName.Instance.Show(ShowCard);
         else
-            PopupManager.Instance.Show_Profile(OwnCard.Read(), imgAvatar?.Sprite, true);
+            ShowCard();
     }
+
+    static void ShowCard() => PopupManager.Instance.Show_Profile(OwnCard.Read(), Avatars.Picture(Avatars.Own), true);
 
     public void ClickPower()
     {
