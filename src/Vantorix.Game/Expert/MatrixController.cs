@@ -156,10 +156,10 @@ public sealed class MatrixController : Component
     static void ShowPrizes(List<MatrixPrize> prizes)
     {
         RewardList rewards = new();
-        foreach (var same in prizes.Where(static prize => prize.Reward != TypeRewardAll.NONE).GroupBy(static prize => (prize.Reward, prize.IsPiece)))
+        foreach (var same in prizes.Where(static prize => prize.Reward != TypeRewardAll.NONE).GroupBy(static prize => (prize.Reward, prize.PieceOf)))
         {
-            if (same.Key.IsPiece)
-                rewards.ShowPieces(same.Key.Reward, same.Count());
+            if (same.Key.PieceOf is { } item)
+                rewards.ShowPieces(item, same.Count());
             else
                 rewards.Show(same.Key.Reward, same.Count());
         }
