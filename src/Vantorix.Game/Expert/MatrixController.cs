@@ -76,6 +76,7 @@ public sealed class MatrixController : Component
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
         UIRect one = btnTurn1.GameObject.Get<UIRect>()!;
         one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -BesideAll : 0 };
+        btnTurn1.Dim(paid == 0);
         txtTurnFree.Value = Say("matrix_free", free);
         txtTurns.Value = Say("matrix_left", paid, MatrixBoard.TurnsADay);
         txtCost1.Value = $"{MatrixBoard.TurnPrice}";

@@ -3,8 +3,14 @@ namespace Vantorix.Game;
 /// <summary>Pieces of matrix and expert items as part of a list of rewards.</summary>
 static class MatrixPieces
 {
+    /// <summary>Stones stand in for pieces of what is complete, as they do on the board of the matrix.</summary>
     public static void Add(MatrixItem item, int amount, RewardList rewards)
     {
+        if (item.IsComplete)
+        {
+            rewards.Grant(ItemManager.GetTypeStoneRandom(), amount, TransactionSource.IAP_Matrix);
+            return;
+        }
         item.AddPieces(amount, ItemSource.Iap, rewards.BindingToken);
         rewards.ShowPieces(item, amount);
     }
