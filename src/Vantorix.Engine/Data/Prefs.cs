@@ -11,13 +11,20 @@ public static class Prefs
     static Dictionary<string, string>? values;
     static volatile bool isChanged;
     static Task writing = Task.CompletedTask;
+    static Picture? next;
     static string? folder;
+
+    sealed record Picture(string Place, byte[] Text);
 
     /// <summary>Where this player's files lie. Setting it forgets what was loaded from another folder.</summary>
     public static string Folder
     {
         get => folder ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix");
-        set => (folder, values, isChanged, Found, CannotSave) = (value, null, false, PrefsFound.Sound, false);
+        set
+        {
+            writing.Wait();
+            (folder, values, isChanged, Found, CannotSave) = (value, null, false, PrefsFound.Sound, false);
+        }
     }
 
     /// <summary>Another run writes here: this one only looks.</summary>
@@ -67,21 +74,24 @@ public static class Prefs
         writing.Wait();
     }
 
-    /// <summary>The values as they are now; the disk, which may take its time, is waited for beside the game.</summary>
+    /// <summary>
+    /// The values as they are now; the disk, which may take its time, is waited for beside the game. While it does, only the
+    /// newest values wait for it.
+    /// </summary>
     public static void SaveBeside()
     {
         if (!isChanged || IsReadOnly)
             return;
         isChanged = false;
-        (string place, byte[] text) = (Folder, PrefsFile.Pack(Values));
-        writing = writing.ContinueWith(_ => Write(place, text), TaskScheduler.Default);
+        if (Interlocked.Exchange(ref next, new(Folder, PrefsFile.Pack(Values))) == null)
+            writing = writing.ContinueWith(static _ => Write(Interlocked.Exchange(ref next, null)!), TaskScheduler.Default);
     }
 
-    static void Write(string place, byte[] text)
+    static void Write(Picture picture)
     {
         try
         {
-            PrefsFile.Write(place, text);
+            PrefsFile.Write(picture.Place, picture.Text);
             CannotSave = false;
         }
         catch (Exception error)

@@ -10,7 +10,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
 
     public UIRect frame = null!;
 
-    public Text txtState = null!, txtKeepPlaying = null!;
+    public Text txtState = null!, txtKeepPlaying = null!, txtLogin = null!;
     public Button SaveBtn = null!, btnLogin = null!;
     public GameObject NewGameBtn = null!, btnDeleteAccount = null!;
 
@@ -35,6 +35,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
         txtState.Value = MGMonoAccount.IsSignedIn
             ? string.Format(CultureInfo.InvariantCulture, Localized("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
             : Localized("account_guest");
+        txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
         SaveBtn.Interactable = btnLogin.Interactable = SyncUtils.IsNetworkAvailable;
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }

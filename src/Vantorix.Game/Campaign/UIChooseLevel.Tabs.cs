@@ -42,6 +42,8 @@ public partial class UIChooseLevel
             tab.Get<Image>()!.Sprite = Sprite.Load(group == chosen ? "ui/tab-active" : "ui/tab-idle");
         }
         besideRoad.SetActive(chosen == groupCampaign);
+        // Only the road may be covered for a moment.
+        GoldInapp.Instance.AllowReminders(chosen == groupCampaign);
     }
 
     public void ClickCampaign()

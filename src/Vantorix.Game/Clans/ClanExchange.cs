@@ -32,7 +32,7 @@ static class ClanExchange
         if (PieceOf(good) is { } item)
         {
             item.AddPieces(1, ItemSource.Iap, rewards.BindingToken);
-            rewards.ShowPieces(item.Reward, 1);
+            rewards.ShowPieces(item, 1);
         }
         else
         {

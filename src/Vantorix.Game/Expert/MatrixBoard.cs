@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>What one turn brought. No reward: the light stopped on something that is complete.</summary>
-public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, bool IsPiece);
+public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, MatrixItem? PieceOf);
 
 /// <summary>
 /// The matrix: nine slots with things of fixed ranks, renewed every hour. A turn is drawn and granted at once; whatever is shown
@@ -91,13 +91,13 @@ public static class MatrixBoard
     static MatrixPrize Grant(int slot, string bindingToken)
     {
         if (ItemOf(slot) is not { } item)
-            return new MatrixPrize(slot, Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, false);
+            return new MatrixPrize(slot, Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
         if (!item.IsInPieces)
-            return new MatrixPrize(slot, Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, false);
+            return new MatrixPrize(slot, Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
         if (item.IsOwned)
-            return new MatrixPrize(slot, TypeRewardAll.NONE, TypeRewardAll.NONE, false);
+            return new MatrixPrize(slot, TypeRewardAll.NONE, TypeRewardAll.NONE, null);
         item.AddPieces(1, ItemSource.Matrix, bindingToken);
         Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
-        return new MatrixPrize(slot, item.Reward, item.Gift, true);
+        return new MatrixPrize(slot, item.Reward, item.Gift, item);
     }
 }

@@ -76,6 +76,7 @@ public sealed class MatrixController : Component
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
         UIRect one = btnTurn1.GameObject.Get<UIRect>()!;
         one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -BesideAll : 0 };
+        btnTurn1.Dim(paid == 0);
         txtTurnFree.Value = Say("matrix_free", free);
         txtTurns.Value = Say("matrix_left", paid, MatrixBoard.TurnsADay);
         txtCost1.Value = $"{MatrixBoard.TurnPrice}";
@@ -156,10 +157,10 @@ public sealed class MatrixController : Component
     static void ShowPrizes(List<MatrixPrize> prizes)
     {
         RewardList rewards = new();
-        foreach (var same in prizes.Where(static prize => prize.Reward != TypeRewardAll.NONE).GroupBy(static prize => (prize.Reward, prize.IsPiece)))
+        foreach (var same in prizes.Where(static prize => prize.Reward != TypeRewardAll.NONE).GroupBy(static prize => (prize.Reward, prize.PieceOf)))
         {
-            if (same.Key.IsPiece)
-                rewards.ShowPieces(same.Key.Reward, same.Count());
+            if (same.Key.PieceOf is { } item)
+                rewards.ShowPieces(item, same.Count());
             else
                 rewards.Show(same.Key.Reward, same.Count());
         }

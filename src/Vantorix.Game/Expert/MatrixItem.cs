@@ -42,6 +42,9 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     public bool IsOwned => IsExpert ? Collected >= Pieces || Inventory.GetTypeItemOwned(Number) >= (int)ExpertItemRarity.Mythical
         : IsInPieces && Rewards.Owned(Reward) > 0;
 
+    /// <summary>The latest pieces, so many, have unlocked it, or the next rarity of an expert item.</summary>
+    public bool IsUnlockedBy(int pieces) => (IsExpert ? Inventory.requireExpertItem : [Pieces]).Any(needed => Collected >= needed && Collected - pieces < needed);
+
     /// <summary>The ship whose skin it is, 0 for other things.</summary>
     public int Ship => Rewards.SkinOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
 

@@ -82,7 +82,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
             return;
         isBought = true;
         offered.AddPieces(1, ItemSource.Matrix, token);
-        RewardList rewards = new RewardList(token).ShowPieces(offered.Reward, 1);
+        RewardList rewards = new RewardList(token).ShowPieces(offered, 1);
         if (offered.Gift != TypeRewardAll.NONE)
             rewards.Grant(offered.Gift, 1, TransactionSource.MatrixEndGame);
         MGEncryptedData.Save(false);

@@ -18,7 +18,7 @@ public partial class HomeController : Singleton<HomeController>
     protected override void Start()
     {
         loaded = true;
-        ItemManager.skinTryNow = ItemManager.shipTryNow = ItemManager.miniShipTryNow = 0;
+        ItemManager.ForgetTrial();
         MarkVipPoints();
         ItemManager.CheckSkinUsePvP(false);
         ItemManager.CheckSetPaidUser(false);

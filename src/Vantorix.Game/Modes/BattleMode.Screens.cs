@@ -17,6 +17,9 @@ public partial class BattleMode
     /// <summary>Two lines at the start; none for a battle that needs no title.</summary>
     public virtual (string Title, string Line)? Title => null;
 
+    /// <summary>Which of its levels is flown; 0 where they are not numbered.</summary>
+    public virtual int Level => 0;
+
     /// <summary>What is written when a wave comes; none for no banner.</summary>
     public virtual string? WaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
 

@@ -4,6 +4,7 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 {
     static int Boss => GameManager.levelScene / BossRecord.LevelsEach;
 
+    public override int Level => Boss;
     public override bool MeasuresBosses => true;
     public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelBoss];
     public override void Load(GameManager battle) => GameManager.LoadBossLevel();

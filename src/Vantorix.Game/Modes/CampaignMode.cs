@@ -4,9 +4,11 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 {
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
+    public override string WayOut => GameManager.levelScene == 0 && ItemManager.isTryNowEvent ? "Event" : base.WayOut;
     public override bool HasItems => true;
     public override bool MeasuresBosses => true;
     public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
+    public override int Level => GameManager.levelScene;
     public override void Preload(LevelManager waves) => waves.PreloadCampaign();
 
     public override (string, string)? Title

@@ -79,11 +79,19 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>At the start of each run: this device may be new, or another one may have played on.</summary>
-    /// <param name="done">Once the server has answered, however late it comes.</param>
+    /// <param name="done">Once the server has this device's progress, however late that is: after lost answers, and after the player's choice between two games.</param>
     public void CheckSync(Action done)
     {
         (isWanted, reason) = (true, SendSaveReason.CheckSync);
-        waiting.Add((_, _) => done());
+        waiting.Add(Told);
+
+        void Told(bool isReached, bool isTaken)
+        {
+            if (isTaken && !isWanted)
+                done();
+            else
+                waiting.Add(Told);
+        }
     }
 
     /// <summary>Saves now and tells how it went: whether the server was reached, and whether it took the save.</summary>
@@ -101,7 +109,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     protected override void EndOfFrame()
     {
         InsistOnRestart();
-        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || !isWanted && !IsDue())
+        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || IsAheadOfDisk || !isWanted && !IsDue())
             return;
         isSending = true;
         if (knowsPlayer)
@@ -119,8 +127,11 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// <summary>The very first flight may be interrupted: whoever comes back with an empty folder begins with it.</summary>
     static bool IsInBattle => GameManager.isPlaying && !GameContext.Instance.isTutorial;
 
+    /// <summary>After a kill the disk's older state would come with the same step, and win.</summary>
+    static bool IsAheadOfDisk => !GameManager.isPlaying && MGEncryptedData.HasUnwritten;
+
     static bool IsDue() =>
-        isAsked && !GameManager.isPlaying && !MGEncryptedData.HasUnwritten && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
+        isAsked && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
 
     void Send()
     {
@@ -146,15 +157,21 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         });
     }
 
-    static SavedDataVersioned Envelope(string id) => new()
+    static SavedDataVersioned Envelope(string id)
     {
-        id = id,
-        version = SyncUtils.GetVersionByID(id),
-        lv = DecodeData.Get(GAMESTATE.LEVEL),
-        cp = MGEncryptedData.GetInt("CombatPower"),
-        inst = SyncUtils.Installation,
-        step = SyncUtils.NextSaveStep(),
-    };
+        // What a full disk still holds must not count as the later state of what the server gets now.
+        if (Prefs.CannotSave)
+            SyncUtils.RenewInstallation();
+        return new()
+        {
+            id = id,
+            version = SyncUtils.GetVersionByID(id),
+            lv = DecodeData.Get(GAMESTATE.LEVEL),
+            cp = MGEncryptedData.GetInt("CombatPower"),
+            inst = SyncUtils.Installation,
+            step = SyncUtils.NextSaveStep(),
+        };
+    }
 
     void TryLater() => Invoke(static () => isAsked = isUrgent = true, Patience, unscaled: true);
 

@@ -20,6 +20,10 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>How many have not arrived yet.</summary>
     public int Waiting => Queued.Count;
 
+    public bool IsUploading => isUploading;
+
+    public bool CanUpload => config.upload && ServerLink.IsOpen;
+
     List<UpdateProfileMessage> Queued => waiting ??= Load();
 
     /// <summary>Before the first flight there is nothing to tell.</summary>

@@ -51,7 +51,7 @@ public sealed class GameServer : IAsyncDisposable
         });
         IServiceCollection services = builder.Services;
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
-        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(new Limits());
+        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>();
         services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>();

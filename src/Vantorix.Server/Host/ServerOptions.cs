@@ -29,6 +29,8 @@ public sealed class ServerOptions
     public TimeSpan Ahead { get; set; }
     public double Pace { get; set; } = 1;
 
+    public Limits Limits { get; init; } = new();
+
     /// <summary>From this number all made-up players come.</summary>
     public int Seed { get; set; } = 1;
 

@@ -16,6 +16,9 @@ sealed class Room(string name, string version, int seats)
         /// <summary>None while his connection is lost.</summary>
         public Visitor? Visitor { get; set; }
 
+        /// <summary>How often it was lost.</summary>
+        public int Losses { get; set; }
+
         public RoomPlayer Card => new(Number, Id, Visitor != null, Values);
     }
 
@@ -32,8 +35,9 @@ sealed class Room(string name, string version, int seats)
 
     public bool HasRoom => IsOpen && Seats.Count < seats;
 
-    /// <summary>Whether a search for a match of that size may end here.</summary>
-    public bool Suits(string wanted, int size, int filter) => HasRoom && Filter == filter && filter != 0 && seats == size && version == wanted;
+    /// <summary>Whether a search for a match of that size may end here: only where somebody waits who can be met.</summary>
+    public bool Suits(string wanted, int size, int filter) =>
+        HasRoom && Filter == filter && filter != 0 && seats == size && version == wanted && Seats.Exists(static seat => seat.Visitor != null);
 
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
 

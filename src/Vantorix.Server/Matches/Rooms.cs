@@ -38,7 +38,15 @@ public sealed class Rooms(Turns turns) : LiveDoor
             _ => null,
         };
         foreach (Room other in rooms.Where(other => other != found).ToArray())
-            Free(other, other.SeatOf(visitor.Id));
+        {
+            // He may have sat there with another game, which must hear that it is out.
+            if (other.SeatOf(visitor.Id) is { } seat)
+            {
+                if (seat.Visitor != visitor)
+                    seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
+                Free(other, seat);
+            }
+        }
         if (found == null)
             visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused)));
         else
@@ -87,10 +95,8 @@ public sealed class Rooms(Turns turns) : LiveDoor
         }
     }
 
-    void Free(Room room, Room.Seat? seat)
+    void Free(Room room, Room.Seat seat)
     {
-        if (seat == null)
-            return;
         room.Lose(seat, isForGood: true);
         if (room.Seats.Count == 0)
             rooms.Remove(room);
@@ -102,9 +108,11 @@ public sealed class Rooms(Turns turns) : LiveDoor
             return;
         Room.Seat seat = room.SeatOf(visitor.Id)!;
         room.Lose(seat, isForGood: false);
+        int loss = ++seat.Losses;
         turns.Later(Patience, () =>
         {
-            if (seat.Visitor == null && room.Seats.Contains(seat))
+            // Who came back and was lost again has his time anew.
+            if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat))
                 Free(room, seat);
         });
     }

@@ -44,6 +44,27 @@ public class MatrixTests
     }
 
     [Fact]
+    public void The_piece_that_completes_an_item_says_so_and_the_one_before_tells_what_lacks()
+    {
+        MatrixItem item = MatrixItem.OfExpert(ExpertItemId.Amplifier);
+        RewardList first = new(), second = new();
+        MatrixPieces.Add(item, 1, first);
+        MatrixPieces.Add(item, 1, second);
+        Assert.Equal((1, 1), (first.Amounts[0], first.Missing));
+        Assert.Equal((0, 0), (second.Amounts[0], second.Missing));
+    }
+
+    [Fact]
+    public void Pieces_that_were_paid_for_are_never_lost_on_what_is_complete()
+    {
+        MatrixItem wing = MatrixItem.Find(TypeRewardAll.SUPER_WING_2)!;
+        RewardList more = new();
+        MatrixPieces.Add(wing, wing.Pieces, new RewardList());
+        MatrixPieces.Add(wing, 3, more);
+        Assert.Equal(3, Rewards.Owned((TypeRewardAll)more.Ids.Single()));
+    }
+
+    [Fact]
     public void Each_board_covers_all_kinds_of_common_prizes_and_offers_nothing_that_is_owned()
     {
         foreach (MatrixItem skin in MatrixItem.Of(MatrixRank.RANK_S).Where(static item => item.IsInPieces))

@@ -79,6 +79,35 @@ public class RoomTests : IDisposable
         TestServer.RunUntil(() => isLost);
     }
 
+    [Fact]
+    public void A_search_never_ends_beside_somebody_who_has_gone()
+    {
+        LiveVisitor anna = Other("anna");
+        anna.Say(Search(7));
+        string left = anna.Hear<RoomState>().name;
+        using LiveVisitor berta = Other("berta");
+        berta.Say(new RoomWish(RoomDoor.Join, left, "1"));
+        berta.Hear();
+        anna.Dispose();
+        Assert.Equal(RoomDoor.Went, berta.Hear<RoomNews>().c);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        Assert.Equal(RoomDoor.Left, berta.Hear<RoomNews>().c);
+        game.Search([7], 2);
+        TestServer.RunUntil(() => game.Room != null);
+        Assert.NotEqual(left, game.Room!.name);
+    }
+
+    [Fact]
+    public void A_game_hears_when_its_player_goes_to_another_room_elsewhere()
+    {
+        using LiveVisitor here = Other("anna"), elsewhere = Other("anna");
+        here.Say(Search(7));
+        here.Hear();
+        elsewhere.Say(Search(8));
+        elsewhere.Hear();
+        Assert.Equal(RoomDoor.Left, here.Hear<RoomNews>().c);
+    }
+
     /// <summary>Changed and cut-off messages, each from somebody who is in a room: the others go on meeting each other.</summary>
     [Fact]
     public void Rubbish_at_the_live_doors_harms_nobody()

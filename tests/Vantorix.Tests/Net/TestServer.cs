@@ -19,7 +19,10 @@ sealed class TestServer : IDisposable
 
     public ServerClock Clock => server.Get<ServerClock>();
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true }).GetAwaiter().GetResult();
+    /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
+    static readonly Limits Wide = new(burst: 1_000_000);
+
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = Wide }).GetAwaiter().GetResult();
 
     /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
     public void Restart()

@@ -9,7 +9,7 @@ public class CloudSaveTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <summary>The game of the player in that folder, until it has spoken with the server.</summary>
+    /// <summary>The game of the player in that folder, until the server has its progress or it has the server's, or a question is open.</summary>
     void Play(string folder)
     {
         World.Reset();
@@ -18,7 +18,7 @@ public class CloudSaveTests : IDisposable
         server.Connect();
         bool isSettled = false;
         SyncGameManager.Instance.CheckSync(() => isSettled = true);
-        TestServer.RunUntil(() => isSettled && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(() => SyncGameManager.IsSettling || isSettled && !SyncGameManager.Instance.IsBusy);
     }
 
     static void Reach(int level, int crystals)
@@ -176,6 +176,25 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
     }
 
+    [Fact]
+    public void What_only_the_server_could_store_comes_back_from_there()
+    {
+        string folder = Prefs.Folder, kept = folder + "-kept";
+        Play(folder);
+        Reach(30, 50);
+
+        Directory.Move(folder, kept);
+        File.WriteAllText(folder, "a file in the folder's place");
+        Reach(31, 60);
+        Assert.True(Prefs.CannotSave);
+        World.Reset();
+        File.Delete(folder);
+        Directory.Move(kept, folder);
+
+        Play(folder);
+        Assert.Equal((31, 60, 31), State);
+    }
+
     /// <summary>
     /// Two devices of one account, in any order: they win, are killed at once or after the disk or the server had it, or end
     /// as they should. Whatever either had, it has afterwards, unless the player was asked.
@@ -197,6 +216,7 @@ public class CloudSaveTests : IDisposable
             SignIn("anna", "open sesame");
         }
         string account = MGMonoAccount.socialId;
+        HashSet<string> OnServer() => Wins(SyncData.Parse(server.Find<SavedDataVersioned>(account)?.data)?.RestOfInts ?? []);
         Random random = new(seed);
         int asked = 0;
         HashSet<string> givenUp = [];
@@ -206,10 +226,12 @@ public class CloudSaveTests : IDisposable
             World.Reset();
             Prefs.Folder = device;
             MGEncryptedData.OpenWithoutBoot();
-            HashSet<string> here = Wins(MGEncryptedData.encData!.ints), there = Wins(SyncData.Parse(server.Find<SavedDataVersioned>(account)?.data)?.RestOfInts ?? []);
+            HashSet<string> here = Wins(MGEncryptedData.encData!.ints), there = OnServer();
             Play(device);
             if (SavedGamePopup.hasInstance)
             {
+                // The last message of the other device may have come after it was killed.
+                there = OnServer();
                 asked++;
                 bool restores = random.Next(2) == 0;
                 (restores ? SavedGamePopup.Instance.OnClickRestore : (Action)SavedGamePopup.Instance.OnClickKeep)();

@@ -191,7 +191,6 @@ public partial class GameManager
         {
             WaitScene.LoadScene("Event");
             ItemManager.typeActiveBomb = ItemManager.typeActiveInvi = 0;
-            ItemManager.isTryNowEvent = false;
         }
         else
         {

@@ -12,17 +12,19 @@ public class LevelChontroller : Component
     protected override void Start()
     {
         mesh = Get<Text>()!;
-        if (GameManager.levelScene == 0)
-            GameObject.SetActive(false);
-        else
-            InvokeRepeating(nameof(Refresh), 0, Every);
+        InvokeRepeating(nameof(Refresh), 0, Every);
     }
 
     public void Refresh()
     {
-        GameManager? battle = GameManager.Instance;
-        bool isRun = battle is { endless: true };
-        int number = isRun ? LevelManager.Instance.coutWave : battle is { bossCampaign: true } ? GameManager.levelScene / BossRecord.LevelsEach : GameManager.levelScene;
-        mesh.Value = LocalizationManager.Instance.GetLocalizedValue(isRun ? "txt_wave_x" : "txt_level_x", number.ToString(isRun ? "00" : "0", CultureInfo.InvariantCulture));
+        BattleMode mode = GameManager.Instance?.Mode ?? BattleMode.None;
+        if (mode.IsEndless)
+            Show("txt_wave_x", LevelManager.Instance.coutWave.ToString("00", CultureInfo.InvariantCulture));
+        else if (mode.Level > 0)
+            Show("txt_level_x", mode.Level.ToString(CultureInfo.InvariantCulture));
+        else
+            GameObject.SetActive(false);
     }
+
+    void Show(string key, string number) => mesh.Value = LocalizationManager.Instance.GetLocalizedValue(key, number);
 }

@@ -89,7 +89,7 @@ static class BackRules
 
     static bool ForgetTryOuts()
     {
-        ItemManager.skinTryNow = ItemManager.shipTryNow = ItemManager.miniShipTryNow = 0;
+        ItemManager.ForgetTrial();
         return false;
     }
 

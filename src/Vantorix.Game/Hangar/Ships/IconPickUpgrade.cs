@@ -86,7 +86,7 @@ public partial class IconPickUpgrade : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (ItemManager.skinTryNow, ItemManager.shipTryNow, ItemManager.miniShipTryNow) = (0, 0, 0);
+        ItemManager.ForgetTrial();
         WaitScene.LoadScene(ItemManager.isBackSelectLV ? "ChoseLevel" : "Home");
     }
 

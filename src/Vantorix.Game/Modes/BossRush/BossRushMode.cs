@@ -3,8 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One boss, by the clock. What was taken from it counts, won or lost.</summary>
 sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
 {
-    static int Level => NewbieEventManager.bossRushLevel;
-
+    public override int Level => NewbieEventManager.bossRushLevel;
     public override object[] Reported => [Level, NewbieEventManager.bossRushType, NewbieEventManager.bossRushNum];
     public override (string, string)? Title => (Say("rush_title"), Say("title_level_with_value", Level));
     public override void Furnish() => Templates.Create("MG/RushClock");

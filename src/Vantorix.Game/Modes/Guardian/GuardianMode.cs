@@ -3,8 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The ship guards a nexus from all that flies down at it. Each wave makes both stronger.</summary>
 sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
 {
-    public override object[] Reported => [GuardianManager.Level];
-    public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", GuardianManager.Level));
+    public override int Level => GuardianManager.Level;
+    public override object[] Reported => [Level];
+    public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", Level));
 
     public override void Furnish()
     {

@@ -8,8 +8,9 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
     public override string Enemies => enemies;
     public override int? Sky => Planet.Current.Sky;
     public override Sprite? SkyPlanet => Planet.Current.Look;
-    public override object[] Reported => [GameManager.levelScene];
-    public override (string, string)? Title => (Planet.Current.Title, Say("title_level_with_value", GameManager.levelScene));
+    public override int Level => GameManager.levelScene;
+    public override object[] Reported => [Level];
+    public override (string, string)? Title => (Planet.Current.Title, Say("title_level_with_value", Level));
 
     public override void Furnish()
     {

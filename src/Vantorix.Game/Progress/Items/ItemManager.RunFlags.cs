@@ -23,6 +23,13 @@ public partial class ItemManager
         superPVP, isIphoneX, isSamsung, isIpad, clickSaleNoti, clickVideoRecordNoti,
         isPVPSurvival, isChatScene, pwmPublicChannel, isCanDropReward, isBestSaleTicket, isAllowQuest;
 
+    /// <summary>What is lent for a trial flight is not lent to the battle after it.</summary>
+    public static void ForgetTrial()
+    {
+        skinTryNow = shipTryNow = miniShipTryNow = 0;
+        isTryNowEvent = false;
+    }
+
     /// <summary>The big event is announced, runs or pays: quests and battles give its coins.</summary>
     public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= SyncDataUtil.LEVEL_EVENT;
 

@@ -58,6 +58,9 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Places in the list that hold pieces of something.</summary>
     public readonly HashSet<int> Pieces = [];
 
+    /// <summary>How many more pieces the item in the list still needs.</summary>
+    public int Missing { get; private set; }
+
     public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
@@ -89,6 +92,16 @@ public sealed class RewardList(string? bindingToken = null)
         Pieces.UnionWith(more.Pieces.Select(place => place + Ids.Count));
         Ids.AddRange(more.Ids);
         Amounts.AddRange(more.Amounts);
+        Missing += more.Missing;
+    }
+
+    /// <summary>For pieces that have been counted. What they complete reads as unlocked.</summary>
+    public RewardList ShowPieces(MatrixItem item, int amount)
+    {
+        if (item.IsUnlockedBy(amount))
+            return Show(item.Reward, 0);
+        Missing += Math.Max(0, item.Needed - item.Collected);
+        return ShowPieces(item.Reward, amount);
     }
 
     public RewardList ShowPieces(TypeRewardAll id, int amount)

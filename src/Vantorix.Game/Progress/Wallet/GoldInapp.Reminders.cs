@@ -34,6 +34,14 @@ public partial class GoldInapp
     bool isShowNotiPopup;
     Routine? corNoti;
 
+    /// <summary>Where there is no room, a notice that is out goes as well.</summary>
+    public void AllowReminders(bool hasRoom)
+    {
+        reminds = hasRoom;
+        foreach (GameObject? notice in hasRoom ? [] : new[] { notiFreeToday, notiSpin, notiAchivement })
+            notice?.SetActive(false);
+    }
+
     static float SinceStart => (float)Time.RealSinceStart;
 
     /// <summary>Seconds since then. A time from an earlier run lies ahead and counts as long ago.</summary>
@@ -54,6 +62,11 @@ public partial class GoldInapp
         yield return Wait.RealSeconds(Rng.Range(1f, 3f));
         if (PopupManager.Instance.popupStacks.Count > 0)
             yield break;
+        if (!reminds)
+        {
+            isShowNotiPopup = false;
+            yield break;
+        }
         Reminder? due = Reminders.Find(IsRaised);
         if (due == null)
             yield break;

@@ -11,8 +11,9 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override bool HasItems => EventProgress.IsComplete;
     public override string WayOut => "Event";
     public override bool PaysGold => false;
-    public override object[] Reported => [GameManager.levelScene];
-    public override (string, string)? Title => (Say("event_title"), Say("title_level_with_value", GameManager.levelScene));
+    public override int Level => GameManager.levelScene;
+    public override object[] Reported => [Level];
+    public override (string, string)? Title => (Say("event_title"), Say("title_level_with_value", Level));
 
     public override void Load(GameManager battle) => battle.LoadEventLevel();
     public override void Preload(LevelManager waves) => waves.PreloadListed(lastIsBoss: true);

@@ -27,6 +27,7 @@ public sealed partial class EventScreen : Component
 
     protected override void Start()
     {
+        ItemManager.ForgetTrial();
         for (int i = 0; i < tabs.Length; i++)
         {
             int number = i;

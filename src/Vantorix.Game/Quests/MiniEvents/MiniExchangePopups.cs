@@ -43,7 +43,8 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
     public Text txtTicket = null!;
     public GameObject bestsale = null!;
 
-    static bool IsSale => MiniEvents.LeftOf(MiniEvent.DRONE_FORCE).Days <= DaysOfSale;
+    /// <summary>It shares the few packs a day with the sale of the store.</summary>
+    static bool IsSale => MiniEvents.LeftOf(MiniEvent.DRONE_FORCE).Days <= DaysOfSale && BestSale.LeftToday > 0;
 
     protected override MiniEvent Kind => MiniEvent.DRONE_FORCE;
     private protected override MiniExchange Exchange => MiniExchange.Drones;

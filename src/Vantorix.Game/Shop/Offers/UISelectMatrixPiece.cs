@@ -60,7 +60,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
         if (!IsShowed || selected == null || OwedGoods.Take(Owed[rank]) is not var (transaction, pieces))
             return;
         RewardList rewards = new(transaction);
-        MatrixPieces.Add(rank, selected.Number, selected.Reward, pieces, rewards);
+        MatrixPieces.Add(selected, pieces, rewards);
         MGEncryptedData.Save(false);
         Hide(() => UIRewardAll.instance.Show(rewards));
     }

@@ -83,7 +83,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         MatrixItem item = Draw();
         for (int tries = 0; tries < MostTries && (item.IsOwned || rewards.Ids.Contains((int)item.Reward)); tries++)
             item = Draw();
-        MatrixPieces.Add(rank, item.Number, item.Reward, amount, rewards);
+        MatrixPieces.Add(item, amount, rewards);
 
         MatrixItem Draw() => MatrixItem.Find(rank, draw())!.OrNext;
     })
