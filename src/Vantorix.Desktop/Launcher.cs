@@ -110,7 +110,7 @@ public static class Launcher
         Driver? driver = Begin(line, window);
         while (!World.IsQuitting)
         {
-            if (ServerLink.IsAwaited)
+            if (ServerLink.IsAwaited || Prefs.IsWriting)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
             Drive(driver);
             World.Tick();

@@ -109,8 +109,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     protected override void EndOfFrame()
     {
         InsistOnRestart();
-        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || IsAheadOfDisk || !isWanted && !IsDue())
+        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || !isWanted && !IsDue())
             return;
+        // The disk first: after a kill its older state would come with the same step, and win.
+        if (!GameManager.isPlaying && MGEncryptedData.HasUnwritten)
+        {
+            MGEncryptedData.Hurry();
+            return;
+        }
         isSending = true;
         if (knowsPlayer)
             Send();
@@ -126,9 +132,6 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     /// <summary>The very first flight may be interrupted: whoever comes back with an empty folder begins with it.</summary>
     static bool IsInBattle => GameManager.isPlaying && !GameContext.Instance.isTutorial;
-
-    /// <summary>After a kill the disk's older state would come with the same step, and win.</summary>
-    static bool IsAheadOfDisk => !GameManager.isPlaying && MGEncryptedData.HasUnwritten;
 
     static bool IsDue() =>
         isAsked && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);

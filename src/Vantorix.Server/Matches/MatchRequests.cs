@@ -5,13 +5,15 @@ namespace Vantorix.Server;
 /// <summary>What games ask around their matches: who may fly, whom they meet, and how they stand in the season.</summary>
 public sealed class MatchRequests(ServerClock clock, Store store, Standings standings, PlayerCards cards, RivalBook rivals) : Requests
 {
-    const string Board = "matches";
     const int LongestList = 100, LongestName = 30, MostPoints = 99_999, Suggestions = 2, Ships = 14;
 
     /// <summary>A room that a search may find carries the kind of its match. Those that are not searched this way have numbers of their own.</summary>
     const int FirstFilter = 1000, FilterStep = 10, RandomShips = 2000, Arena = 2001;
 
     MatchSeason Season => MatchSeason.At(clock.UtcNow);
+
+    /// <summary>Everybody's, or a badge's. Each season begins empty: who does not come back leaves it.</summary>
+    string BoardOf(PvPBadge badge = PvPBadge.None) => string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
     public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) => new() { ok = true };
 
@@ -67,16 +69,18 @@ public sealed class MatchRequests(ServerClock clock, Store store, Standings stan
 
     void SetPoints(string id, MatchPlayer player, int points)
     {
-        store.TakeOff(Board + player.Card.badge, id);
+        store.TakeOff(BoardOf(player.Card.badge), id);
         player.Card.pvpPoint = Math.Clamp(points, 0, MostPoints);
         player.Card.badge = MatchLevels.BadgeOf(player.Card.pvpPoint);
-        store.SetScore(Board, id, player.Card.pvpPoint);
-        store.SetScore(Board + player.Card.badge, id, player.Card.pvpPoint);
+        if (player.IsOwed)
+            return;
+        store.SetScore(BoardOf(), id, player.Card.pvpPoint);
+        store.SetScore(BoardOf(player.Card.badge), id, player.Card.pvpPoint);
     }
 
     public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
     {
-        string board = request.global ? Board : Board + request.badge;
+        string board = BoardOf(request.global ? PvPBadge.None : request.badge);
         long PointsOf(Rival rival) => request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge ? rival.Card.pvpPoint : 0;
         int place = standings.PlaceOf(board, call.Id, PointsOf);
         return new()

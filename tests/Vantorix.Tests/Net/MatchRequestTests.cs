@@ -24,11 +24,15 @@ public class MatchRequestTests
 
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.True(Read().claimable);
+        Assert.Equal("--", Rank());
         ClaimPVPSeasonResponse Claim(long mark) => Wait<ClaimPVPSeasonResponse>(done => QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(mark, done));
         Assert.Equal([(true, 1190), (true, 1190), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
         Assert.Equal((false, 1190), (Read().claimable, Read().mine!.pvpPoint));
         Assert.Equal([2380], Wait<ReadPvPSeasonHistoryResponse>(QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory).point);
 
+        Assert.NotEqual("--", Rank());
+
+        static string Rank() => Wait<QueryPvPLeaderboardResponse>(static done => QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)).rank;
         static ReadPvPUserScoreResponse Read() => Wait<ReadPvPUserScoreResponse>(QuesselRequestBehaviour.ReadPvPUserScore.ReadPvP);
     }
 

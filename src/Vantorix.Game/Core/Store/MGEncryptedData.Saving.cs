@@ -39,6 +39,13 @@ public sealed partial class MGEncryptedData
         saveThisFrame = true;
     }
 
+    /// <summary>Somebody waits for the disk: a write that would have come within a second comes with the next frame.</summary>
+    internal static void Hurry()
+    {
+        if (isSaveQueued)
+            Save(checkLimit: false);
+    }
+
     static bool IsBadMoment() =>
         (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay) || Time.UnscaledNow - lastSaveTime < SaveGap;
 
