@@ -240,6 +240,20 @@ public class BattleEndTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_run_that_goes_on_keeps_its_ship_and_power(int ship)
+    {
+        GameManager battle = TestBattle.Begin(scene: "EndLess");
+        TestShip.Run(3);
+        Player.Instance.SetShip(ship, 5);
+        battle.SaveEndless();
+        Player.Instance.SetShip(1, 1);
+        battle.UpdateSaveEndlessState();
+        Assert.Equal((ship, 5), (Player.Instance.GetTypeShip(), Player.Instance.GetPower()));
+    }
+
+    [Theory]
     [InlineData("EndLess", "SaveGameNew")]
     [InlineData("BossRush", "BRWAIT")]
     public void A_window_that_is_closed_in_battle_keeps_what_was_flown(string scene, string key)

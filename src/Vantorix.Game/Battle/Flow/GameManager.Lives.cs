@@ -143,15 +143,14 @@ public partial class GameManager
             SaveEndless();
     }
 
-    /// <summary>The ship that a battle starts with anyway is not set again.</summary>
+    /// <summary>The run goes on with the ship, power and lives that it was left with.</summary>
     public void UpdateSaveEndlessState()
     {
         if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(WaitingRun) == 0)
             return;
         endlessLife = MGEncryptedData.GetInt(SavedLives);
         groupLife?.UpdateLife(endlessLife);
-        if (MGEncryptedData.GetInt(SavedShip) is not 0 and var ship)
-            Player.Instance.SetShip(ship, MGEncryptedData.GetInt("SavePower"));
+        Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
         PlayerController.RefreshPowerDisplay();
         if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
             ItemManager.activeBoom = true;
