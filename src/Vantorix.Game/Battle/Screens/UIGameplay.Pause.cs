@@ -49,9 +49,11 @@ public partial class UIGameplay : IBackStep
             DeclineRevive();
             return;
         }
-        if (GameManager.Instance.Ended != BattleEnd.None && PopupManager.Instance.popupStacks.Count == 0)
+        if (GameManager.Instance.Ended != BattleEnd.None)
         {
-            if (!holdsPlayer)
+            if (PopupManager.Instance.popupStacks.Count > 0)
+                PopupManager.Instance.SequenceHidePopup();
+            else if (!holdsPlayer)
                 ClickHome();
             return;
         }
