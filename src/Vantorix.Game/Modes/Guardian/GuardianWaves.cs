@@ -43,11 +43,11 @@ public static class GuardianWaves
             {
                 hp = (int)health,
                 typeEnemy = (level + wave) % 8,
-                isFire = chance.Next(5) == 0,
+                isFire = chance.Next(5) < 2,
                 isLoop = true,
-                timeLoop = 4,
+                timeLoop = 3,
                 delayStartFire = 1 + 2 * chance.NextSingle(),
-                speedBullet = 3,
+                speedBullet = 3.4f,
             });
         }
         return made;
