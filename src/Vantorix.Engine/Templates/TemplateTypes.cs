@@ -29,7 +29,9 @@ static class TemplateTypes
             if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } direct && Fits(direct))
                 return direct;
         }
-        // Only what must be of some other kind is worth loading all types for: a record in a list is often just called "Item".
+        if (kind.Assembly.GetType(kind.FullName![..^kind.Name.Length] + name) is { } neighbour && Fits(neighbour))
+            return neighbour;
+        // Only what must be of another kind is worth loading all types for: a record in a list is often just called "Item".
         return kind.IsAbstract ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t)) : null;
 
         bool Fits(Type type) => !type.IsAbstract && !type.ContainsGenericParameters && kind.IsAssignableFrom(type);
