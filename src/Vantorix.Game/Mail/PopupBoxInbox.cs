@@ -83,7 +83,8 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != ""));
         return new(MailHome.FaceOf(letter), MailHome.Words(letter.title, letter), about,
             new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", () => PopupOpenMail.Instance.Show(letter, Read)),
-            letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter))) { IsFaded = letter.read };
+            letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter)))
+        { IsFaded = letter.read };
     }
 
     void Delete(Inbox letter) => QuesselRequestBehaviour.AskClan(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
