@@ -79,7 +79,7 @@ public sealed partial class ClanHomeManager : Component
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, answer.asking.Select(EntryOfAsking).Concat(answer.members.Select(EntryOf)), ""), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (isIn)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer.records), ""), problem => Tell(asked, problem));
     }
@@ -153,8 +153,16 @@ public sealed partial class ClanHomeManager : Component
     {
         ClanChoice? choice = own!.clan != null ? null
             : own.asked.Contains(clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
-            : clan.memberCount < clan.maxSize ? new("btn_join", () => WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId }))) : null;
-        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice);
+            : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) : null;
+        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice) { Open = () => UIClanInfor.Visit(clan.clanId, choice) };
+    }
+
+    void Join(ClanInfo clan)
+    {
+        if (HomeWays.Level < clan.reqLevel)
+            ToastManager.instance.Show(Say("clan_level_lacks"));
+        else
+            WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level }));
     }
 
     public void ClickHome()
