@@ -36,6 +36,7 @@ public partial class HomeController : Singleton<HomeController>
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
         BuildWays();
+        WatchMail();
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
