@@ -55,6 +55,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             isLogined = IsSuccess(answer);
             ReadListFollow();
+            ReadClanTalk();
         });
         InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
     }
@@ -109,6 +110,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.Message:
                 ReceiveMess(message.Deserialize<ChatReceipt>()!);
+                break;
+            case SocialDoor.ClanMessage:
+                HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!], isNew: true);
+                break;
+            case SocialDoor.ClanTalk:
+                HearClan(message.Deserialize<ClanTalkRes>()!.ms, isNew: false);
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);
