@@ -26,9 +26,9 @@ public class UIFrozenGift : Component
     {
         int step = Array.IndexOf(Levels, level);
         string mark = GAMESTATE.FROZEN_GIFT_SHOW + level;
-        if (step < 0 || Prefs.GetInt(mark) != 0)
+        if (step < 0 || MGEncryptedData.GetInt(mark) != 0)
             return false;
-        Prefs.SetInt(mark, 1);
+        MGEncryptedData.SetInt(mark, 1);
         levelShow = step;
         btnFree?.SetActive(step == 0);
         btnSkip?.SetActive(step > 0);
