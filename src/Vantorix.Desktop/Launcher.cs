@@ -71,7 +71,7 @@ public static class Launcher
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
         }
-        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
+        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
         if (Prefs.IsReadOnly)
             return TellOfOther(window, isWatched: line.Drive == null);
         if (!line.Mute)
@@ -79,6 +79,7 @@ public static class Launcher
         Driver? driver = Begin(line, window);
         window.Run(() => Go(line, driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
         Audio.Close();
+        window.Frames?.Report();
         if (SyncUtils.WantsRestart && driver == null)
             BeginAnew();
         return Report(driver);

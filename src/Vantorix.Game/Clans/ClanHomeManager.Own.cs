@@ -64,6 +64,12 @@ public sealed partial class ClanHomeManager
     /// <summary>After a purchase in the store: the server hears of it at once.</summary>
     public void TakePurchase() => Read();
 
+    public void ClickBossClan()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        QuesselRequestBehaviour.InitClanBoss();
+    }
+
     public void ClickInvite() => InviteFriends.Show(isClan: true, null);
 
     public void ClickExpand() => Do(new ExpandClanSizeRequest());

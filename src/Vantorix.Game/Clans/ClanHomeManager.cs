@@ -24,7 +24,7 @@ public sealed partial class ClanHomeManager : Component
 
     static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
-    static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
+    internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
 
     protected override void Start()
     {
@@ -47,7 +47,7 @@ public sealed partial class ClanHomeManager : Component
 
     void Settle(int asked) => ClanDeals.Settle(brought =>
     {
-        ShowBrought(brought);
+        ClanDeals.Show(brought);
         ReadOwn(asked);
     }, problem => TellAndTryAgain(asked, problem));
 
@@ -60,12 +60,6 @@ public sealed partial class ClanHomeManager : Component
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
-
-    static void ShowBrought(RewardList? brought)
-    {
-        if (brought != null)
-            UIRewardAll.instance.Show(brought);
-    }
 
     void Open(Page target)
     {
@@ -147,21 +141,11 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>The same for what costs or brings something. What an earlier deal still owes comes first.</summary>
-    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
+    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
     {
-        UIWating.Instance.Show();
-        ClanDeals.Settle(owed =>
-        {
-            ShowBrought(owed);
-            deal.Begin(request, brought =>
-            {
-                UIWating.Instance.Hide((Action?)null);
-                ShowBrought(brought);
-                if (this.IsAlive())
-                    Read();
-            }, Fail);
-        }, Fail);
-    }
+        if (this.IsAlive())
+            Read();
+    });
 
     static void Fail(string problem) => UIWating.Instance.Hide(problem);
 

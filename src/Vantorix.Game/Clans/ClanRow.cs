@@ -8,6 +8,9 @@ public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanC
 {
     /// <summary>The player's id: a press on the row shows his card.</summary>
     public string Player { get; init; } = "";
+
+    /// <summary>Done with.</summary>
+    public bool IsFaded { get; init; }
 }
 
 public sealed class ClanRow : Component
@@ -22,6 +25,7 @@ public sealed class ClanRow : Component
         txtName.Value = entry.Name;
         txtAbout.Value = entry.About;
         this.LeadsTo(entry.Player);
+        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First);
         Show(btnSecond, entry.Second);
     }

@@ -37,7 +37,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     }
 
     /// <summary>No player's id can look like this.</summary>
-    static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
+    internal static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
 
     public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
 
