@@ -107,10 +107,8 @@ public partial class UIMiniShip : Component
         bool offered = Drones.IsOffered(drone);
         txtRequire.Value = offered ? LocalizationManager.Instance.GetLocalizedValue("hangar_drone_info")
             : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
-        btnUnlockTicket.Dim(!offered);
-        btnUnlockPiece.Dim(!offered);
-        priceUnlockTicket.Show(Drones.Cost(drone, false));
-        priceUnlockPiece.Show(Drones.Cost(drone, true));
+        priceUnlockTicket.Show(Drones.Cost(drone, false), offered);
+        priceUnlockPiece.Show(Drones.Cost(drone, true), offered);
     }
 
     /// <summary>What is owned is worn at once.</summary>

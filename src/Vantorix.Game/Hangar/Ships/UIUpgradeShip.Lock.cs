@@ -20,7 +20,7 @@ public partial class UIUpgradeShip
     {
         btnStore.GameObject.SetActive(InStore != null);
         txtStore.Value = InStore?.PriceText ?? "";
-        priceUnlock.Show(ShipPrices.Ship(ship));
+        priceUnlock.Show(ShipPrices.Ship(ship), Missing == 0);
         int[] needed = Ships.Requires(ship);
         lockSign.SetActive(Missing == 0);
         requiredShips[0].Transform.Parent!.GameObject.SetActive(Missing != 0);

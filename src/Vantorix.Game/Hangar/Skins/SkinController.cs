@@ -116,9 +116,9 @@ public partial class SkinController : Component
         txtBuy.GameObject.SetActive(owned);
         txtBuy.Value = LocalizationManager.Instance.GetLocalizedValue(isWorn ? "title_inuse" : "title_equip");
         btnBuy.Interactable = !owned || (!isWorn && Ships.IsOwned(ship));
-        btnBuy.Dim(!owned && Hint() != "");
+        btnBuy.Dim(false);
         if (cost is { } wanted)
-            price.Show(wanted);
+            price.Show(wanted, isOpen: Hint() == "");
     }
 
     /// <summary>The one button: wear what is owned, buy or merge what is not.</summary>
@@ -161,7 +161,10 @@ public partial class SkinController : Component
             return;
         hub.UpdateCP(true);
         hub.Refresh();
-        hub.ShowFxUnlock();
+        if (indexShow == Skins.Merged)
+            hub.stage.Merge();
+        else
+            hub.ShowFxUnlock();
     }
 
     public void ClickUpgradeSkin()
