@@ -140,18 +140,12 @@ public partial class SkinController : Component
         IconPickUpgrade.instance?.Refresh();
     }
 
-    void AskToBuy(Price cost)
-    {
-        if (!Purchase.Affords(cost))
-            Purchase.TryPay(cost, Spending.NewSkin);
-        else
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"), () => Buy(cost));
-    }
+    void AskToBuy(Price cost) =>
+        Purchase.Ask(cost, Spending.NewSkin, LocalizationManager.Instance.GetLocalizedValue(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"),
+            () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
 
-    void Buy(Price cost)
+    void Take(Price cost, string bindingToken)
     {
-        if (Skins.IsOwned(ship, indexShow) || Purchase.TryPay(cost, Spending.NewSkin) is not { } bindingToken)
-            return;
         SkinUnlockType how = indexShow == Skins.Merged ? SkinUnlockType.Merge : cost.Crystals > 0 ? SkinUnlockType.Crystal : cost.Pieces > 0 ? SkinUnlockType.Piece : SkinUnlockType.Gold;
         Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
         AnalysticManager.Instance.BuySkin(ship, indexShow);
@@ -186,11 +180,8 @@ public partial class SkinController : Component
         ItemManager.SetPowerSkinShip(ship, indexShow, 1);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
-        if (level > SyncDataUtil.PROMOTION_SKIN_POWER)
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.ShipSkin));
-        hub.AfterUpgrade();
+        hub.AfterUpgrade(level > SyncDataUtil.PROMOTION_SKIN_POWER, TransactionSource.ShipSkin);
     }
 }
