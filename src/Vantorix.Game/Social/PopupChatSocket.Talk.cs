@@ -13,6 +13,8 @@ public sealed partial class PopupChatSocket
     {
         PrivateChat? chat = DataStorage.ChatWith(user.k);
         txtTalkName.Value = Text.Escape(user.n);
+        txtTalkName.TakesTaps = true;
+        txtTalkName.LeadsTo(user.k);
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         int count = chat?.Messages.Count ?? 0;
         while (said.Count < count)
