@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
 public sealed partial class ClanHomeManager : Component
 {
-    enum Page { Own, Members, Help, Clans }
+    enum Page { Own, Members, Help, Talk, Clans }
 
     const float SecondsToNextTry = 5;
 
@@ -38,6 +38,7 @@ public sealed partial class ClanHomeManager : Component
             });
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
+        StartTalk();
         SoundManager.Instance.PlayMenuMusicBg();
         Read();
     }
@@ -74,8 +75,11 @@ public sealed partial class ClanHomeManager : Component
         searchBar.SetActive(page == Page.Clans);
         btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
+        talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
+        else if (isIn && page == Page.Talk)
+            SocketManager.Instance.ReadClanTalk();
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
@@ -89,6 +93,7 @@ public sealed partial class ClanHomeManager : Component
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == (int)page);
         ownPage.SetActive(false);
+        talkPage.SetActive(false);
         searchBar.SetActive(false);
         btnFound.GameObject.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));

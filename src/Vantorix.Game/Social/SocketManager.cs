@@ -66,6 +66,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             isLogined = IsSuccess(answer);
             ReadListFollow();
+            ReadClanTalk();
         });
         foreach (Question question in asked)
             question.IsSent = question.IsSent || Send(question.Request);
@@ -127,6 +128,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.Message:
                 ReceiveMess(message.Deserialize<ChatReceipt>()!);
+                break;
+            case SocialDoor.ClanMessage:
+                HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!], isNew: true);
+                break;
+            case SocialDoor.ClanTalk:
+                HearClan(message.Deserialize<ClanTalkRes>()!.ms, isNew: false);
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);
