@@ -88,5 +88,11 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp), 3_400, 3_600);
         Assert.Contains(boss.childModules, static part => part is { isDead: false, isCovered: false });
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
+
+        // A phase that ends by the clock costs him nothing.
+        TheShip.Body!.SetInvul(200);
+        for (int second = 0; second < 70 && !boss.isBossDestroyed; second++)
+            TestShip.Run(1);
+        Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum(), 3_400, 3_600);
     }
 }
