@@ -19,7 +19,8 @@ public sealed partial class ClanHomeManager
     }
 
     ClanEntry EntryOf(MemberInfo member) => new(Avatars.Picture(member.avaOff), Text.Escape(member.name), AboutMember(member),
-        own!.member.memberType == MemberType.LEADER && member.userId != own.member.userId ? new("clan_options", () => PopupConfigMembership.Instance.Show(member, ChoicesOf(member))) : null) { Player = member.userId };
+        own!.member.memberType == MemberType.LEADER && member.userId != own.member.userId ? new("clan_options", () => PopupConfigMembership.Instance.Show(member, ChoicesOf(member))) : null)
+    { Player = member.userId };
 
     ClanChoice[] ChoicesOf(MemberInfo member)
     {

@@ -72,7 +72,7 @@ public static class Purchase
         }
         string token = MGUtils.NewId_FromRandomLong();
         if (price.Gold > 0)
-            GoldInapp.UpdateGold(-price.Gold, what.Gold);
+            GoldInapp.UpdateGold(-price.Gold, what.Gold, token, what.Source);
         if (price.Crystals > 0)
             GoldInapp.UpdateCrystal(-price.Crystals, what.Crystals, "", true, token, what.Source);
         if (price.Pieces > 0)
