@@ -21,6 +21,7 @@ public sealed class CommandLine
     public bool Unbuilt { get; private set; }
     public bool Rehearse { get; private set; }
     public bool Mute { get; private set; }
+    public bool Frames { get; private set; }
     public bool Help { get; private set; }
 
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
@@ -51,6 +52,7 @@ public sealed class CommandLine
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
         new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),
+        new("--frames", null, "tells how long each scene's frames lasted, and which were felt", (c, _) => c.Frames = true),
         new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
         new("--help", null, "shows this list", (c, _) => c.Help = true),
     ];

@@ -125,6 +125,48 @@ public class CloudSaveTests : IDisposable
         Assert.True(MGMonoAccount.IsNew);
     }
 
+    /// <summary>It neither begins the account anew nor loses what lies on it.</summary>
+    [Fact]
+    public void A_second_device_outlives_the_deleted_account_as_a_guest()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(first);
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        Play(second);
+        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Reach(31, 60);
+        Directory.Delete(second, recursive: true);
+        Play(second);
+        Assert.Equal((31, 60, 31), State);
+    }
+
+    [Fact]
+    public void Who_signs_out_is_the_guest_of_before_and_finds_the_account_as_he_left_it()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Reach(40, 60);
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+
+        Play(folder);
+        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Play(folder);
+        SignIn("anna", "open sesame");
+        SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        Assert.Equal((40, 60, 40), State);
+    }
+
     static void SignIn(string name, string password)
     {
         string? answer = "none";
@@ -193,6 +235,20 @@ public class CloudSaveTests : IDisposable
 
         Play(folder);
         Assert.Equal((31, 60, 31), State);
+    }
+
+    [Fact]
+    public void What_the_disk_refused_is_written_as_soon_as_it_can_be()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        string folder = Prefs.Folder;
+        File.WriteAllText(folder, "a file in the folder's place");
+        MGEncryptedData.SetInt("A key that no table knows", 7);
+        TestServer.RunUntil(static () => Prefs.CannotSave);
+        File.Delete(folder);
+        TestServer.RunUntil(static () => !Prefs.CannotSave);
+        TestProfile.Restart();
+        Assert.Equal(7, State.Item3);
     }
 
     /// <summary>

@@ -64,7 +64,7 @@ public sealed partial class BattleResult
     /// <summary>Who lost and can make a ship stronger is shown where.</summary>
     void PointAtHangar()
     {
-        if (!btnHangar.ActiveSelf || !CheckNotiUpgrade.FindNews())
+        if (!btnHangar.ActiveSelf || CheckNotiUpgrade.CountNews() == 0)
             return;
         ItemManager.clickUpgradeHome = 1;
         if (isWon)

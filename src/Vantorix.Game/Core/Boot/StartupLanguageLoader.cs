@@ -65,6 +65,6 @@ public class StartupLanguageLoader : Component
         if (isReleased)
             return;
         isReleased = true;
-        SaveNotice.BeforeGoingOn(Released.Raise);
+        SaveNotice.BeforeGoingOn(static () => SyncGameManager.BeforeFirstScreen(Released.Raise));
     }
 }

@@ -64,7 +64,7 @@ public partial class UIUpgradeShip
     {
         if (Ships.IsOwned(ship) || Purchase.TryPay(price, Ships.IsMerged(ship) ? Spending.Craft : Spending.Ship) is not { } bindingToken)
             return;
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        Ships.Own(ship);
         AnalysticManager.Instance.ShipBuyNoCash(ship);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockShip((ShipType)ship, price.Crystals > 0 ? ResourceType.Crystal : price.Pieces > 0 ? ResourceType.Piece : ResourceType.Gold, bindingToken);
@@ -79,6 +79,6 @@ public partial class UIUpgradeShip
             return;
         hub.UpdateCP(true);
         hub.Refresh();
-        hub.ShowFxUnlock();
+        UIShipUnlocked.ShowExpected();
     }
 }

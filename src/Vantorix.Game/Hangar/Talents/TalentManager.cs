@@ -78,9 +78,9 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
-    /// <summary>One more can be paid, and the player's level allows it.</summary>
-    public static bool HasNews =>
-        ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && Purchase.Affords(new(ItemManager.GetTalentUpgradeCost()));
+    /// <summary>How many more the player's level allows, once the next one can be paid.</summary>
+    public static int Waiting =>
+        Purchase.Affords(new(ItemManager.GetTalentUpgradeCost())) ? Math.Max(0, Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) - ItemManager.GetTalentUpgraded()) : 0;
 
     void UpdateUI()
     {
