@@ -183,4 +183,21 @@ public class BossTrickTests
         convoy.OnEnemyDie();
         Assert.False(field.Active);
     }
+
+    /// <summary>He leaves in place of his last phase, and the wave is won all the same.</summary>
+    [Fact]
+    public void Who_flees_counts_as_beaten()
+    {
+        TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
+        MGBossFlyAway.Teach(tiny.Boss, 1);
+        foreach (int phase in new[] { 0, 1 })
+        {
+            Assert.Equal((phase, false), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
+            tiny.Part(phase).Kill();
+            TestShip.Run(0.1f);
+        }
+        TestShip.Run(1.2f);
+        Assert.Equal((1, true), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
+        Assert.Empty(GameManager.aliveEnemies);
+    }
 }

@@ -74,6 +74,7 @@ public class GuestTests
     [Fact]
     public void A_searchlight_fires_upon_whom_it_sees()
     {
+        ship.Controller.GameObject.Add<CircleCollider>().Radius = 0.1f;
         WaveGuest.Find("watcher")!.Come(null, 100);
         ship.Controller.Transform.Position = new Vector2(3.4f, 5);
         TestShip.Run(14);
@@ -106,7 +107,8 @@ public class GuestTests
         foreach (Enemy pod in pods.GetAllInChildren<Enemy>().Skip(1).ToArray())
             pod.Kill();
         Assert.Equal((1, 0), (WaveCount.Count, PatternField.Count));
-        TestShip.Run(11.5f);
+        for (int i = 0; i < 120 && PatternField.Count == 0; i++)
+            TestShip.Run(0.1f);
         Assert.Equal((0, 11, false), (WaveCount.Count, PatternField.Count, pods.Active));
     }
 

@@ -63,6 +63,7 @@ public partial class MGBossController
         free.Transform.Position = anim.Transform.Parent?.Position ?? anim.Transform.Position;
         objFlyAway.Begin(free);
         StopShots();
+        phaseOnlyObjects[currentPhase].ForEach(static thing => thing.SetActive(false));
         mover?.StopMoving(true);
         anim.Transform.SetParent(free.Transform);
         anim.Play($"P{currentPhase}_FlyAway");

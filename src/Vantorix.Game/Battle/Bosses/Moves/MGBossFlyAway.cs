@@ -32,6 +32,7 @@ public class MGBossFlyAway : Component
     {
         boss.templateDeadExplosion = "";
         boss.deadExpPieces.Clear();
+        boss.childModules.Clear();
         boss.ForceKill();
         body?.Destroy();
     }
