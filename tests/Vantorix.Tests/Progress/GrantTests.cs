@@ -74,8 +74,7 @@ public class GrantTests
     {
         ItemManager.numPower = 0;
         UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
-        Assert.False(gift.IsDue(4));
-        Assert.True(gift.IsDue(3));
+        Assert.Equal((false, true), (gift.IsDue(4), gift.IsDue(3)));
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();

@@ -21,6 +21,7 @@ static class TableCheck
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
         ("Tables/OffensiveWords.txt", static () => Touch(static () => MGProfanityFilter.BadWords)),
         ("Tables/SaveRecord.txt", SaveRecord.Mistakes),
+        ("Tables/Countries.txt", FlagManager.Mistakes),
         ("Settings/Store.json", static () => Touch(static () => StoreSettings.Current)),
         ("Settings/Services.json", static () => Touch(static () => ServiceSettings.Current)),
     ];
