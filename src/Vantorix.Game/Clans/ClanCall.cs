@@ -6,7 +6,10 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
     public void Send(ClanRequest<TReply> request, Action<TReply>? done, Action<string>? failed, Action<string>? refused) => Ask(request, reply =>
     {
         if (reply is { status: (int)ClanStt.OK })
+        {
+            ClanEvents.Granted(request);
             done?.Invoke(reply);
+        }
         else if (reply != null)
             (refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
         else

@@ -334,6 +334,45 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
     }
 
+    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
+    [Fact]
+    public void Nothing_that_a_rich_player_has_is_left_behind()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        GameServices.Start();
+        foreach (string scene in new[] { "Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite" })
+        {
+            Scenes.Load(scene);
+            for (int frame = 0; frame < 120; frame++)
+                World.Tick();
+        }
+        foreach (Product product in ProductCatalog.All)
+        {
+            DecodeData.Set("PlayMoneyDC", 1_000_000);
+            InAppManager.Pay(product, 0);
+        }
+        RewardList gifts = new();
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
+            gifts.Grant(id, 3, TransactionSource.Event);
+        SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
+        Dictionary<string, string> before = AllOf(MGEncryptedData.encData!);
+
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
+        Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
+        Assert.InRange(before.Count, 1000, int.MaxValue);
+        Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
+    }
+
+    /// <summary>What is nothing may as well be missing.</summary>
+    static Dictionary<string, string> AllOf(MGEncryptedData store) =>
+        store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
+            .Concat(store.floats.Select(static one => ("float " + one.Key, $"{one.Value}")))
+            .Concat(store.strings.Select(static one => ("text " + one.Key, one.Value)))
+            .Where(static one => one.Item2 is not ("" or "0") && !SaveRecord.IsOfDevice(one.Item1[(one.Item1.IndexOf(' ') + 1)..])).ToDictionary();
+
     [Fact]
     public void The_record_brings_back_every_value_and_a_short_one_resets_the_rest()
     {

@@ -172,7 +172,6 @@ public sealed class ClanBossHome : Component
     {
         yield return null;
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.ClanBoss);
         ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = ClanBossEntry.Video }, static () => WaitScene.LoadScene(BattleMode.ClanBoss.Loading));
     }
 

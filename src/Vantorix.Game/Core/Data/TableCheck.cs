@@ -8,6 +8,7 @@ static class TableCheck
         ("Levels/Campaign.txt", Levels),
         ("Levels/Planets.txt", static () => WaveBook.Mistakes(PlanetWaves.File)),
         ("Levels/Missions.txt", static () => WaveBook.Mistakes("Levels/Missions")),
+        ("Levels/Guardian.txt", static () => WaveBook.Mistakes(GuardianWaves.File)),
         ("Levels/Hell.txt", static () => WaveBook.Mistakes(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
