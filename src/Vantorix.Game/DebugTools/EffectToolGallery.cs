@@ -1,23 +1,27 @@
-using System.Xml.Linq;
-
 namespace Vantorix.Game;
 
-/// <summary>Shows each of the small components from which templates get their life, in the smallest template that has it: left and right step.</summary>
+/// <summary>Shows each of the small components from which templates get their life, each in a template of the game: left and right step.</summary>
 public sealed class EffectToolGallery : Component
 {
-    static readonly Type[] Tools =
+    /// <summary>Each with a template that shows it well.</summary>
+    static readonly (Type Tool, string Template)[] Shows =
     [
-        typeof(MGAnimGroup), typeof(MGAnimSequenceGroup), typeof(MGRandomAnim), typeof(MGRandomExpDestruction), typeof(MGRingBlowPhysic),
-        typeof(MGAttachColor), typeof(MGAttachExistanceGrp), typeof(MGAttachExistanceGroup), typeof(MGAttachParticlePlay), typeof(MGAttachTransform),
-        typeof(MGLineRendererPoints), typeof(MGSimpleLineScroller), typeof(MGTweenLineWidth), typeof(MGCloneLineRenderer), typeof(LineBeamAnimator),
-        typeof(MGSimpleLineChain), typeof(MGTransforms), typeof(MGRandomSprite), typeof(MGCloaking), typeof(MGColorChangeGroup),
-        typeof(MGRandomFlyBy), typeof(MGTweenRotation), typeof(MGTweenScale), typeof(MGTweenSpriteSize), typeof(MGTweenPosition),
-        typeof(MGRandomRotateRange), typeof(MGAnimShake), typeof(PluvetHair), typeof(MGSpin), typeof(MGSteerOnMove), typeof(MGDimBurnEffect),
-        typeof(MGOptimize_Particle), typeof(BulletAutoRelease), typeof(MGAutoDisable), typeof(MGAutoDisableCol), typeof(MGAutoClearEffect),
-        typeof(MGDelayActivateObjs), typeof(MGInvokeOnEnable), typeof(MGDelayedAction), typeof(MGActivateOnDisable), typeof(MGPlayAudioRemote),
+        (typeof(MGAnimGroup), "Bosses/B01"), (typeof(MGAnimSequenceGroup), "Bosses/B13"), (typeof(MGRandomAnim), "Bosses/B08"),
+        (typeof(MGRandomExpDestruction), "Bosses/Common/Freighter"), (typeof(MGRingBlowPhysic), "Bosses/B06"), (typeof(MGAttachColor), "Bosses/B09"),
+        (typeof(MGAttachExistanceGrp), "Bosses/B07"), (typeof(MGAttachExistanceGroup), "Bosses/B08"), (typeof(MGAttachParticlePlay), "Bosses/Common/Beam"),
+        (typeof(MGAttachTransform), "Bosses/B08"), (typeof(MGLineRendererPoints), "Bosses/B07"), (typeof(MGSimpleLineScroller), "Bosses/Common/Boxes"),
+        (typeof(MGTweenLineWidth), "Bosses/B07"), (typeof(MGCloneLineRenderer), "Bosses/B07"), (typeof(LineBeamAnimator), "Traps/Wall"),
+        (typeof(MGSimpleLineChain), "Bosses/B11"), (typeof(MGTransforms), "Bosses/B11"), (typeof(MGRandomSprite), "Bosses/Common/Freighter"),
+        (typeof(MGCloaking), "Bosses/M8"), (typeof(MGRandomFlyBy), "Looks/FarSquadron"), (typeof(MGTweenRotation), "Bosses/Common/BoxToken"),
+        (typeof(MGTweenScale), "Bosses/Common/TimeBomb"), (typeof(MGTweenSpriteSize), "Bosses/Common/Beam"), (typeof(MGTweenPosition), "Looks/FarSquadron"),
+        (typeof(MGRandomRotateRange), "EscapePod"), (typeof(MGAnimShake), "Bosses/Common/PushBox"), (typeof(PluvetHair), "Bosses/Common/WingFlakes"),
+        (typeof(MGSpin), "EnemyMirror"), (typeof(MGSteerOnMove), "IceComet"), (typeof(MGDimBurnEffect), "Bosses/B03"),
+        (typeof(MGOptimize_Particle), "Bosses/Common/Fire"), (typeof(BulletAutoRelease), "FallingEggs"), (typeof(MGAutoDisable), "Bosses/Common/Bolt"),
+        (typeof(MGAutoDisableCol), "Bosses/Common/TimeBomb"), (typeof(MGAutoClearEffect), "IceComet"), (typeof(MGDelayActivateObjs), "Bosses/Common/Bolt"),
+        (typeof(MGInvokeOnEnable), "Bosses/Common/Bolt"), (typeof(MGDelayedAction), "Bosses/Common/SnakeVolley"), (typeof(MGActivateOnDisable), "Bosses/B01"),
+        (typeof(MGPlayAudioRemote), "Bosses/Common/Bolt"),
     ];
 
-    readonly List<(string Tool, string Template)> shows = [];
     GameObject? shown;
     Text title = null!;
     int at;
@@ -36,14 +40,6 @@ public sealed class EffectToolGallery : Component
         GameManager.state = GameManager.State.Playing;
         Player.Instance.canDie = false;
         (title, _) = GalleryText.Make();
-        List<(string Name, HashSet<string> Has)> templates = [.. Assets.List("", ".xml").Where(static name => !name.StartsWith("Scenes/", StringComparison.Ordinal))
-            .Select(static name => (name, Text: Assets.Text(name + ".xml")!)).OrderBy(static file => file.Text.Length)
-            .Select(static file => (file.name, XDocument.Parse(file.Text).Descendants().Select(static element => element.Name.LocalName).ToHashSet()))];
-        foreach (Type tool in Tools)
-        {
-            if (templates.Find(file => file.Has.Contains(tool.Name)) is { Name: { } template })
-                shows.Add((tool.Name, template));
-        }
         Show(0);
     }
 
@@ -61,10 +57,12 @@ public sealed class EffectToolGallery : Component
         if (shown.IsAlive())
             shown.Destroy();
         PatternField.Clear();
-        at = (step + shows.Count) % shows.Count;
-        (string tool, string template) = shows[at];
-        title.Value = $"{at + 1}/{shows.Count}  {tool}\n{template}";
+        at = (step + Shows.Length) % Shows.Length;
+        (Type tool, string template) = Shows[at];
+        title.Value = $"{at + 1}/{Shows.Length}  {tool.Name}\n{template}";
         shown = Templates.Create(template, new Vector2(0, 1.5f));
         shown.SetActive(true);
+        foreach (Transform part in shown.Transform.Children)
+            part.GameObject.SetActive(true);
     }
 }

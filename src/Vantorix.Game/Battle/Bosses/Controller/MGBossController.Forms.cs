@@ -67,7 +67,7 @@ public partial class MGBossController
         mover?.StopMoving(true);
         anim.Transform.SetParent(free.Transform);
         anim.Play($"P{currentPhase}_FlyAway");
-        StartRoutine(SweepBullets());
+        BulletSweep.From(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;
     }
