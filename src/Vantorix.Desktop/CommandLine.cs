@@ -42,6 +42,7 @@ public sealed class CommandLine
         new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
         new("--immortal", null, "gives all battles a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--expert", "NAMES", "gives --level expert items: DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
+        new("--gift", "LINK", "takes the gift of a link, or of its code", (c, v) => c.Game["gift"] = v),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),

@@ -33,7 +33,7 @@ public partial class QuesselRequestBehaviour
         ClanStt.NOT_IN_BOSS_TIME => "res_stt23",
         ClanStt.BOSS_ONGOING => "res_stt21",
         ClanStt.BOSS_TIME_INVALID => "res_stt22",
-        ClanStt.NOT_ENOUGH_CONDITION => "clan_level_lacks",
+        ClanStt.NOT_ENOUGH_CONDITION => "clan_condition_lacks",
         ClanStt.USER_NOT_FOUND => "res_stt15",
         ClanStt.NEED_CLAIM_OLD_AID => "res_stt29",
         ClanStt.AID_HAD_BEEN_APPROVED => "res_stt26",

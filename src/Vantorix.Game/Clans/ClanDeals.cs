@@ -5,6 +5,12 @@ static class ClanDeals
 {
     public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (_, _) => Nothing(PopupCreatClan.Pay));
 
+    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (_, answer) => Nothing(() =>
+    {
+        if (answer.hasNewEmblem)
+            PopupCreatClan.PayEmblem();
+    }));
+
     public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> Attend = new("attend", static (_, _) => Nothing(Earn));
 
     public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (_, _) => Nothing(static () =>
@@ -37,7 +43,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() => ClanBossFight.Enter(request.entry, answer)));
 
-    static readonly ClanDeal[] All = [Found, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
+    static readonly ClanDeal[] All = [Found, Edit, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
 
     static RewardList? Nothing(Action act)
     {

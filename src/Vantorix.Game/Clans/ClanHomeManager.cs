@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
 public sealed partial class ClanHomeManager : Component
 {
-    enum Page { Own, Members, Help, Clans }
+    enum Page { Own, Members, Help, Talk, Clans }
 
     const float SecondsToNextTry = 5;
 
@@ -38,6 +38,7 @@ public sealed partial class ClanHomeManager : Component
             });
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
+        StartTalk();
         SoundManager.Instance.PlayMenuMusicBg();
         Read();
     }
@@ -74,12 +75,15 @@ public sealed partial class ClanHomeManager : Component
         searchBar.SetActive(page == Page.Clans);
         btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
+        talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
+        else if (isIn && page == Page.Talk)
+            SocketManager.Instance.ReadClanTalk();
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, answer.asking.Select(EntryOfAsking).Concat(answer.members.Select(EntryOf)), ""), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (isIn)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer.records), ""), problem => Tell(asked, problem));
     }
@@ -89,6 +93,7 @@ public sealed partial class ClanHomeManager : Component
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == (int)page);
         ownPage.SetActive(false);
+        talkPage.SetActive(false);
         searchBar.SetActive(false);
         btnFound.GameObject.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));
@@ -153,8 +158,16 @@ public sealed partial class ClanHomeManager : Component
     {
         ClanChoice? choice = own!.clan != null ? null
             : own.asked.Contains(clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
-            : clan.memberCount < clan.maxSize ? new("btn_join", () => WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId }))) : null;
-        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice);
+            : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) : null;
+        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice) { Open = () => UIClanInfor.Visit(clan.clanId, choice) };
+    }
+
+    void Join(ClanInfo clan)
+    {
+        if (HomeWays.Level < clan.reqLevel)
+            ToastManager.instance.Show(Say("clan_level_lacks"));
+        else
+            WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level }));
     }
 
     public void ClickHome()

@@ -43,6 +43,7 @@ public partial class HomeController : Singleton<HomeController>
         if (!UIShipUnlocked.ShowExpected() && ItemManager.countGoHome > 1)
             TellOfNewThings();
         ShopVisit.Begin(this);
+        GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();

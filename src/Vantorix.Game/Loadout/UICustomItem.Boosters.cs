@@ -48,7 +48,7 @@ public partial class UICustomItem
         btnSpaceship.GameObject.SetActive(side is null or { TakesShip: true } && open == boosters.Length);
         if (open == 0)
             boosterWords.SetActive(false);
-        if (open < InARow)
+        if (open < InARow || side is { TakesShip: true })
             frame.SizeDelta -= new Vector2(0, open == 0 ? FirstRowHeight + RowHeight : RowHeight);
     }
 

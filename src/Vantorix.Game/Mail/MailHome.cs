@@ -32,12 +32,12 @@ public static class MailHome
 
     public static Sprite? FaceOf(Inbox letter) => letter.userId == "" ? Sprite.Load("icons/mail") : Avatars.Picture(letter.avaOff);
 
-    /// <summary>0 for letters without a date.</summary>
-    public static string AgeOf(Inbox letter)
+    /// <summary>Nothing for 0.</summary>
+    public static string AgeOf(long time)
     {
-        if (letter.time == 0)
+        if (time == 0)
             return "";
-        TimeSpan age = TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(letter.time);
+        TimeSpan age = TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(time);
         (string key, double count) = age.TotalDays >= 1 ? ("mail_days_ago", age.TotalDays) : age.TotalHours >= 1 ? ("mail_hours_ago", age.TotalHours) : ("mail_minutes_ago", Math.Max(1, age.TotalMinutes));
         return LocalizationManager.Instance.GetLocalizedValue(key, (int)count);
     }

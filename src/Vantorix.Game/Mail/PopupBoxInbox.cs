@@ -80,7 +80,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     ClanEntry EntryOf(Inbox letter)
     {
-        string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter) }.Where(static words => words != ""));
+        string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != ""));
         return new(MailHome.FaceOf(letter), MailHome.Words(letter.title, letter), about,
             new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", () => PopupOpenMail.Instance.Show(letter, Read)),
             letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter)))

@@ -21,7 +21,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         (data, this.changed) = (letter, changed);
         bool isPersonal = letter.userId != "";
         fromAvatar.Sprite = MailHome.FaceOf(letter);
-        (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter));
+        (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter.time));
         (txtTitle.Value, txtContent.Value) = (MailHome.Words(letter.title, letter), MailHome.Words(letter.text, letter));
         Prize[] goods = [.. MailGoods.In(letter)];
         ojReward.SetActive(goods.Length > 0);

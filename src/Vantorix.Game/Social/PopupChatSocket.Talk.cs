@@ -13,6 +13,8 @@ public sealed partial class PopupChatSocket
     {
         PrivateChat? chat = DataStorage.ChatWith(user.k);
         txtTalkName.Value = Text.Escape(user.n);
+        txtTalkName.TakesTaps = true;
+        txtTalkName.LeadsTo(user.k);
         btnFollow.GameObject.Get<Text>()!.Value = Say(SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow");
         int count = chat?.Messages.Count ?? 0;
         while (said.Count < count)

@@ -6,8 +6,12 @@ public partial class AnalysticManager
     /// <summary>The buttons that have a name of their own.</summary>
     static readonly Dictionary<PlacementName, VideoPlace> VideoButtons = new()
     {
-        [PlacementName.SaveMe] = VideoPlace.Rivive, [PlacementName.DoubleGold] = VideoPlace.XDoubleGold, [PlacementName.BonusGold] = VideoPlace.BonusGold,
-        [PlacementName.SpinEndGame] = VideoPlace.Spin, [PlacementName.SpinEndless] = VideoPlace.Spin, [PlacementName.RetryBooster] = VideoPlace.RetryBooster,
+        [PlacementName.SaveMe] = VideoPlace.Rivive,
+        [PlacementName.DoubleGold] = VideoPlace.XDoubleGold,
+        [PlacementName.BonusGold] = VideoPlace.BonusGold,
+        [PlacementName.SpinEndGame] = VideoPlace.Spin,
+        [PlacementName.SpinEndless] = VideoPlace.Spin,
+        [PlacementName.RetryBooster] = VideoPlace.RetryBooster,
     };
 
     public void VideoPopupShow(PlacementName placement)

@@ -33,6 +33,9 @@ public sealed class ClanInfo
     /// <summary>The emblem, from 0.</summary>
     public int avatar { get; set; }
 
+    /// <summary>The campaign level that newcomers need; 0 for all.</summary>
+    public int reqLevel { get; set; }
+
     public int clanPoint { get; set; }
 
     /// <summary>The treasury.</summary>
@@ -54,11 +57,30 @@ public sealed class MemberInfo
     public int point { get; set; }
     public int avaOff { get; set; }
 
+    /// <summary>When he was last here, in milliseconds since 1970.</summary>
+    public long actTime { get; set; }
+
     /// <summary>Clan gold, to be spent in the market.</summary>
     public int gold { get; set; }
 
     /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
     public long subEnd { get; set; }
+}
+
+/// <summary>What a month as a member has brought.</summary>
+public sealed class MemberRewardHistory
+{
+    /// <summary>By this the game knows whether it has shown it.</summary>
+    public int month { get; set; }
+
+    /// <summary>His part of all that the clan has earned, from 0 to 1.</summary>
+    public float rate { get; set; }
+
+    /// <summary>In clan gold; it is already his.</summary>
+    public int prize { get; set; }
+
+    /// <summary>Of the whole clan.</summary>
+    public int total { get; set; }
 }
 
 public sealed class ClanAid

@@ -29,6 +29,13 @@ public class PictureTests
         File.WriteAllBytes(file, kept);
         Assert.Null(cache.Read("a drawing", 1));
 
+        string own = Directory.CreateTempSubdirectory().FullName;
+        PictureCache beside = new(own, delivered: folder);
+        Assert.Null(beside.Read("a drawing", 1));
+        beside.Write("a drawing", 1, sheet);
+        Assert.Equal(sheet.Data, beside.Read("a drawing", 1)!.Data);
+        Directory.Delete(own, recursive: true);
+
         File.WriteAllText(file + ".77-3", "half");
         foreach (string old in Directory.GetFiles(folder))
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-40));

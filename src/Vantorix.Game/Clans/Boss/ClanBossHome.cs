@@ -11,7 +11,7 @@ public sealed class ClanBossHome : Component
 
     const float SecondsBetweenLooks = 10, SecondsToNextTry = 5;
 
-    public Text txtName = null!, txtClock = null!, txtScore = null!, txtEntries = null!, txtHour = null!, txtNotice = null!;
+    public Text txtName = null!, txtClock = null!, txtScore = null!, txtEntries = null!, txtHour = null!, txtNotice = null!, txtNobody = null!;
     public Image portrait = null!;
     public Meter health = null!;
     public GameObject body = null!, defeated = null!, hourRow = null!, rows = null!, fee = null!;
@@ -135,6 +135,7 @@ public sealed class ClanBossHome : Component
 
     void Fill(List<TopClanBossRecord> records)
     {
+        txtNobody.Value = records.Count == 0 ? Say("clan_boss_nobody") : "";
         while (shown.Count < records.Count)
             shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
         for (int i = 0; i < shown.Count; i++)
