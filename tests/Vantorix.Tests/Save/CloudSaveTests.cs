@@ -366,6 +366,24 @@ public class CloudSaveTests : IDisposable
         Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
     }
 
+    /// <summary>Who has been given something away from the server must not lose it without a question.</summary>
+    [Fact]
+    public void Whatever_can_be_given_counts_as_won()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        List<string> unnoticed = [];
+        // Energy comes by itself.
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY]))
+        {
+            (string before, int owned, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), Rewards.Owned(id), AllOf(MGEncryptedData.encData!));
+            Rewards.Grant(id, 1, TransactionSource.Event, null);
+            if (Rewards.Owned(id) != owned && SyncDataUtil.GetAllPlayerPrefData().Digest() == before)
+                unnoticed.Add($"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+        }
+        Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
+    }
+
     /// <summary>What is nothing may as well be missing.</summary>
     static Dictionary<string, string> AllOf(MGEncryptedData store) =>
         store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
