@@ -3,6 +3,7 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["bosses"] = () => BossesBench.Run(args[1..]),
+    ["career"] = () => CareerBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["levels"] = LevelsBench.Run,
     ["modes"] = () => ModesBench.Run(args[1..]),
