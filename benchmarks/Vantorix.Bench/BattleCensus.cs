@@ -38,6 +38,8 @@ sealed class BattleCensus
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
             return boss.trick is { IsWorking: true } ? "trick" : boss.currentClipName;
+        if (GameManager.Instance.Mode == BattleMode.SmallBosses)
+            return ":M" + LevelManager.Instance.listMiniBoss.ElementAtOrDefault(LevelManager.Instance.waveIndex);
         Vector2 ship = Player.Instance.Transform.Position;
         bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 0.8f;
         return GameManager.aliveEnemies.Exists(Touches) ? "r" : GameManager.aliveStones.Exists(Touches) ? "s" : "b";

@@ -20,7 +20,10 @@ static class RogueliteBench
     static string folder = "";
     static int begun;
 
-    sealed record Run(int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills);
+    /// <param name="AllocatedMean">Of a usual second: what comes into play allocates, what is in play does not.</param>
+    readonly record struct LateWave(double Median, double Densest, double Allocated, double AllocatedMean, int Enemies);
+
+    sealed record Run(int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
 
     public static void Measure(string[] words)
     {
@@ -37,12 +40,15 @@ static class RogueliteBench
             WaveHits.Print(output, runs, chapter - 1, bot, tastes);
             return;
         }
-        (double median, double slowest, double allocated, int enemies) = (0, 0, 0, 0);
-        Quietly(output, () => (median, slowest, allocated, enemies) = LateWaves(bot));
-        BenchReport.Line("roguelite.update", median, "ms");
-        BenchReport.Line("roguelite.update.densest", slowest, "ms");
-        BenchReport.Line("roguelite.allocated", allocated, "bytes");
-        output.WriteLine($"with up to {enemies} enemies and {string.Join(", ", Armament)}\n");
+        if (words.Contains("allocations"))
+        {
+            using AllocationSampler sampler = new();
+            Quietly(output, () => _ = LateWaves(bot, isOn => sampler.IsOn = isOn));
+            output.WriteLine(string.Join('\n', sampler.Lines));
+            return;
+        }
+        if (tastes.Length > 1)
+            MeasureLateWaves(output, bot);
         if (words.Contains("weapons"))
         {
             CompareWeapons(output, runs, chapter, bot);
@@ -55,6 +61,7 @@ static class RogueliteBench
             Run[] some = [];
             Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, taste, bot, seed))]);
             output.WriteLine($"{taste,-7}{Line(some)}");
+            output.WriteLine($"       states that met, a run: {Meetings(some)}");
             all.AddRange(some);
         }
         output.WriteLine($"\n{all.Count(static run => run.IsWon)} winners\nskill                        held  by winners  mean wave");
@@ -64,8 +71,22 @@ static class RogueliteBench
         Directory.Delete(folder, recursive: true);
     }
 
+    static void MeasureLateWaves(TextWriter output, BotSkill bot)
+    {
+        LateWave late = new();
+        Quietly(output, () => late = LateWaves(bot));
+        BenchReport.Line("roguelite.update", late.Median, "ms");
+        BenchReport.Line("roguelite.update.densest", late.Densest, "ms");
+        BenchReport.Line("roguelite.allocated", late.Allocated, "bytes in the median update");
+        BenchReport.Line("roguelite.allocated.mean", late.AllocatedMean, "bytes");
+        output.WriteLine($"with up to {late.Enemies} enemies and {string.Join(", ", Armament)}\n");
+    }
+
     static string Line(Run[] runs) => string.Create(CultureInfo.InvariantCulture,
         $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostIn(runs)}");
+
+    static string Meetings(Run[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
+        .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}"));
 
     /// <summary>How many runs were lost in which wave.</summary>
     static string LostIn(Run[] runs) => string.Join(' ', runs.Where(static run => !run.IsWon).GroupBy(static run => run.Wave).OrderBy(static wave => wave.Key)
@@ -118,6 +139,8 @@ static class RogueliteBench
         UniverseXManager mode = UniverseXManager.Instance;
         bool? won = null;
         string[] skills = [];
+        Dictionary<string, int> meetings = [];
+        UniverseXImpact._OnStatesMeet += meeting => meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
         mode.OnEndGame += isWon =>
         {
             won = isWon;
@@ -125,17 +148,17 @@ static class RogueliteBench
         };
         for (int frame = 0; frame < Longest && won == null; frame++)
             World.Tick();
-        return new Run(won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills);
+        return new Run(won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills, meetings);
     }
 
     /// <summary>Everything at its last level, from wave 25 on. The densest second counts by its median update.</summary>
-    static (double Median, double Densest, double Allocated, int Enemies) LateWaves(BotSkill bot)
+    static LateWave LateWaves(BotSkill bot, Action<bool>? measures = null)
     {
         const int Second = 60;
         CardPicker.Choice = CardPicker.Taste.Wise;
         Begin(UniverseXManager.Chapters - 1, bot, 1);
-        List<double> medians = [], bytes = [];
-        double[] times = new double[Second];
+        List<double> medians = [], bytes = [], means = [];
+        double[] times = new double[Second], allocated = new double[Second];
         int enemies = 0;
         bool isOver = false;
         UniverseXManager.Instance.OnEndGame += _ => isOver = true;
@@ -144,26 +167,28 @@ static class RogueliteBench
             // The bot allocates itself, so it rests while it is measured.
             bool isMeasured = UniverseXManager.Instance.CurrentWave >= 25 && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
             MGPlayerAI.Switch(!isMeasured);
-            long before = GC.GetAllocatedBytesForCurrentThread();
+            measures?.Invoke(isMeasured);
             for (int i = 0; i < Second; i++)
             {
-                long start = Stopwatch.GetTimestamp();
+                long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
                 World.Tick();
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
-            double allocated = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Second;
             if (frame == 3)
                 Arm();
             if (!isMeasured)
                 continue;
             Array.Sort(times);
             medians.Add(times[Second / 2]);
-            bytes.Add(allocated);
+            bytes.AddRange(allocated);
+            means.Add(allocated.Average());
             enemies = Math.Max(enemies, GameManager.aliveEnemies.Count);
         }
         medians.Sort();
         bytes.Sort();
-        return (medians[medians.Count / 2], medians[^1], bytes[bytes.Count / 2], enemies);
+        means.Sort();
+        return new LateWave(medians[medians.Count / 2], medians[^1], bytes[bytes.Count / 2], means[means.Count / 2], enemies);
     }
 
     static readonly string[] Armament = ["TrackingMissileSkill", "ElectricBallProtectionSkill", "FireSpiritSkill", "LaserCorpSkill", "SpreadThunderSkill"];

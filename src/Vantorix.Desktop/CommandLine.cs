@@ -21,6 +21,7 @@ public sealed class CommandLine
     public bool Unbuilt { get; private set; }
     public bool Rehearse { get; private set; }
     public bool Mute { get; private set; }
+    public bool Frames { get; private set; }
     public bool Help { get; private set; }
 
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
@@ -41,6 +42,7 @@ public sealed class CommandLine
         new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
         new("--immortal", null, "gives all battles a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
         new("--expert", "NAMES", "gives --level expert items: DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
+        new("--gift", "LINK", "takes the gift of a link, or of its code", (c, v) => c.Game["gift"] = v),
         new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
         new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
@@ -51,6 +53,7 @@ public sealed class CommandLine
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
         new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),
+        new("--frames", null, "tells how long each scene's frames lasted, and which were felt", (c, _) => c.Frames = true),
         new("--unbuilt", null, "lists what is not built yet", (c, _) => c.Unbuilt = true),
         new("--help", null, "shows this list", (c, _) => c.Help = true),
     ];

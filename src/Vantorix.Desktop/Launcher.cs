@@ -71,14 +71,15 @@ public static class Launcher
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
         }
-        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")));
+        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
         if (Prefs.IsReadOnly)
             return TellOfOther(window, isWatched: line.Drive == null);
         if (!line.Mute)
             Audio.Open(new WindowSound());
         Driver? driver = Begin(line, window);
-        window.Run(() => Drive(driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
+        window.Run(() => Go(line, driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
         Audio.Close();
+        window.Frames?.Report();
         if (SyncUtils.WantsRestart && driver == null)
             BeginAnew();
         return Report(driver);
@@ -112,7 +113,7 @@ public static class Launcher
         {
             if (ServerLink.IsAwaited || Prefs.IsWriting)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
-            Drive(driver);
+            Go(line, driver);
             World.Tick();
         }
         return Report(driver);
@@ -124,8 +125,15 @@ public static class Launcher
         return line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), new WindowHand(window));
     }
 
-    static void Drive(Driver? driver)
+    /// <summary>What comes before each update.</summary>
+    static void Go(CommandLine line, Driver? driver)
     {
+        if (SyncUtils.IsToBeginAgain)
+        {
+            World.Reset();
+            LocalServer.Join(line);
+            GameStart.Begin(line.Scene, line.Game);
+        }
         driver?.Tick();
         if (driver is { IsDone: true })
             World.Quit();

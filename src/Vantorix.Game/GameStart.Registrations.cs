@@ -59,6 +59,7 @@ public static partial class GameStart
         EventLevels.Register,
         ChallengeLevels.Register,
         TypicalPlayers.Register,
+        SideLevels.Register,
         LoadingModes.Register,
         static () => Scenes.Register("UIGallery", UIGallery.Build),
     ];

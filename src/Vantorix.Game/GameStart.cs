@@ -21,6 +21,8 @@ public static partial class GameStart
             MGEncryptedData.OpenWithoutBoot();
             GameServices.Start();
         }
+        if (options.TryGetValue("gift", out string? link))
+            GiftLink.Follow(link);
         if (options.ContainsKey("dev"))
             MGDebugHotkey.Open();
         if (battle == null && options.ContainsKey("bot"))

@@ -134,6 +134,9 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs => batcher.Runs;
 
+    /// <summary>Textures in use.</summary>
+    public int PageCount => atlas.PageCount;
+
     public void Draw(DrawList list, float behind)
     {
         waited.Reset();

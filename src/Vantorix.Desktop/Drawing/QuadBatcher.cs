@@ -147,8 +147,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         {
             ref readonly Quad quad = ref quads[order[i]];
             int page = list.PageOf(order[i]);
-            // Its picture is still being drawn.
-            if (page == 0)
+            // Its picture is still being drawn, or went with the others when more was to be seen than the textures hold.
+            if (page == 0 || page > atlas.PageCount)
                 continue;
             if (IsLarge(quad) && atlas.PartsOf(page, quad.Texture) is { } parts)
                 AddParts(quad, page, parts);

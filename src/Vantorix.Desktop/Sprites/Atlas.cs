@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
@@ -46,10 +47,10 @@ public sealed unsafe class Atlas
             }
             if (Place(pages[i], pixels.Width, pixels.Height) is not { } at)
                 continue;
-            Upload(pages[i], at.X, at.Y, pixels);
+            Upload(pages[i], at.X, at.Y, pixels.Framed);
             const float Size = PageSize;
             Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + pixels.Height) / Size, (at.X + pixels.Width) / Size, at.Y / Size));
-            if (Sparse.Of(pixels) is { } parts)
+            if (pixels.Framed.Parts is { } parts)
                 sparse[Whole(i + 1, region.Texture)] = parts;
             return region;
         }
@@ -100,23 +101,27 @@ public sealed unsafe class Atlas
     /// The outermost pixels are repeated around the picture, so that no seam shines through; then comes nothing,
     /// so that outlines see where it ends.
     /// </summary>
-    static void Upload(Page page, int x, int y, Pixels pixels)
+    internal static Framed Frame(Pixels pixels)
     {
         int width = pixels.Width + 2 * Gap, height = pixels.Height + 2 * Gap;
         uint[] framed = new uint[width * height];
-        fixed (byte* data = pixels.Data)
+        ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
+        for (int row = Gap - 1; row <= height - Gap; row++)
         {
-            uint* source = (uint*)data;
-            for (int row = Gap - 1; row <= height - Gap; row++)
-            {
-                uint* from = source + Math.Clamp(row - Gap, 0, pixels.Height - 1) * pixels.Width;
-                Span<uint> into = framed.AsSpan(row * width + Gap - 1, pixels.Width + 2);
-                new ReadOnlySpan<uint>(from, pixels.Width).CopyTo(into[1..]);
-                into[0] = from[0];
-                into[^1] = from[pixels.Width - 1];
-            }
+            ReadOnlySpan<uint> from = all.Slice(Math.Clamp(row - Gap, 0, pixels.Height - 1) * pixels.Width, pixels.Width);
+            Span<uint> into = framed.AsSpan(row * width + Gap - 1, pixels.Width + 2);
+            from.CopyTo(into[1..]);
+            (into[0], into[^1]) = (from[0], from[^1]);
         }
-        fixed (uint* data = framed)
-            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+        return new Framed(width, height, framed, Sparse.Of(pixels));
+    }
+
+    static void Upload(Page page, int x, int y, Framed picture)
+    {
+        fixed (uint* data = picture.Data)
+            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 }
+
+/// <summary>A picture as the textures take it, with its rim, and with its filled parts if it is mostly empty.</summary>
+sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts);

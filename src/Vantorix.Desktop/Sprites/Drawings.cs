@@ -6,7 +6,13 @@ using Svg.Skia;
 namespace Vantorix.Desktop;
 
 /// <summary>Pixels with their colours multiplied by their opacity, top row first.</summary>
-public sealed record Pixels(int Width, int Height, byte[] Data);
+public sealed record Pixels(int Width, int Height, byte[] Data)
+{
+    Framed? framed;
+
+    /// <summary>Made when first asked for: whoever draws a picture beside the game asks, so that the game does not wait for it.</summary>
+    internal Framed Framed => framed ??= Atlas.Frame(this);
+}
 
 /// <summary>Turns drawings into pixels, once for each machine.</summary>
 public sealed partial class Drawings(string cacheFolder)
@@ -57,7 +63,12 @@ public sealed partial class Drawings(string cacheFolder)
     public void Drop() => begun.Clear();
 
     Lazy<Pixels?> Find(string name, string palette, float scale) =>
-        begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() => Make(key.Item1, key.Item2, key.Item3)));
+        begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() =>
+        {
+            Pixels? made = Make(key.Item1, key.Item2, key.Item3);
+            _ = made?.Framed;
+            return made;
+        }));
 
     /// <summary>
     /// Makes in the background what the disk does not hold yet, so that no picture is ever waited for in a battle. What a

@@ -21,18 +21,29 @@ public sealed class PictureCache(string folder, string? delivered = null)
     static string NameOf(string drawing, float scale) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending;
 
-    string? Find(string name) => new[] { delivered, folder }.Where(static f => f != null).Select(f => Path.Combine(f!, name)).FirstOrDefault(File.Exists);
+    IEnumerable<string> Find(string name) =>
+        new[] { delivered, folder }.Where(static f => f != null).Select(f => Path.Combine(f!, name)).Where(File.Exists);
 
-    public bool Holds(string drawing, float scale) => Find(NameOf(drawing, scale)) != null;
+    public bool Holds(string drawing, float scale) => Find(NameOf(drawing, scale)).Any();
 
+    /// <summary>None when there is none, or only damaged ones.</summary>
     public Pixels? Read(string drawing, float scale)
+    {
+        foreach (string file in Find(NameOf(drawing, scale)))
+        {
+            if (ReadFile(file) is not { } pixels)
+                continue;
+            if (Path.GetDirectoryName(file) != delivered)
+                MarkAsUsed(file);
+            return pixels;
+        }
+        return null;
+    }
+
+    static Pixels? ReadFile(string file)
     {
         try
         {
-            if (Find(NameOf(drawing, scale)) is not { } file)
-                return null;
-            if (!file.StartsWith(delivered ?? "\0", StringComparison.Ordinal) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Grain)
-                File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             using FileStream stream = File.OpenRead(file);
             Span<int> size = stackalloc int[2];
             stream.ReadExactly(MemoryMarshal.AsBytes(size));
@@ -46,6 +57,19 @@ public sealed class PictureCache(string folder, string? delivered = null)
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             return null;
+        }
+    }
+
+    /// <summary>Where nothing may be written nothing is forgotten either.</summary>
+    static void MarkAsUsed(string file)
+    {
+        try
+        {
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Grain)
+                File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
         }
     }
 
@@ -87,15 +111,34 @@ public sealed class PictureCache(string folder, string? delivered = null)
     /// <summary>Half-written files of runs that ended badly go too.</summary>
     public void Prune()
     {
-        if (!Directory.Exists(folder))
-            return;
-        long bytes = 0;
-        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(static f => f.LastWriteTimeUtc))
+        try
         {
-            TimeSpan age = DateTime.UtcNow - file.LastWriteTimeUtc;
-            bytes += file.Length;
-            if (age > Kept || bytes > MostBytes || (file.Extension != Ending && age > Grain))
-                Delete(file.FullName);
+            long bytes = 0;
+            foreach ((string path, DateTime used, long length) in Directory.GetFiles(folder).Select(Look).OrderByDescending(static f => f.Used))
+            {
+                TimeSpan age = DateTime.UtcNow - used;
+                bytes += length;
+                if (age > Kept || bytes > MostBytes || (Path.GetExtension(path) != Ending && age > Grain))
+                    Delete(path);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // There is nothing to forget yet, or nobody may.
+        }
+    }
+
+    /// <summary>Other threads and other windows write meanwhile: what has just gone has no length.</summary>
+    static (string Path, DateTime Used, long Length) Look(string path)
+    {
+        try
+        {
+            FileInfo file = new(path);
+            return (path, file.LastWriteTimeUtc, file.Length);
+        }
+        catch (FileNotFoundException)
+        {
+            return (path, DateTime.UtcNow, 0);
         }
     }
 

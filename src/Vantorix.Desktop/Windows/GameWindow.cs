@@ -60,6 +60,9 @@ public sealed class GameWindow : IDisposable
 
     public Painter Painter => painter;
 
+    /// <summary>For runs that are measured.</summary>
+    public FrameLog? Frames { get; init; }
+
     public static Letterbox View => Letterbox.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
     /// <summary>As tall as the screen comfortably allows: title and task bar need their room.</summary>
@@ -96,6 +99,7 @@ public sealed class GameWindow : IDisposable
 
     void Frame(Action beforeUpdate, int speed)
     {
+        Frames?.Begin();
         NoticeMinimised();
         input.Collect();
         if (input.IsFullScreenWanted)
@@ -103,9 +107,11 @@ public sealed class GameWindow : IDisposable
         input.IsFullScreenWanted = false;
         ShowPointer();
         Update(beforeUpdate, speed);
+        Frames?.Updated();
         painter.SetScale(WantedScale());
         fonts.SetScale(View.Height / 1280f);
         Draw(pace.Behind);
+        Frames?.End(painter.PageCount);
         if (Graphics.PictureWanted is not { } file)
             return;
         Graphics.PictureWanted = null;

@@ -23,10 +23,11 @@ sealed class TemplatePlan
         foreach ((ComponentPlan plan, int at) in components)
         {
             ValueReader values = new(objects[at]);
+            int first = settings.Count;
             foreach (TemplateNode element in plan.Elements)
             {
                 foreach ((TemplateMember member, ValuePlan value, TemplateNode node) in values.Fields(plan.Type, element))
-                    Set(new Setting(plan.Index, member, value, node));
+                    Set(new Setting(plan.Index, member, value, node), first);
                 events.AddRange(element.Children.Where(c => c.Name == "On").Select(c => EventPlan.Read(objects[at], plan, c)).OfType<EventPlan>());
             }
         }
@@ -36,10 +37,10 @@ sealed class TemplatePlan
 
     public ObjectPlan Root => objects[0];
 
-    /// <summary>What a variant changes is set once, where it stood first.</summary>
-    void Set(Setting setting)
+    /// <summary>What a variant changes is set once, where it stood first among its component's settings.</summary>
+    void Set(Setting setting, int first)
     {
-        int before = settings.FindIndex(s => s.Component == setting.Component && s.Member == setting.Member);
+        int before = settings.FindIndex(first, s => ReferenceEquals(s.Member, setting.Member));
         if (before >= 0)
             settings[before] = setting;
         else

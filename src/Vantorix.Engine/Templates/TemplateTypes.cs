@@ -10,13 +10,13 @@ sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object
 static class TemplateTypes
 {
     static readonly Dictionary<(Type, string), TemplateMember?> Members = [];
-    static readonly Dictionary<(string, Type), Type> Named = [];
+    static readonly Dictionary<(string, Type), Type?> Named = [];
 
     /// <summary>A class of that name which can be made and is a kind of the given one.</summary>
     public static Type? Find(string name, Type kind)
     {
-        if (!Named.TryGetValue((name, kind), out Type? type) && Search(name, kind) is { } found)
-            Named[(name, kind)] = type = found;
+        if (!Named.TryGetValue((name, kind), out Type? type))
+            Named[(name, kind)] = type = Search(name, kind);
         return type;
     }
 
@@ -29,7 +29,10 @@ static class TemplateTypes
             if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } direct && Fits(direct))
                 return direct;
         }
-        return own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t));
+        if (kind.Assembly.GetType(kind.FullName![..^kind.Name.Length] + name) is { } neighbour && Fits(neighbour))
+            return neighbour;
+        // Only what must be of another kind is worth loading all types for: a record in a list is often just called "Item".
+        return kind.IsAbstract ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t)) : null;
 
         bool Fits(Type type) => !type.IsAbstract && !type.ContainsGenericParameters && kind.IsAssignableFrom(type);
     }

@@ -80,7 +80,11 @@ public static class Templates
     }
 
     /// <summary>Reading a large one takes longer than a frame has: better before it is wanted.</summary>
-    public static void Prepare(string path) => Plan(path);
+    public static void Prepare(string path)
+    {
+        if (Plan(path) == null)
+            Log.Error($"There is no template \"{path}\"");
+    }
 
     static TemplatePlan? Plan(string path)
     {

@@ -21,6 +21,12 @@ public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccoun
     public void Request(Action<MGMonoAccount_RenewResponse?> answered) => Ask(new(), answered, timeout: 10);
 }
 
+public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
+{
+    /// <summary>Tells whether the server has let this device go.</summary>
+    public void Leave(Action<bool> answered) => Ask(new(), reply => answered(reply is { status: ReplyStatus.Ok }), timeout: 10);
+}
+
 public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountRequest, DeleteAccountResponse>
 {
     /// <summary>Once the server has forgotten the player, this device does, and the game ends.</summary>

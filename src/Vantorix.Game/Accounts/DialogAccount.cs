@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 public sealed class DialogAccount : SingletonPopup<DialogAccount>
 {
     const string Confirmation = "DELETE";
-    const float Height = 520, HeightForSupport = 640;
+    const float Height = 520, ForSupport = 120, ForSignedIn = 92;
 
-    public UIRect frame = null!;
+    public UIRect frame = null!, below = null!;
 
     public Text txtState = null!, txtKeepPlaying = null!, txtLogin = null!;
-    public Button SaveBtn = null!, btnLogin = null!;
+    public Button SaveBtn = null!, btnLogin = null!, btnSignOut = null!;
     public GameObject NewGameBtn = null!, btnDeleteAccount = null!;
 
     /// <param name="forSupport">With the ways out: a new game, and deleting the account.</param>
@@ -19,7 +19,10 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     {
         NewGameBtn.SetActive(forSupport);
         btnDeleteAccount.SetActive(forSupport);
-        frame.SizeDelta = new Vector2(frame.SizeDelta.X, forSupport ? HeightForSupport : Height);
+        float more = MGMonoAccount.IsSignedIn ? ForSignedIn : 0;
+        btnSignOut.GameObject.SetActive(MGMonoAccount.IsSignedIn);
+        below.AnchoredPosition = new Vector2(0, -more);
+        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + more + (forSupport ? ForSupport : 0));
         Show(null, true, null);
     }
 
@@ -36,7 +39,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
             ? string.Format(CultureInfo.InvariantCulture, Localized("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
             : Localized("account_guest");
         txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
-        SaveBtn.Interactable = btnLogin.Interactable = SyncUtils.IsNetworkAvailable;
+        SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = SyncUtils.IsNetworkAvailable;
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }
 
@@ -59,6 +62,12 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
             if (accepted || !success)
                 ToastManager.instance.Show(Localized(success ? "account_saved" : "txt_cant_connect_host"));
         }, SendSaveReason.Manual);
+    }
+
+    public void OnClickSignOut()
+    {
+        Click();
+        DialogConfirm.Instance.Show(Localized("account_sign_out_about"), static () => MGMonoAccount.Instance.SignOut(static problem => ToastManager.instance.Show(Localized(problem))), static () => { });
     }
 
     public void OnClickNewGame()

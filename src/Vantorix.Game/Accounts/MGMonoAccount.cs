@@ -70,6 +70,37 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             });
         });
 
+    /// <summary>
+    /// The progress stays with the account, and this device begins as the guest that it was before. Tells the text key of
+    /// what went wrong; else the game has ended.
+    /// </summary>
+    public void SignOut(Action<string> failed) => SyncGameManager.Instance.SaveData((_, isSafe) =>
+    {
+        if (isSafe)
+            GameObject.GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>().Leave(isFree => Leave(isFree, failed));
+        else
+            failed("mna_login_failed_network");
+    }, SendSaveReason.Manual);
+
+    static void Leave(bool isFree, Action<string> failed)
+    {
+        if (isFree)
+            SyncGameManager.LeaveProgress();
+        else
+            failed("mna_login_failed_network");
+    }
+
+    /// <summary>The account was deleted on another device. What lies here belongs to this one from now on.</summary>
+    internal static void BecomeGuest()
+    {
+        string account = socialName, device = SyncUtils.GetDeviceId();
+        (socialId, socialName, numId) = ("", "", "0");
+        MGEncryptedData.SetCurrentId(device);
+        GAMESTATE.user_id = device;
+        SyncGameManager.Instance.MeetAccount(device, takesItsProgress: false);
+        DialogConfirm.Instance.Show(string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("account_gone"), Text.Escape(account)));
+    }
+
     /// <summary>A device that had signed in before its folder was deleted finds its account again.</summary>
     /// <param name="then">Hears whether the server has answered.</param>
     public void Return(Action<bool> then)

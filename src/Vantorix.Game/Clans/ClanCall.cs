@@ -6,7 +6,10 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
     public void Send(ClanRequest<TReply> request, Action<TReply>? done, Action<string>? failed, Action<string>? refused) => Ask(request, reply =>
     {
         if (reply is { status: (int)ClanStt.OK })
+        {
+            ClanEvents.Granted(request);
             done?.Invoke(reply);
+        }
         else if (reply != null)
             (refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
         else
@@ -27,6 +30,11 @@ public partial class QuesselRequestBehaviour
         ClanStt.FORBIDDEN_ACCESS => "res_stt05",
         ClanStt.LEADER_SHALL_NOT_LEAVE => "res_stt06",
         ClanStt.REACHED_LIMIT => "res_stt08",
+        ClanStt.NOT_IN_BOSS_TIME => "res_stt23",
+        ClanStt.BOSS_ONGOING => "res_stt21",
+        ClanStt.BOSS_TIME_INVALID => "res_stt22",
+        ClanStt.NOT_ENOUGH_CONDITION => "clan_condition_lacks",
+        ClanStt.USER_NOT_FOUND => "res_stt15",
         ClanStt.NEED_CLAIM_OLD_AID => "res_stt29",
         ClanStt.AID_HAD_BEEN_APPROVED => "res_stt26",
         ClanStt.USER_HAD_JOINED_CLAN => "res_stt13",

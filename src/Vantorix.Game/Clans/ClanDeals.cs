@@ -5,6 +5,12 @@ static class ClanDeals
 {
     public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (_, _) => Nothing(PopupCreatClan.Pay));
 
+    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (_, answer) => Nothing(() =>
+    {
+        if (answer.hasNewEmblem)
+            PopupCreatClan.PayEmblem();
+    }));
+
     public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> Attend = new("attend", static (_, _) => Nothing(Earn));
 
     public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (_, _) => Nothing(static () =>
@@ -33,7 +39,11 @@ static class ClanDeals
 
     static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount));
 
-    static readonly ClanDeal[] All = [Found, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold];
+    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailGoods.Grant(request.ibId, answer));
+
+    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() => ClanBossFight.Enter(request.entry, answer)));
+
+    static readonly ClanDeal[] All = [Found, Edit, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
 
     static RewardList? Nothing(Action act)
     {
@@ -42,6 +52,30 @@ static class ClanDeals
     }
 
     static void Earn() => QuesselRequestBehaviour.CountClanPoints(ClanRules.PointsEach);
+
+    /// <summary>Makes it while the screen waits. What an earlier deal still owes comes first; a "no" is shown.</summary>
+    public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
+    {
+        UIWating.Instance.Show();
+        Settle(owed =>
+        {
+            Show(owed);
+            deal.Begin(request, brought =>
+            {
+                UIWating.Instance.Hide((Action?)null);
+                Show(brought);
+                done();
+            }, Fail);
+        }, Fail);
+    }
+
+    static void Fail(string problem) => UIWating.Instance.Hide(problem);
+
+    public static void Show(RewardList? brought)
+    {
+        if (brought is { Ids.Count: > 0 })
+            UIRewardAll.instance.Show(brought);
+    }
 
     /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought while the server could not hear of it.</summary>
     public static void Settle(Action<RewardList?> done, Action<string> failed)

@@ -9,17 +9,47 @@ public sealed partial class ClanHomeManager
         return new(Avatars.Picture(asking.avaOff), asking.name, Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
     }
 
-    ClanEntry EntryOf(MemberInfo member)
+    /// <summary>Role, points, and when he was last here.</summary>
+    internal static string AboutMember(MemberInfo member)
     {
-        string about = $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}";
-        if (own!.member.memberType != MemberType.LEADER || member.userId == own.member.userId)
-            return new(Avatars.Picture(member.avaOff), member.name, about) { Player = member.userId };
-        bool isSecond = member.memberType == MemberType.SUBLEADER;
-        ClanChoice raise = isSecond
-            ? Sure("clan_make_leader", "clan_make_leader_ask", member, new ChangeRoleClanRequest { memberUserId = member.userId, role = MemberType.LEADER })
-            : new("clan_promote", () => Do(new ChangeRoleClanRequest { memberUserId = member.userId, role = MemberType.SUBLEADER }));
-        return new(Avatars.Picture(member.avaOff), member.name, about, raise, Sure("clan_remove", "clan_remove_ask", member, new KickMemberRequest { kickUserId = member.userId })) { Player = member.userId };
+        const int HereMinutes = 5;
+        long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
+        string seen = member.actTime == 0 ? "" : now - member.actTime < HereMinutes * 60_000 ? " · " + Say("clan_here") : " · " + MailHome.AgeOf(member.actTime);
+        return $"{Say("clan_role_" + member.memberType)} · {Number(member.point)}{seen}";
     }
+
+    ClanEntry EntryOf(MemberInfo member) => new(Avatars.Picture(member.avaOff), Text.Escape(member.name), AboutMember(member),
+        own!.member.memberType == MemberType.LEADER && member.userId != own.member.userId ? new("clan_options", () => PopupConfigMembership.Instance.Show(member, ChoicesOf(member))) : null)
+    { Player = member.userId };
+
+    ClanChoice[] ChoicesOf(MemberInfo member)
+    {
+        ClanChoice Make(string text, MemberType role) => new(text, () => Do(new ChangeRoleClanRequest { memberUserId = member.userId, role = role }));
+        List<ClanChoice> choices = [new("clan_write", () => PopupSentMail.Write(member.name, member.userId))];
+        if (member.memberType != MemberType.SUBLEADER)
+            choices.Add(Make("clan_make_deputy", MemberType.SUBLEADER));
+        if (member.memberType != MemberType.ELDER)
+            choices.Add(member.point >= ClanRules.PointsOfElder ? Make("clan_make_elder", MemberType.ELDER)
+                : new("clan_make_elder", static () => ToastManager.instance.Show(Say("clan_elder_needs", Number(ClanRules.PointsOfElder)))));
+        if (member.memberType != MemberType.MEMBER)
+            choices.Add(Make("clan_demote", MemberType.MEMBER));
+        choices.Add(Sure("clan_make_leader", "clan_make_leader_ask", member, new ChangeRoleClanRequest { memberUserId = member.userId, role = MemberType.LEADER }));
+        choices.Add(Sure("clan_remove", "clan_remove_ask", member, new KickMemberRequest { kickUserId = member.userId }));
+        return [.. choices];
+    }
+
+    /// <summary>For those who lead: what they can do about the clan as a whole.</summary>
+    IEnumerable<ClanEntry> EntryOfLeaders()
+    {
+        ClanInfo clan = own!.clan!;
+        if (own.member.memberType == MemberType.MEMBER)
+            yield break;
+        ClanChoice letter = new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan));
+        bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
+        yield return new(Emblem(clan.avatar), clan.name, LevelOf(clan), leads ? new("clan_edit", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
+    }
+
+    static string LevelOf(ClanInfo clan) => clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none");
 
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>
         new(text, () => DialogConfirm.Instance.Show(Say(question, Text.Escape(member.name)), () => Do(request)));
@@ -32,7 +62,7 @@ public sealed partial class ClanHomeManager
             if (ClanAidGood.Of(aid.aidType) is not { } good)
                 continue;
             if (aid.userId == own!.member.userId)
-                yield return new(Rewards.Icon(good.Id), good.Words, Say(aid.approved ? "clan_help_came" : "clan_help_waits"), aid.approved ? new("btn_claim", TakeAid) : null);
+                yield return new(Rewards.Icon(good.Id), good.Words, Say(aid.approved ? "clan_help_came" : "clan_help_waits"), aid.approved ? new("btn_claim", TakeAid) : new("clan_cancel", () => Do(new DeleteClanAidRequest())));
             else if (!aid.approved)
                 yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", aid.name), new("clan_give", () => GiveAid(aid)));
         }

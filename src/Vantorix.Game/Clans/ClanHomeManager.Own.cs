@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 // The page of the own clan.
@@ -18,10 +20,20 @@ public sealed partial class ClanHomeManager
         txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
         txtWeek.Value = Say("clan_week", Earned(ClanPointSupply.DailyQuest), Earned(ClanPointSupply.WeeklyQuest2), Earned(ClanPointSupply.WeeklyQuest));
         ShowAward();
-        btnAttend.Interactable = own.canAttend;
+        ShowMonth(clan);
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
         btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
+    }
+
+    /// <summary>In the last days of a month who has reported in can look at what it has brought. The first time it opens by itself.</summary>
+    void ShowMonth(ClanInfo clan)
+    {
+        bool isPaid = !own!.canAttend && own.month != null;
+        btnAttend.Interactable = own.canAttend || isPaid;
+        btnAttend.GameObject.Get<Text>()!.Key = isPaid ? "clan_month" : "clan_attend";
+        if (own.month != null && PopupReward.IsNew(own.month))
+            PopupReward.Instance.Show(clan, own.month);
     }
 
     string Earned(ClanPointSupply supply)
@@ -45,7 +57,30 @@ public sealed partial class ClanHomeManager
 
     public void ClickAward() => Do(ClanDeals.Award, new ClaimAccumClanAwardRequest());
 
-    public void ClickAttend() => Do(ClanDeals.Attend, new AttendClanRequest());
+    public void ClickAttend()
+    {
+        if (own!.canAttend)
+            ClanDeals.Make(ClanDeals.Attend, new AttendClanRequest(), OfferVideo);
+        else
+            PopupReward.Instance.Show(own.clan!, own.month!);
+    }
+
+    /// <summary>Who has just reported in can do a little more.</summary>
+    void OfferVideo()
+    {
+        if (this.IsAlive())
+            Read();
+        if (IronSourceManager.IsRewardVideoAvailable())
+            DialogConfirm.Instance.Show(Say("clan_video_ask", ClanRules.PointsOfVideo), static () => IronSourceManager.ShowVideoAds(BringPoints(), PlacementName.BonusClanPoint), static () => { });
+    }
+
+    static IEnumerator BringPoints()
+    {
+        yield return null;
+        ItemManager.SetDailyVideoWatched(1);
+        AnalysticManager.Instance.VideoWatched(PlacementName.BonusClanPoint);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.CLAN_POINT, ClanRules.PointsOfVideo, TransactionSource.ClanReward));
+    }
 
     public void ClickDonate()
     {
@@ -63,6 +98,12 @@ public sealed partial class ClanHomeManager
 
     /// <summary>After a purchase in the store: the server hears of it at once.</summary>
     public void TakePurchase() => Read();
+
+    public void ClickBossClan()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        QuesselRequestBehaviour.InitClanBoss();
+    }
 
     public void ClickInvite() => InviteFriends.Show(isClan: true, null);
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
 public sealed partial class ClanHomeManager : Component
 {
-    enum Page { Own, Members, Help, Clans }
+    enum Page { Own, Members, Help, Talk, Clans }
 
     const float SecondsToNextTry = 5;
 
@@ -24,7 +24,7 @@ public sealed partial class ClanHomeManager : Component
 
     static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
-    static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
+    internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
 
     protected override void Start()
     {
@@ -38,6 +38,7 @@ public sealed partial class ClanHomeManager : Component
             });
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
+        StartTalk();
         SoundManager.Instance.PlayMenuMusicBg();
         Read();
     }
@@ -47,7 +48,7 @@ public sealed partial class ClanHomeManager : Component
 
     void Settle(int asked) => ClanDeals.Settle(brought =>
     {
-        ShowBrought(brought);
+        ClanDeals.Show(brought);
         ReadOwn(asked);
     }, problem => TellAndTryAgain(asked, problem));
 
@@ -60,12 +61,6 @@ public sealed partial class ClanHomeManager : Component
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
-
-    static void ShowBrought(RewardList? brought)
-    {
-        if (brought != null)
-            UIRewardAll.instance.Show(brought);
-    }
 
     void Open(Page target)
     {
@@ -80,12 +75,15 @@ public sealed partial class ClanHomeManager : Component
         searchBar.SetActive(page == Page.Clans);
         btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
+        talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
+        else if (isIn && page == Page.Talk)
+            SocketManager.Instance.ReadClanTalk();
         else if (page == Page.Clans)
             QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, answer.asking.Select(EntryOfAsking).Concat(answer.members.Select(EntryOf)), ""), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (isIn)
             QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer.records), ""), problem => Tell(asked, problem));
     }
@@ -95,6 +93,7 @@ public sealed partial class ClanHomeManager : Component
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == (int)page);
         ownPage.SetActive(false);
+        talkPage.SetActive(false);
         searchBar.SetActive(false);
         btnFound.GameObject.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));
@@ -147,21 +146,11 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>The same for what costs or brings something. What an earlier deal still owes comes first.</summary>
-    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
+    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
     {
-        UIWating.Instance.Show();
-        ClanDeals.Settle(owed =>
-        {
-            ShowBrought(owed);
-            deal.Begin(request, brought =>
-            {
-                UIWating.Instance.Hide((Action?)null);
-                ShowBrought(brought);
-                if (this.IsAlive())
-                    Read();
-            }, Fail);
-        }, Fail);
-    }
+        if (this.IsAlive())
+            Read();
+    });
 
     static void Fail(string problem) => UIWating.Instance.Hide(problem);
 
@@ -169,8 +158,16 @@ public sealed partial class ClanHomeManager : Component
     {
         ClanChoice? choice = own!.clan != null ? null
             : own.asked.Contains(clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
-            : clan.memberCount < clan.maxSize ? new("btn_join", () => WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId }))) : null;
-        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice);
+            : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) : null;
+        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice) { Open = () => UIClanInfor.Visit(clan.clanId, choice) };
+    }
+
+    void Join(ClanInfo clan)
+    {
+        if (HomeWays.Level < clan.reqLevel)
+            ToastManager.instance.Show(Say("clan_level_lacks"));
+        else
+            WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level }));
     }
 
     public void ClickHome()

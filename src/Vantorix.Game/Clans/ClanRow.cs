@@ -8,6 +8,12 @@ public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanC
 {
     /// <summary>The player's id: a press on the row shows his card.</summary>
     public string Player { get; init; } = "";
+
+    /// <summary>What else a press on the row does.</summary>
+    public Action? Open { get; init; }
+
+    /// <summary>Done with.</summary>
+    public bool IsFaded { get; init; }
 }
 
 public sealed class ClanRow : Component
@@ -21,7 +27,11 @@ public sealed class ClanRow : Component
         picture.Sprite = entry.Picture;
         txtName.Value = entry.Name;
         txtAbout.Value = entry.About;
-        this.LeadsTo(entry.Player);
+        if (entry.Open != null)
+            this.LeadsTo(entry.Open);
+        else
+            this.LeadsTo(entry.Player);
+        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First);
         Show(btnSecond, entry.Second);
     }
@@ -31,7 +41,7 @@ public sealed class ClanRow : Component
         button.GameObject.SetActive(choice != null);
         if (choice == null)
             return;
-        button.GameObject.Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue(choice.Text);
+        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue(choice.Text);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -47,7 +47,7 @@ public class RewardsRoom : Component
 
     public void Frozen()
     {
-        Prefs.Delete(GAMESTATE.FROZEN_GIFT_SHOW + 10);
+        MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + 10, 0);
         frozenGift.ShowFor(10);
     }
 

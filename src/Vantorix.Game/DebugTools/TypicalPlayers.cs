@@ -21,6 +21,9 @@ public static class TypicalPlayers
         (180, [14, 30, 30, 24, 19, 19, 24, 30], [5, 4, 4, 4, 4, 4, 4, 4], 103),
     ];
 
+    /// <summary>Levels that half an hour a day reaches.</summary>
+    const int LevelsADay = 2;
+
     public static void Register()
     {
         foreach (int level in Fleets.Select(static fleet => fleet.Level))
@@ -51,6 +54,7 @@ public static class TypicalPlayers
         powers = [.. powers.Zip(nextPowers, Grown)];
         talents = Grown(talents, nextTalents);
         DecodeData.Set(GAMESTATE.LEVEL, level);
+        MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsADay);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
         for (int ship = 1; ship <= powers.Length; ship++)

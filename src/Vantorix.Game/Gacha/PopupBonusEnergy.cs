@@ -58,7 +58,6 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.BonusEnergy);
         ItemManager.SetCountClickVideoReward();
         if (IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(FinishVideo(), PlacementName.BonusEnergy);
@@ -67,7 +66,6 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     /// <summary>Runs also when the popup has been closed meanwhile.</summary>
     IEnumerator FinishVideo()
     {
-        AnalysticManager.Instance.VideoWatched(PlacementName.BonusEnergy);
         ItemManager.WriteTimestamp(CooldownKey, TimeFromToGoogle.Instance.Now.AddSeconds(timeAds));
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, ForVideo, TransactionSource.None));
         if (this.IsAlive())

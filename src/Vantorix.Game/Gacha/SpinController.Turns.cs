@@ -124,7 +124,6 @@ public sealed partial class SpinController
         if (IsTurning)
             return;
         ItemManager.SetCountClickVideoReward();
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.Spin);
         IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.Spin);
     }
 
@@ -133,7 +132,6 @@ public sealed partial class SpinController
     {
         ItemManager.SetSpinVideo(1);
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.Spin);
         if (this.IsAlive() && IsShowed)
             Turn(SpinType.Video);
         else

@@ -104,7 +104,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     }
 
     /// <summary>Something free waits here.</summary>
-    public static bool HasNews => Chests.IsAnyReady || ItemManager.secFreeSpin <= 0 || ItemManager.GetSpinVideo() == 0 || HasMatrixTurn;
+    public static bool HasNews => Chests.IsAnyReady || ItemManager.secFreeSpin <= 0 || HasMatrixTurn;
 
     static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeWays.Level >= LevelOfMatrix;
 

@@ -6,15 +6,20 @@ public static partial class HomeWays
     {
         Introduced = 2,
         Scene = "Upgrade",
-        Open = static () => ItemManager.clickUpgradeHome = Math.Max(1, ItemManager.clickUpgradeHome),
-        HasNews = static () => CheckNotiUpgrade.FindNews() || (Level >= 45 && HextechWorkshop.HasNews),
+        Open = static () =>
+        {
+            if (!Hangar!.Calls)
+                (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = (0, 0);
+            ItemManager.clickUpgradeHome = Math.Max(1, ItemManager.clickUpgradeHome);
+        },
+        News = static () => CheckNotiUpgrade.CountNews() + (Level >= 45 && HextechWorkshop.HasNews ? 1 : 0),
     };
 
     public static readonly HomeWay Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
     {
         Level = 9,
         Scene = "Card",
-        HasNews = static () => TalentManager.HasNews || TechManager.HasNews,
+        News = static () => TalentManager.Waiting + (TechManager.HasNews ? 1 : 0),
         Open = static () => ItemManager.cardRecommend = Rng.Range(0, 10),
     };
 }

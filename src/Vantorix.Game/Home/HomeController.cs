@@ -36,17 +36,25 @@ public partial class HomeController : Singleton<HomeController>
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
         BuildWays();
+        WatchMail();
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
-        if (ItemManager.countGoHome > 1 && uiHomeBtn is { } features && features.IsShowNewFeature())
-            features.CheckShowNewFeature();
-        else if (ItemManager.countGoHome > 1)
-            UIRecommendPlay.Invite(this);
+        if (!UIShipUnlocked.ShowExpected() && ItemManager.countGoHome > 1)
+            TellOfNewThings();
         ShopVisit.Begin(this);
+        GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
         StartRoutine(WaitCheckDailyGift());
         WaitScene.HideLoading();
+    }
+
+    void TellOfNewThings()
+    {
+        if (uiHomeBtn is { } features && features.IsShowNewFeature())
+            features.CheckShowNewFeature();
+        else
+            UIRecommendPlay.Invite(this);
     }
 
     protected override void OnDestroy() => ItemManager.isHome = false;

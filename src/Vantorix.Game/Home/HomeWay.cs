@@ -32,8 +32,14 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     /// <summary>Buttons that come and go: an offer that runs, a gift that waits.</summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
-    /// <summary>Something waits there: a red dot.</summary>
-    public Func<bool> HasNews { get; init; } = static () => false;
+    /// <summary>
+    /// How much waits there to be taken or can be bought now: a red dot, until the player has seen it. An invitation to look
+    /// around, or to watch a video, is none.
+    /// </summary>
+    public Func<int> News { get; init; } = static () => 0;
+
+    /// <summary>Where the amount doesn't matter.</summary>
+    public Func<bool> HasNews { init => News = () => value() ? 1 : 0; }
 
     /// <summary>A small line on the button, such as the time that is left.</summary>
     public Func<string>? Note { get; init; }
@@ -42,7 +48,16 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
 
     public bool IsOpen => HomeWays.Level >= Level;
 
-    public bool Calls => HomeWays.Level >= Introduced && HasNews();
+    public bool Calls => HomeWays.Level >= Introduced && SeenNews.Calls(Name, News());
+
+    /// <summary>Scenes are seen as the player leaves them, whatever way led there.</summary>
+    static HomeWay() => World.OnSceneEnd(static () =>
+    {
+        foreach (HomeWay way in HomeWays.All.Where(static way => way.Scene.Length > 0 && way.Scene == Scenes.Active))
+            way.MarkSeen();
+    });
+
+    void MarkSeen() => SeenNews.Mark(Name, News());
 
     /// <summary>What a press does, from wherever it comes.</summary>
     public void Go()
@@ -56,6 +71,7 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
         UIHomeButton.SetStageShow(Introduced, 1);
         UIRecommendPlay.Mark(this);
         Open?.Invoke();
+        MarkSeen();
         if (Scene.Length == 0)
             return;
         ItemManager.isHome = false;

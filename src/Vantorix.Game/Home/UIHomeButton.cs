@@ -26,9 +26,9 @@ public sealed class UIHomeButton : Component, IBackStep
     protected override void Wake() => lvCheck = HomeWays.Level;
 
     /// <summary>A stage is the level with which something is introduced.</summary>
-    public static int GetStageShow(int stage) => Prefs.GetInt(StageKey + stage);
+    public static int GetStageShow(int stage) => MGEncryptedData.GetInt(StageKey + stage);
 
-    public static void SetStageShow(int stage, int value) => Prefs.SetInt(StageKey + stage, value);
+    public static void SetStageShow(int stage, int value) => MGEncryptedData.SetInt(StageKey + stage, value);
 
     HomeWay? Next() => HomeWays.All
         .Where(way => way.Introduced > 1 && way.Introduced <= lvCheck && way.Introduced > lvCheck - LevelsToLookBack && way.IsOpen && way.Exists && way.IsWanted())

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
 {
     const int Columns = 4;
-    const float Frame = 150, Row = 128;
+    const float Frame = 132, Row = 138;
 
     public Transform list = null!;
     public UIRect frame = null!;

@@ -34,10 +34,13 @@ static class LoadoutBoosters
     }
 
     /// <summary>Takes again what the last battle took, as far as there is any.</summary>
-    public static void TakeLast()
+    public static void TakeLast(Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(static b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record) != 0))
-            booster.TryTake(0);
+        {
+            if (isAllowed?.Invoke(booster) != false)
+                booster.TryTake(0);
+        }
     }
 
     public static void TakeLastShip()

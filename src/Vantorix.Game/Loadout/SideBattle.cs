@@ -27,9 +27,16 @@ abstract class SideBattle(BattleMode mode)
     /// <summary>Not where drones are enough.</summary>
     public virtual bool TakesBoosters => true;
 
+    /// <summary>One that may come along there, and whether another ship may begin.</summary>
+    public virtual bool Takes(LoadoutBooster booster) => true;
+    public virtual bool TakesShip => false;
+
     public virtual int Energy => ItemManager.costEnergyCampaign;
 
     public abstract IEnumerable<Promise> Pays { get; }
+
+    /// <summary>Where somebody else has to agree first. <paramref name="go"/> flies.</summary>
+    public virtual void Enter(Action go) => go();
 
     /// <summary>Once it is paid for: the battle reads from here what is flown.</summary>
     public abstract void Choose();

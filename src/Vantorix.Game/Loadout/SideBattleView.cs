@@ -5,6 +5,8 @@ public sealed class SideBattleView : Component
 {
     static readonly string[] Plates = ["ui/button-success", "ui/button-primary", "ui/button-danger"];
 
+    const float WidthAlone = 340;
+
     static readonly Vector2 InPlaceOfBoosters = new(0, -350);
 
     public GameObject steps = null!;
@@ -35,6 +37,8 @@ public sealed class SideBattleView : Component
             if (i < battle.Flyers.Length)
                 flyers[i].Sprite = battle.Flyers[i];
         }
+        if (battle.Flyers.Length == 1)
+            flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
         if (!battle.TakesBoosters)
             (flyersPlace.AnchoredPosition, flyersPlace.Transform.LocalScale) = (InPlaceOfBoosters, new Vector2(1.5f));
         line.Value = battle.Line;

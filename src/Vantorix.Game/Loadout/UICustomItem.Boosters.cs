@@ -44,11 +44,11 @@ public partial class UICustomItem
     {
         int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
         for (int i = 0; i < boosters.Length; i++)
-            boosters[i].GameObject.SetActive(open > 0 && i <= open);
-        btnSpaceship.GameObject.SetActive(side == null && open == boosters.Length);
+            boosters[i].GameObject.SetActive(open > 0 && i <= open && side?.Takes(LoadoutBoosters.All[i]) != false);
+        btnSpaceship.GameObject.SetActive(side is null or { TakesShip: true } && open == boosters.Length);
         if (open == 0)
             boosterWords.SetActive(false);
-        if (open < InARow)
+        if (open < InARow || side is { TakesShip: true })
             frame.SizeDelta -= new Vector2(0, open == 0 ? FirstRowHeight + RowHeight : RowHeight);
     }
 

@@ -26,16 +26,18 @@ public partial class UICustomItem
         boosterWords.SetActive(battle.TakesBoosters);
         boosterShelf.SetActive(battle.TakesBoosters);
         if (battle.TakesBoosters)
-            LoadoutBoosters.TakeLast();
+            LoadoutBoosters.TakeLast(battle.Takes);
+        if (battle.TakesShip)
+            LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = battle.Title;
         sideView.Show(battle, () => txtEnergy.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));
     }
 
-    void PlaySide(SideBattle battle)
+    void PlaySide(SideBattle battle) => battle.Enter(() =>
     {
-        if (isClickPlay)
+        if (isClickPlay || !this.IsAlive())
             return;
         battle.Choose();
         Fly(battle.Mode, battle.Energy);
-    }
+    });
 }

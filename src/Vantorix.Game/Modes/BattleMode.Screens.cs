@@ -17,6 +17,9 @@ public partial class BattleMode
     /// <summary>Two lines at the start; none for a battle that needs no title.</summary>
     public virtual (string Title, string Line)? Title => null;
 
+    /// <summary>What it asks of the player, with a picture, as the battle begins; none where the campaign's rules hold.</summary>
+    public virtual (string Picture, string Line)? Rule => null;
+
     /// <summary>Which of its levels is flown; 0 where they are not numbered.</summary>
     public virtual int Level => 0;
 

@@ -31,10 +31,10 @@ static class Exchange
             }
             World.RunOnMainThread(() =>
             {
-                ServerLink.Expect(-1);
                 if (asker.IsAlive())
                     answered(reply);
             });
+            ServerLink.Expect(-1);
         });
     }
 

@@ -24,8 +24,4 @@ public partial class QuesselRequestBehaviour : TSingleton<QuesselRequestBehaviou
     }
 
     public void Ping() => mPing.Request(countPing++);
-
-    /// <summary>Reads what the clan's boss is like now, and opens its screen.</summary>
-    [Unbuilt("the clan's boss")]
-    public void InitClanBoss() { }
 }

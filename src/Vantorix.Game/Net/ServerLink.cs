@@ -30,6 +30,9 @@ public static class ServerLink
     /// <summary>It answers.</summary>
     public static bool IsUp { get; private set; }
 
+    /// <summary>It answers, or there is still hope.</summary>
+    public static bool MayAnswer => IsOpen && (IsUp || !settled.Task.IsCompleted);
+
     static int awaited;
 
     /// <summary>An answer is due, or the connection. A run without a window, which is faster than real time, slows down for it.</summary>

@@ -21,14 +21,14 @@ public class UIFrozenGift : Component
 
     bool isTaken;
 
-    /// <summary>After that won level, once. The free one belongs to the first.</summary>
-    public bool ShowFor(int level)
+    /// <summary>After that won level, once.</summary>
+    public bool IsDue(int level) => Array.IndexOf(Levels, level) >= 0 && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0;
+
+    /// <summary>The free one belongs to the first level.</summary>
+    public void ShowFor(int level)
     {
         int step = Array.IndexOf(Levels, level);
-        string mark = GAMESTATE.FROZEN_GIFT_SHOW + level;
-        if (step < 0 || Prefs.GetInt(mark) != 0)
-            return false;
-        Prefs.SetInt(mark, 1);
+        MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + level, 1);
         levelShow = step;
         btnFree?.SetActive(step == 0);
         btnSkip?.SetActive(step > 0);
@@ -39,7 +39,6 @@ public class UIFrozenGift : Component
             AnalysticManager.Instance.VideoFrozenShow(DecodeData.Get(GAMESTATE.LEVEL));
         }
         GameObject.SetActive(true);
-        return true;
     }
 
     protected override void OnEnable()
@@ -57,7 +56,6 @@ public class UIFrozenGift : Component
             return;
         isTaken = true;
         ItemManager.SetCountClickVideoReward();
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.FrozenGift);
         AnalysticManager.Instance.VideoFrozenClick(GameManager.levelScene);
         IronSourceManager.ShowVideoAds(VideoDone(isFree: false), PlacementName.FrozenGift);
     }
@@ -83,7 +81,6 @@ public class UIFrozenGift : Component
         if (!isFree)
         {
             yield return Wait.RealSeconds(0.1f);
-            AnalysticManager.Instance.VideoWatched(PlacementName.FrozenGift);
             AnalysticManager.Instance.VideoFrozenWatched(GameManager.levelScene);
         }
         RewardList rewards = new();

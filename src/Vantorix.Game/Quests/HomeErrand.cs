@@ -7,7 +7,7 @@ static class HomeErrand
 {
     static readonly (Func<bool> IsAsked, Action Open)[] Errands =
     [
-        (static () => UIRewardAll.instance.isGoEvent, static () => UIEventList.Instance.Show()),
+        (static () => UIRewardAll.hasInstance && UIRewardAll.instance.isGoEvent, static () => UIEventList.Instance.Show()),
         (static () => NewQuestManager.instace is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
     ];
@@ -16,7 +16,8 @@ static class HomeErrand
     {
         if (scene == "Home" && Array.Find(Errands, static errand => errand.IsAsked()) is { Open: { } open })
             MGRoutineHost.StartCor(Run(open));
-        UIRewardAll.instance.isGoEvent = false;
+        if (UIRewardAll.hasInstance)
+            UIRewardAll.instance.isGoEvent = false;
     };
 
     static IEnumerator Run(Action open)

@@ -1,12 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts the items of the weekly hunt during a battle.</summary>
+/// <summary>Counts the items of the weekly hunt during a battle: it is there when one comes, and never for long over the enemies.</summary>
 public sealed class UIQuestProgress : Component
 {
+    const float SecondsSeen = 2.5f;
+
     public static UIQuestProgress? instance;
 
     public Image imgQuest = null!;
     public Text txtProgress = null!;
+    public CanvasGroup view = null!;
 
     protected override void Wake() => instance = this;
 
@@ -14,6 +17,14 @@ public sealed class UIQuestProgress : Component
     {
         imgQuest.Sprite = WeekyQuestManager.ItemPicture;
         UpdateText();
+        Glimpse();
+    }
+
+    void Glimpse()
+    {
+        Tweens.KillAll(GameObject);
+        view.Alpha = 1;
+        view.TweenAlpha(0, 0.5f).Delay(SecondsSeen);
     }
 
     public void UpdateText()
@@ -27,6 +38,7 @@ public sealed class UIQuestProgress : Component
     public void Add()
     {
         UpdateText();
+        Glimpse();
         Tweens.KillAll(imgQuest.GameObject);
         imgQuest.Transform.LocalScale = new Vector2(1.5f);
         imgQuest.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack);

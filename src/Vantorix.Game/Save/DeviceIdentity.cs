@@ -12,6 +12,9 @@ sealed record DeviceIdentity(string Id, string Secret)
 {
     const string Ending = ".device";
 
+    /// <summary>No game has run in this place before.</summary>
+    public static bool IsNew { get; private set; }
+
     static DeviceIdentity? current;
     static string? folder;
 
@@ -21,6 +24,7 @@ sealed record DeviceIdentity(string Id, string Secret)
     static DeviceIdentity Load(string folder)
     {
         string file = Path.TrimEndingDirectorySeparator(folder) + Ending;
+        IsNew = false;
         try
         {
             if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(File.ReadAllText(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
@@ -30,6 +34,7 @@ sealed record DeviceIdentity(string Id, string Secret)
         {
             Log.Error($"{file} is damaged: this device is a new one now.");
         }
+        IsNew = true;
         DeviceIdentity made = new(Guid.NewGuid().ToString("N"), Convert.ToHexString(RandomNumberGenerator.GetBytes(32)));
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         FileStreamOptions options = new() { Mode = FileMode.Create, Access = FileAccess.Write };

@@ -15,10 +15,12 @@ static partial class SaveRecord
 
         public bool IsList { get; } = EventName().Replace(Pattern, static match => IsOfEvent(match.Value) ? "" : match.Value).Contains('{');
 
-        public bool Changes => keys == null;
+        /// <summary>As things stand now.</summary>
+        public string[] StoreKeys => keys ?? KeysWith(NamesOfNow());
 
-        /// <summary>Those of an event change with it and are to be asked for on the game's thread.</summary>
-        public string[] StoreKeys => keys ?? [.. Keys(Spell(Pattern))];
+        /// <summary>Those of an event carry its name.</summary>
+        public string[] KeysWith(IReadOnlyDictionary<string, string> names) =>
+            keys ?? [.. Keys(EventName().Replace(Pattern, match => names.GetValueOrDefault(match.Groups[1].Value, match.Value)))];
     }
 
     static Row[]? rows;
@@ -72,14 +74,16 @@ static partial class SaveRecord
 
     static bool IsOfEvent(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" or "month" || Enum.TryParse<MiniEvent>(name, out _));
 
-    static string Spell(string pattern) => EventName().Replace(pattern, static match => match.Groups[1].Value switch
+    /// <summary>Which events run. Another device may not know it yet, or come in a later month: the record takes them along. Ask on the game's thread.</summary>
+    public static Dictionary<string, string> NamesOfNow()
     {
-        "event" => GAMESTATE.nameEvent,
-        "version" => Text(GAMESTATE.version),
-        "season" => Text(BattlePassManager.GetSeasonNumber()),
-        "month" => Text(TimeFromToGoogle.Instance.Now.Month),
-        var name => Enum.TryParse(name, out MiniEvent kind) ? GAMESTATE.NameOf(kind) : match.Value,
-    });
+        Dictionary<string, string> names = Enum.GetValues<MiniEvent>().ToDictionary(static kind => kind.ToString(), GAMESTATE.NameOf);
+        names["event"] = GAMESTATE.nameEvent;
+        names["version"] = Text(GAMESTATE.version);
+        names["season"] = Text(BattlePassManager.GetSeasonNumber());
+        names["month"] = Text(TimeFromToGoogle.Instance.Now.Month);
+        return names;
+    }
 
     [GeneratedRegex(@"\{([A-Za-z_]+)\}")]
     private static partial Regex EventName();

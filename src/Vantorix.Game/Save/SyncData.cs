@@ -11,9 +11,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SyncData
 {
-    const string RestName = "rest";
+    const string RestName = "rest", NamesName = "names";
 
     readonly Dictionary<string, Array> members = [];
+
+    /// <summary>The events that ran when it was made; none in a record that came without.</summary>
+    internal Dictionary<string, string>? Names;
 
     /// <summary>What has no member of its own, by key. None in a record that came without.</summary>
     internal Dictionary<string, int>? RestOfInts;
@@ -80,6 +83,11 @@ public sealed class SyncData
                 json.WritePropertyName(row.Name);
                 Write(json, members.GetValueOrDefault(row.Name) ?? Array.CreateInstance(row.Kind, 0), row.IsList);
             }
+            if (Names != null)
+            {
+                json.WritePropertyName(NamesName);
+                JsonSerializer.Serialize(json, Names);
+            }
             if (RestOfInts != null)
             {
                 json.WritePropertyName(RestName);
@@ -144,6 +152,8 @@ public sealed class SyncData
                 if (json.RootElement.TryGetProperty(row.Name, out JsonElement member))
                     data.members[row.Name] = Read(member, row.Kind);
             }
+            if (json.RootElement.TryGetProperty(NamesName, out JsonElement names))
+                data.Names = names.Deserialize<Dictionary<string, string>>();
             if (json.RootElement.TryGetProperty(RestName, out JsonElement rest))
             {
                 data.RestOfInts = rest.GetProperty("ints").Deserialize<Dictionary<string, int>>();

@@ -20,12 +20,12 @@ public static partial class SyncDataUtil
         Dictionary<string, int> ints = new(store.ints);
         Dictionary<string, float> floats = new(store.floats);
         Dictionary<string, string> texts = new(store.strings);
-        Dictionary<SaveRecord.Row, string[]> keys = SaveRecord.Rows.Where(static row => row.Changes).ToDictionary(static row => row, static row => row.StoreKeys);
+        Dictionary<string, string> names = SaveRecord.NamesOfNow();
         (string name, int offset) = (GetNameUser(""), TimeFromToGoogle.utcDif);
         return () =>
         {
-            SyncData data = new();
-            string[] KeysOf(SaveRecord.Row row) => keys.GetValueOrDefault(row) ?? row.StoreKeys;
+            SyncData data = new() { Names = names };
+            string[] KeysOf(SaveRecord.Row row) => row.KeysWith(names);
             foreach (SaveRecord.Row row in SaveRecord.Rows)
             {
                 string[] own = KeysOf(row);
@@ -54,7 +54,7 @@ public static partial class SyncDataUtil
         return table.Where(static entry => !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
     }
 
-    static HashSet<string> Listed(Type kind) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(static row => row.StoreKeys)];
+    static HashSet<string> Listed(Type kind, IReadOnlyDictionary<string, string> names) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
 
     /// <summary>That progress takes the place of the one in the store. What belongs to this device stays.</summary>
     public static void SetAllPlayerPrefData(SyncData data, SetSyncDataSource source)
@@ -62,18 +62,19 @@ public static partial class SyncDataUtil
         Log.Info("SetAllPlayerPrefData from " + source);
         MGEncryptedData store = MGEncryptedData.encData!;
         Dictionary<string, string> experience = store.strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal)).ToDictionary();
+        Dictionary<string, string> names = data.Names ?? SaveRecord.NamesOfNow();
         foreach (SaveRecord.Row row in SaveRecord.Rows)
         {
             if (row.Kind == typeof(int))
-                Write(row, data.List<int>(row.Name), store.ints, 0);
+                Write(row.KeysWith(names), data.List<int>(row.Name), store.ints, 0);
             else if (row.Kind == typeof(float))
-                Write(row, data.List<float>(row.Name), store.floats, 0);
+                Write(row.KeysWith(names), data.List<float>(row.Name), store.floats, 0);
             else if (row.Kind == typeof(string))
-                Write(row, data.List<string>(row.Name), store.strings, "");
+                Write(row.KeysWith(names), data.List<string>(row.Name), store.strings, "");
         }
-        Replace(store.ints, data.RestOfInts, typeof(int));
-        Replace(store.floats, data.RestOfFloats, typeof(float));
-        Replace(store.strings, data.RestOfTexts, typeof(string));
+        Replace(store.ints, data.RestOfInts, Listed(typeof(int), names));
+        Replace(store.floats, data.RestOfFloats, Listed(typeof(float), names));
+        Replace(store.strings, data.RestOfTexts, Listed(typeof(string), names));
         DecodeData.ForgetAll();
         KeepHigher(experience);
         Correct(data);
@@ -82,9 +83,8 @@ public static partial class SyncDataUtil
     }
 
     /// <summary>What the record lacks is reset.</summary>
-    static void Write<T>(SaveRecord.Row row, T[] values, Dictionary<string, T> table, T nothing)
+    static void Write<T>(string[] keys, T[] values, Dictionary<string, T> table, T nothing)
     {
-        string[] keys = row.StoreKeys;
         for (int i = 0; i < keys.Length; i++)
         {
             if (SaveRecord.IsOfDevice(keys[i]))
@@ -97,11 +97,10 @@ public static partial class SyncDataUtil
         }
     }
 
-    static void Replace<T>(Dictionary<string, T> table, Dictionary<string, T>? rest, Type kind)
+    static void Replace<T>(Dictionary<string, T> table, Dictionary<string, T>? rest, HashSet<string> listed)
     {
         if (rest == null)
             return;
-        HashSet<string> listed = Listed(kind);
         foreach (string key in table.Keys.Where(key => !listed.Contains(key) && !SaveRecord.IsOfDevice(key)).ToArray())
             table.Remove(key);
         foreach ((string key, T value) in rest)

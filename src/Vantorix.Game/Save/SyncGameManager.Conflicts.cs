@@ -11,6 +11,8 @@ public sealed partial class SyncGameManager
     /// <summary>The account whose progress takes the place of this device's, which another account keeps.</summary>
     const string SwitchedKey = "lastSwitch";
 
+    static readonly string[] OfMachine = ["Language", "Sound", "Music"];
+
     /// <summary>What was taken from the server counts from the next start on.</summary>
     static string? restartNotice;
 
@@ -96,6 +98,11 @@ public sealed partial class SyncGameManager
         Agree(id, version);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = canSave = false;
+        if (isStarting)
+        {
+            SyncUtils.IsToBeginAgain = true;
+            return;
+        }
         GameContext.Instance.isPopupRestartInstall = true;
         restartNotice = id == SyncUtils.GetDeviceId()
             ? LocalizationManager.Instance.GetLocalizedValue("save_restored")
@@ -133,12 +140,33 @@ public sealed partial class SyncGameManager
     /// <summary>Begins as a new player. The server's copy gives way at the first save.</summary>
     public static void CreateNewGame(Action? callback)
     {
-        canSave = false;
         SaveBackup.Keep();
+        Clear();
+        MGEncryptedData.SetInt(NewGameKey, 1);
+        End(callback);
+    }
+
+    /// <summary>The account keeps it. What this device had as a guest comes back from the server.</summary>
+    internal static void LeaveProgress()
+    {
+        Clear();
+        End(null);
+    }
+
+    /// <summary>Only how this machine is played on stays.</summary>
+    static void Clear()
+    {
+        canSave = false;
+        Dictionary<string, int> kept = OfMachine.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
         MGEncryptedData.DeleteAll(false);
+        foreach ((string key, int value) in kept)
+            MGEncryptedData.SetInt(key, value);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);
-        MGEncryptedData.SetInt(NewGameKey, 1);
+    }
+
+    static void End(Action? callback)
+    {
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = false;
         callback?.Invoke();

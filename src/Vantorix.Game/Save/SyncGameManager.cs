@@ -31,7 +31,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         World.OnReset(static () =>
         {
-            (canSave, isAsked, isUrgent, isWanted, knowsPlayer, lastSave) = (true, false, false, false, false, double.NegativeInfinity);
+            (canSave, isAsked, isUrgent, isWanted, knowsPlayer, isStarting, hasMet, lastSave) = (true, false, false, false, false, false, false, double.NegativeInfinity);
             restartNotice = null;
         });
         World.Quitting += SaveBeforeQuit;
@@ -151,10 +151,13 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         {
             isSending = false;
             bool success = reply is { status: ReplyStatus.Ok };
-            if (!success)
+            if (reply?.status == ReplyStatus.AccountDeleted && MGMonoAccount.IsSignedIn)
+                MGMonoAccount.BecomeGuest();
+            else if (!success)
                 TryLater();
             else if (id == GetCurrentOrDeviceId())
                 Take(id, reply!);
+            hasMet |= success;
             foreach (Action<bool, bool> tell in told)
                 tell(success, success && reply!.accepted);
         });

@@ -80,6 +80,11 @@ public static partial class SyncUtils
     /// <summary>The game was ended in order to begin anew.</summary>
     public static bool WantsRestart { get; private set; }
 
+    /// <summary>The progress was replaced before anybody saw it: everything begins anew, in the same window.</summary>
+    public static bool IsToBeginAgain { get; internal set; }
+
+    static SyncUtils() => World.OnReset(static () => IsToBeginAgain = false);
+
     public static void QuitApp(bool restart)
     {
         WantsRestart = restart;

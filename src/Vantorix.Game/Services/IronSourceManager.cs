@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public partial class IronSourceManager : TSingleton<IronSourceManager>
 {
     IEnumerator? reward;
+    PlacementName place;
 
     /// <summary>The developers' way to see a game without adverts.</summary>
     public static bool NoVideos;
@@ -23,7 +24,8 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
 
     void Show(IEnumerator routine, PlacementName placement)
     {
-        reward = routine;
+        (reward, place) = (routine, placement);
+        AnalysticManager.Instance.VideoPopupClick(place);
         if (SkipsAdverts)
         {
             GetReward();
@@ -44,6 +46,7 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.WatchVideo, 1);
         NewbieEventManager.CompleteQuest(NewbieQuest.Watch_Video, 1);
         AnalysticManager.Instance.AdRewardFinish();
+        AnalysticManager.Instance.VideoWatched(place);
         ItemManager.SetCountVideoReward();
         ItemManager.ResetTimeSpamInter();
         IEnumerator? steps = reward;

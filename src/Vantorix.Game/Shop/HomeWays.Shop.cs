@@ -6,7 +6,6 @@ public static partial class HomeWays
     {
         Level = 5,
         Introduced = 8,
-        HasNews = static () => ShopGifts.IsGoldReady,
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);
@@ -18,7 +17,6 @@ public static partial class HomeWays
     {
         Level = 12,
         Introduced = 1,
-        HasNews = static () => FreeToday.HasNews,
         Open = UIVideoRecord.Show,
     };
 }

@@ -54,7 +54,6 @@ public partial class UIDialogBuyItem
     void Watch(TypeRewardAll what, int amount, PlacementName place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(place);
         if (IronSourceManager.IsRewardVideoAvailable())
             Hide(() => IronSourceManager.ShowVideoAds(PayForVideo(what, amount, place), place));
     }
@@ -72,7 +71,6 @@ public partial class UIDialogBuyItem
             MGEncryptedData.SetInt("EnoughCrystalToday", 1);
             GoldInapp.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
         }
-        AnalysticManager.Instance.VideoWatched(place);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnNotEnoughResource(what == TypeRewardAll.GOLD ? 0 : 1, token);
         UIRewardAll.instance.Show(new RewardList(token).Show(what, amount));

@@ -11,10 +11,18 @@ public sealed class ChatSocket : Component
 
     static readonly Color OwnColor = Color.Hex("#2F7BEA"), OtherColor = Color.Hex("#26355F");
 
-    public void Show(ChatReceipt message)
+    /// <param name="among">In a talk of many a line says whose it is, and leads to his card.</param>
+    public void Show(ChatReceipt message, bool among = false)
     {
         bool isOwn = message.fK == GAMESTATE.user_id;
-        words.Value = Text.Escape(message.t);
+        words.Value = Text.Escape(MGProfanityFilter.Parse(message.t));
+        if (among && !isOwn)
+        {
+            string known = LocalizationManager.Instance.GetLocalizedValueWithDefault(message.t, "");
+            words.Value = $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n{(known != "" ? known : words.Value)}";
+        }
+        if (among)
+            back.LeadsTo(isOwn ? "" : message.fK);
         float width = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest);
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         float height = Math.Max(Least, words.PreferredHeight + Margin);

@@ -28,6 +28,8 @@ public static partial class DataStorage
     {
         listUserOnline.Clear();
         chats.Clear();
+        clanTalk.Clear();
+        isClanTalkUnread = false;
     });
 
     /// <summary>Friends who are here, in the order in which they came.</summary>

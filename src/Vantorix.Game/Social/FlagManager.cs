@@ -15,13 +15,25 @@ public sealed class FlagManager : TSingleton<FlagManager>
 
     static FlagManager() => World.OnReset(static () => gotCountryCode = false);
 
-    /// <summary>Without a country that has a flag the picture is not there.</summary>
+    static readonly Lazy<Dictionary<string, string>> names = new(static () => (Assets.Text("Tables/Countries") ?? "").Split('\n')
+        .Where(static line => line.Length > 3 && line[0] != '#').ToDictionary(static line => line[..2], static line => line[3..].Trim()));
+
+    /// <summary>As its own people call it.</summary>
+    public static string GetCountryNane(string country) => names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
+
+    /// <summary>For the data check: each flag has a name, and each name a flag.</summary>
+    internal static IEnumerable<string> Mistakes() => names.Value.Keys.Where(static code => !Sprite.Exists("flags/" + code)).Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag");
+
+    /// <summary>Without a country that has a flag the picture is not there. Whoever touches it is told which one it is.</summary>
     public static void Show(Image flag, string country)
     {
         string picture = "flags/" + country.ToLowerInvariant();
         flag.GameObject.SetActive(country.Length == 2 && Sprite.Exists(picture));
-        if (flag.GameObject.ActiveSelf)
-            flag.Sprite = Sprite.Load(picture);
+        if (!flag.GameObject.ActiveSelf)
+            return;
+        flag.Sprite = Sprite.Load(picture);
+        if (flag.TakesTaps)
+            flag.GameObject.GetOrAdd<Button>().OnClick.Set(() => ToastManager.instance.Show(GetCountryNane(country)));
     }
 
     /// <summary>Empty while it has not been looked up.</summary>

@@ -21,6 +21,9 @@ public static class MGProfanityFilter
         return isClean;
     }
 
+    /// <summary>For what others have written: stars in place of such words.</summary>
+    public static string Parse(string text) => BadWords.Replace(text, static word => new string('*', word.Length));
+
     /// <summary>Whole words only: many a harmless name holds a bad one.</summary>
     static Regex Read()
     {

@@ -13,7 +13,9 @@ public sealed partial class PopupChatSocket
     {
         PrivateChat? chat = DataStorage.ChatWith(user.k);
         txtTalkName.Value = Text.Escape(user.n);
-        btnFollow.GameObject.Get<Text>()!.Value = Say(SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow");
+        txtTalkName.TakesTaps = true;
+        txtTalkName.LeadsTo(user.k);
+        btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         int count = chat?.Messages.Count ?? 0;
         while (said.Count < count)
             said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);

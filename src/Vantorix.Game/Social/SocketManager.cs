@@ -20,7 +20,14 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>A match can begin now.</summary>
     public bool isCanPlay;
 
-    readonly List<(int Code, Action<JsonElement?> Answered, double Until)> asked = [];
+    /// <summary>In the order in which they were asked, and so are answered.</summary>
+    readonly List<Question> asked = [];
+
+    sealed record Question(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
+    {
+        public bool IsSent { get; set; }
+    }
+
     LiveLink? link;
 
     /// <summary>The server knows that this player is here.</summary>
@@ -28,7 +35,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     protected override void Start() => ReConnect();
 
-    protected override void OnDestroy() => link?.Dispose();
+    protected override void OnDestroy()
+    {
+        ServerLink.Expect(-asked.Count);
+        link?.Dispose();
+    }
 
     void ReConnect()
     {
@@ -55,7 +66,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             isLogined = IsSuccess(answer);
             ReadListFollow();
+            ReadClanTalk();
         });
+        foreach (Question question in asked)
+            question.IsSent = question.IsSent || Send(question.Request);
         InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
     }
 
@@ -65,13 +79,17 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
 
-    /// <summary>Calls back once: with the first answer of that code, or with none after some seconds.</summary>
+    /// <summary>Calls back once: with the first answer of that code, or with none after some seconds. The line may still be on its way.</summary>
     void Ask(SocialRequest request, int code, Action<JsonElement?> answered)
     {
-        if (Send(request))
-            asked.Add((code, answered, Time.UnscaledNow + Patience));
-        else
+        bool isSent = Send(request);
+        if (!isSent && !ServerLink.IsUp && !ServerLink.IsAwaited)
+        {
             answered(null);
+            return;
+        }
+        ServerLink.Expect(1);
+        asked.Add(new Question(request, code, answered, Time.UnscaledNow + Patience) { IsSent = isSent });
     }
 
     protected override void Update()
@@ -87,6 +105,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     {
         Action<JsonElement?> answered = asked[index].Answered;
         asked.RemoveAt(index);
+        ServerLink.Expect(-1);
         answered(answer);
     }
 
@@ -94,7 +113,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     {
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
-        if (asked.FindIndex(a => a.Code == code) is var index and >= 0)
+        if (asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
             Answer(index, message.RootElement);
         switch (code)
         {
@@ -109,6 +128,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.Message:
                 ReceiveMess(message.Deserialize<ChatReceipt>()!);
+                break;
+            case SocialDoor.ClanMessage:
+                HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!], isNew: true);
+                break;
+            case SocialDoor.ClanTalk:
+                HearClan(message.Deserialize<ClanTalkRes>()!.ms, isNew: false);
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);

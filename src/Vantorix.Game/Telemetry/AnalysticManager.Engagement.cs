@@ -3,7 +3,24 @@ namespace Vantorix.Game;
 // What features report about adverts and engagement.
 public partial class AnalysticManager
 {
-    public void VideoPopupShow(PlacementName placement) => Send("Video_Popup_Show", ("Where", placement));
+    /// <summary>The buttons that have a name of their own.</summary>
+    static readonly Dictionary<PlacementName, VideoPlace> VideoButtons = new()
+    {
+        [PlacementName.SaveMe] = VideoPlace.Rivive,
+        [PlacementName.DoubleGold] = VideoPlace.XDoubleGold,
+        [PlacementName.BonusGold] = VideoPlace.BonusGold,
+        [PlacementName.SpinEndGame] = VideoPlace.Spin,
+        [PlacementName.SpinEndless] = VideoPlace.Spin,
+        [PlacementName.RetryBooster] = VideoPlace.RetryBooster,
+    };
+
+    public void VideoPopupShow(PlacementName placement)
+    {
+        Send("Video_Popup_Show", ("Where", placement));
+        if (VideoButtons.TryGetValue(placement, out VideoPlace button))
+            ShowVideoButton(button, IronSourceManager.IsRewardVideoAvailable() ? "Enable" : "Disable");
+    }
+
     public void VideoPopupClick(PlacementName placement) => Send("Video_Popup_Click", ("Where", placement));
     public void ShowVideoButton(VideoPlace place, string state) => Send("ShowVideoButton", ("VideoPlace", place), ("State", state));
     public void VideoFrozenShow(int level) => Send("Video_Frozen_Show", ("Level", level));

@@ -27,12 +27,31 @@ public partial class AnalysticManager
         MGEncryptedData.AddInt(TimesKey, 1);
         FBRemoteConfigManager remote = FBRemoteConfigManager.Instance;
         IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey), remote.GetIntValue(RemoteConfigKey.spend_user), remote.GetIntValue(RemoteConfigKey.not_spend_user));
-        if (product is { Kind: IapStatus.BuyItem, Times: > 1 })
-            IapX2Gold(product.Id);
+        foreach (PackGood good in product.Goods.Goods)
+            SoldForMoney(product, good);
         if (!isFirst)
             return;
         FirstIap(product.Id);
         NewFirstInapp(product.Id);
+    }
+
+    /// <summary>A popup that sells something has opened.</summary>
+    public void OfferShown(string category, string productId)
+    {
+        PopupShow(productId);
+        LogEvent_PresentOffer(category, productId, "");
+    }
+
+    void SoldForMoney(Product product, PackGood good)
+    {
+        if (good.Name == "SHIP")
+            ShipBuy(good.Amount);
+        else if (product is { Kind: IapStatus.BuyItem, Times: > 1 } && good.Name == nameof(TypeRewardAll.GOLD))
+            IapX2Gold(product.Id);
+        else if (product is { Kind: IapStatus.BuyItem, Times: > 1 } && good.Name == nameof(TypeRewardAll.CRYSTAL))
+            IapX2Crystal(product.Id);
+        else if (good.Name.StartsWith("EVOLVE_STONE", StringComparison.Ordinal))
+            BuyStonePackInappSuccess(good.Name["EVOLVE_STONE".Length..].Trim('_'));
     }
 
     public void NewInappSucess(string productId)

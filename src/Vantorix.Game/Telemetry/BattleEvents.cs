@@ -26,7 +26,10 @@ static class BattleEvents
         if (mode is BossCampaignMode)
             Events.BossMode((TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2), GameManager.levelScene);
         if (GameContext.Instance.isTutorial)
+        {
             Events.LogEvent_TutorialBegin();
+            Events.SetGameStateProperties(3);
+        }
         else if (mode is CampaignMode && GameManager.levelScene > 0)
             Events.LogEvent_SellectContent(ContentType.Campaign, ((LevelCaimpaign)GameManager.difficultLevelCampaign).ToString());
     }

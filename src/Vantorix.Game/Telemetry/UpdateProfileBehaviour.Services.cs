@@ -10,7 +10,7 @@ public partial class UpdateProfileBehaviour
         Queue(M.FulfillIap, (K.sk, sku), (K.vp, vipPoints), (K.vl, newVipLevel), (K.tr, transId));
     public void OnIapDone(string? sku, string? transId) => Queue(M.IapDone, (K.sk, sku), (K.tr, transId), (K.bt, transId));
     public void OnIapDone(StoreProduct product, int vipPoints, int newVipLevel, int coin, IapStatus iapStatus) =>
-        Queue(M.IapDone, (K.sk, product.Id), (K.vp, vipPoints), (K.vl, newVipLevel), (K.ec, coin), (K.tr, product.TransactionId));
+        Queue(M.IapDone, (K.co, coin), (K.it, iapStatus), (K.sk, product.Id), (K.vp, vipPoints), (K.vl, newVipLevel), (K.tr, product.TransactionId), (K.bt, product.TransactionId));
     public void OnIapRestore(StoreProduct product) => Queue(M.IapRestore, (K.sk, product.Id));
     public void OnUnlockBattlePass(string? bindingToken) => Queue(M.UnlockBattlePass, (K.sn, BattlePassManager.GetSeasonNumber()), (K.bt, bindingToken));
     public void OnClaimOneTimeSubscription(string? sku, string? bindingToken) => Queue(M.ClaimOneSubscription, (K.sk, sku), (K.bt, bindingToken));

@@ -34,6 +34,11 @@ public class MGMonoAccount_LinkResponse : BaseResponse
     public bool fl { get; set; }
 }
 
+/// <summary>Takes this device out of its account: only the password lets it in again.</summary>
+public sealed class MGMonoAccount_ChangeLinkedStateRequest() : BaseRequest(KorvoRequestType.CHANGE_LINKED_STATE);
+
+public sealed class MGMonoAccount_ChangeLinkedStateResponse : BaseResponse;
+
 /// <summary>A device that has signed in before is let in again, also after its folder was deleted.</summary>
 public sealed class MGMonoAccount_RenewRequest() : BaseRequest(KorvoRequestType.MONO_ACCOUNT_RENEW);
 

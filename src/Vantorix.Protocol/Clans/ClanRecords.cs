@@ -20,8 +20,8 @@ public enum ClanAidType
 public enum ClanStt
 {
     OK = 0, ERROR = 1, INVALID_PARAM = 100, USER_NOT_JOIN_CLAN = 101, FORBIDDEN_ACCESS = 102, LEADER_SHALL_NOT_LEAVE = 103,
-    REACHED_LIMIT = 105, NEED_CLAIM_OLD_AID = 115, AID_HAD_BEEN_APPROVED = 117, USER_HAD_JOINED_CLAN = 1000, CLAN_EXISTED = 1001,
-    NOT_ENOUGH_GOLD = 1003, CLAN_NOT_EXIST = 1004, CLAN_IS_FULL = 1006,
+    REACHED_LIMIT = 105, NOT_IN_BOSS_TIME = 110, BOSS_ONGOING = 111, BOSS_TIME_INVALID = 112, NEED_CLAIM_OLD_AID = 115, AID_HAD_BEEN_APPROVED = 117,
+    NOT_ENOUGH_CONDITION = 124, USER_HAD_JOINED_CLAN = 1000, CLAN_EXISTED = 1001, USER_NOT_FOUND = 1002, NOT_ENOUGH_GOLD = 1003, CLAN_NOT_EXIST = 1004, CLAN_IS_FULL = 1006,
 }
 
 public sealed class ClanInfo
@@ -32,6 +32,9 @@ public sealed class ClanInfo
 
     /// <summary>The emblem, from 0.</summary>
     public int avatar { get; set; }
+
+    /// <summary>The campaign level that newcomers need; 0 for all.</summary>
+    public int reqLevel { get; set; }
 
     public int clanPoint { get; set; }
 
@@ -54,11 +57,30 @@ public sealed class MemberInfo
     public int point { get; set; }
     public int avaOff { get; set; }
 
+    /// <summary>When he was last here, in milliseconds since 1970.</summary>
+    public long actTime { get; set; }
+
     /// <summary>Clan gold, to be spent in the market.</summary>
     public int gold { get; set; }
 
     /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
     public long subEnd { get; set; }
+}
+
+/// <summary>What a month as a member has brought.</summary>
+public sealed class MemberRewardHistory
+{
+    /// <summary>By this the game knows whether it has shown it.</summary>
+    public int month { get; set; }
+
+    /// <summary>His part of all that the clan has earned, from 0 to 1.</summary>
+    public float rate { get; set; }
+
+    /// <summary>In clan gold; it is already his.</summary>
+    public int prize { get; set; }
+
+    /// <summary>Of the whole clan.</summary>
+    public int total { get; set; }
 }
 
 public sealed class ClanAid

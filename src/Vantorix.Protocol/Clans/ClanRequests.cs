@@ -35,6 +35,9 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     /// <summary>How often the offers of the market can still be renewed today.</summary>
     public int rerollRemain { get; set; }
 
+    /// <summary>In the last days of a month: what it has brought.</summary>
+    public MemberRewardHistory? month { get; set; }
+
     /// <summary>Clans that have not answered yet.</summary>
     public List<int> asked { get; set; } = [];
 }
@@ -42,6 +45,33 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
 public sealed class CreateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CREATE_CLAN)
 {
     public ClanInfo clan { get; set; } = new();
+}
+
+/// <summary>New words, emblem and level. The name stays.</summary>
+public sealed class EditClanRequest() : ClanRequest<EditClanResponse>(ClanRequestType.EDIT_CLAN)
+{
+    public ClanInfo clan { get; set; } = new();
+}
+
+public sealed class EditClanResponse : ClanBaseResponse
+{
+    public bool hasNewEmblem { get; set; }
+}
+
+/// <summary>Any clan, for its card.</summary>
+public sealed class ReadFullClanInfoRequest() : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.READ_FULL_CLAN_INFO)
+{
+    public int clanId { get; set; }
+}
+
+public sealed class ReadFullClanInfoResponse : ClanBaseResponse
+{
+    public ClanInfo clan { get; set; } = new();
+    public string leaderName { get; set; } = "";
+    public int clanRank { get; set; }
+
+    /// <summary>The most useful first.</summary>
+    public List<MemberInfo> members { get; set; } = [];
 }
 
 public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRequestType.SEARCH_CLAN)
@@ -58,6 +88,9 @@ public sealed class SearchClanResponse : ClanBaseResponse
 public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ASK_JOIN_CLAN)
 {
     public int clanId { get; set; }
+
+    /// <summary>The asker's campaign level.</summary>
+    public int level { get; set; }
 }
 
 public sealed class CancelSentJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
@@ -144,6 +177,9 @@ public sealed class AcceptClanAidRequest() : ClanRequest<ClaimClanAidResponse>(C
 {
     public string aidId { get; set; } = "";
 }
+
+/// <summary>Asks for it no more.</summary>
+public sealed class DeleteClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DELETE_CLAN_AID);
 
 /// <summary>Takes what was given.</summary>
 public sealed class ClaimClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.CLAIM_CLAN_AID);

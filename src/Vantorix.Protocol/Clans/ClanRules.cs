@@ -6,6 +6,14 @@ public static class ClanRules
     public const int Emblems = 20, LongestName = 18, LongestDescription = 80;
     public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20, DaysOfPass = 7;
 
+    /// <summary>An elder has earned so many clan points.</summary>
+    public const int PointsOfElder = 10_000;
+
+    /// <summary>For a video after reporting in.</summary>
+    public const int PointsOfVideo = 200;
+
+    public const int HighestLevelNeeded = 90, LevelStep = 10;
+
     /// <summary>Clan gold that comes with each award.</summary>
     public static readonly int[] GoldOfAwards = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];
 
@@ -22,7 +30,7 @@ public static class ClanRules
         good is ClanMarket.Gold500 or ClanMarket.Crystal1 ? 20 : RankS.Contains(good) ? 300 : RankA.Contains(good) ? 200 : 100;
 
     /// <summary>What each <see cref="ClanPointSupply"/> can bring in a week.</summary>
-    public static readonly int[] WeeklyPoints = [600, 4400, 0, 1000, 4000, 0, 0, 300, 3000];
+    public static readonly int[] WeeklyPoints = [600, 4400, 0, 1000, 4000, 0, 7 * PointsOfVideo, 300, 3000];
 
     /// <summary>The clan points that earn each award.</summary>
     public static readonly int[] Awards = [1000, 2000, 5000, 10000, 20000, 30000, 40000, 50000, 70000, 90000, 110000, 150000];

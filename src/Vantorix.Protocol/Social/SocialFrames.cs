@@ -6,10 +6,10 @@ public static class SocialDoor
     public const string Path = "/ws210727";
 
     // What a game says.
-    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, Unfollow = 65;
+    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, Result = 101;
 }
 
 /// <summary>A player as friends see him: id, name and picture, and whether he is here.</summary>
@@ -31,6 +31,9 @@ public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<User
 
 /// <summary>A private message, with its time in milliseconds since 1970.</summary>
 public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA);
+
+/// <summary>What was last said in the clan, the oldest first.</summary>
+public sealed record ClanTalkRes(int c, List<ChatReceipt> ms);
 
 /// <summary>A friend came or went.</summary>
 public sealed record UserStatus(int c, string k, string n, int a, bool ol);

@@ -8,6 +8,9 @@ public sealed class Account
     public Dictionary<MGMonoAccount_AccountType, string> logins = [];
 }
 
+/// <summary>Stands where an account was, so that a device that still knows it does not begin it anew.</summary>
+public sealed class DeletedAccount;
+
 /// <summary>One way into an account: by kind and name. The proof is kept as a hash.</summary>
 public sealed class Login
 {

@@ -66,6 +66,13 @@ public sealed class AccountRequests(Store store) : Requests
         throw new Refusal(ReplyStatus.Refused);
     }
 
+    public MGMonoAccount_ChangeLinkedStateResponse Leave(Call call, MGMonoAccount_ChangeLinkedStateRequest request)
+    {
+        if (store.Find<LinkedDevice>(call.Device)?.account == call.Id)
+            store.Delete<LinkedDevice>(call.Device);
+        return new();
+    }
+
     /// <summary>Each sign-in gets a proof of its own.</summary>
     T Welcome<T>(string id) where T : MGMonoAccount_LinkResponse, new()
     {

@@ -52,6 +52,17 @@ public sealed class ClanAidRequests(ClanBook book) : Requests
         return new();
     }
 
+    public ClanBaseResponse Delete(Call call, DeleteClanAidRequest request)
+    {
+        (Clan clan, ClanMate mate) = book.Own(call);
+        if (clan.aids.RemoveAll(aid => aid.userId == call.Id && !aid.approved) == 0)
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        mate.askedOn = 0;
+        book.Put(mate);
+        book.Put(clan);
+        return new();
+    }
+
     public ClaimClanAidResponse Give(Call call, AcceptClanAidRequest request)
     {
         (Clan clan, ClanMate mate) = book.Own(call);

@@ -21,6 +21,9 @@ public sealed class ClanMate
 
     public int[] given = new int[ClanRules.WeeklyPoints.Length];
 
+    /// <summary>Points of the month that runs, and of the one before it; the last month that was paid.</summary>
+    public int month, monthPoints, pointsBefore, paidMonth;
+
     /// <summary>The purchase of the last clan pass.</summary>
     public string pass = "";
 }
@@ -30,6 +33,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
 {
     const string Board = "clans", Numbers = "clan:number";
     const int FirstSize = 20;
+    const long ADay = 86_400_000;
 
     sealed class LastNumber
     {
@@ -37,7 +41,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     }
 
     /// <summary>No player's id can look like this.</summary>
-    static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
+    internal static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
 
     public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
 
@@ -85,6 +89,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     public List<ClanMate> Mates(Clan clan)
     {
         List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
+        foreach (ClanMate mate in mates.Where(static mate => Rival.IsOne(mate.member.userId)))
+            mate.member.actTime = Now - (long)(rivals.Find(mate.member.userId)!.Chance("seen", (int)(Now / ADay)) * ADay);
         if (mates.Count < clan.members.Count)
         {
             clan.members = [.. mates.Select(static mate => mate.member.userId)];
@@ -112,10 +118,19 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         store.Put(Numbers, number);
         Clan clan = new()
         {
-            info = new ClanInfo { clanId = number.value, name = wish.name, description = wish.description, avatar = Math.Clamp(wish.avatar, 0, ClanRules.Emblems - 1), maxSize = FirstSize },
+            info = new ClanInfo { clanId = number.value, name = wish.name, maxSize = FirstSize },
         };
+        Describe(clan.info, wish);
         Admit(clan, leader, MemberType.LEADER);
         return clan;
+    }
+
+    /// <summary>What its leaders can say of it.</summary>
+    public static void Describe(ClanInfo clan, ClanInfo wish)
+    {
+        clan.description = PlayerCards.Clean(wish.description, ClanRules.LongestDescription);
+        clan.avatar = Math.Clamp(wish.avatar, 0, ClanRules.Emblems - 1);
+        clan.reqLevel = Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;
     }
 
     public void Admit(Clan clan, ClanMate mate, MemberType role = MemberType.MEMBER)
@@ -153,6 +168,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     {
         if (mate.member.subEnd > Now)
             points *= 2;
+        ClanMonths.Turn(mate, ClanMonths.Of(clock.UtcNow));
+        mate.monthPoints += points;
         mate.member.point += points;
         clan.info.clanPoint += points;
         Put(mate);
@@ -175,7 +192,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
                 Rival rival = rivals.All[i + k * RivalNames.Length];
                 ClanMate mate = new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
                 if (clan == null)
-                    clan = Found(new ClanInfo { name = RivalNames[i], avatar = i }, mate);
+                    clan = Found(new ClanInfo { name = RivalNames[i], avatar = i, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
                 else
                     Admit(clan, mate);
                 AddPoints(clan, mate, (int)(MostPoints * rival.Skill * rival.Chance("clan")));

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
 {
     const int ShortestName = 3, LongestList = 20, MostAsked = 5, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
     const long PatienceOfRivals = 5_000;
@@ -10,7 +10,7 @@ public sealed class ClanRequests(ClanBook book) : Requests
     {
         ClanMate mate = book.Mate(call.Id);
         mate.member.name = PlayerCards.Clean(request.name, ClanRules.LongestName);
-        mate.member.avaOff = request.avaOff;
+        (mate.member.avaOff, mate.member.actTime) = (request.avaOff, book.Now);
         book.Put(mate);
         LetRivalsAnswer(mate);
         ReadClanInfoResponse reply = new()
@@ -26,7 +26,7 @@ public sealed class ClanRequests(ClanBook book) : Requests
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
         reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
-        (reply.clan, reply.clanRank, reply.expandCost) = (clan.info, book.RankOf(clan), PriceOf(clan));
+        (reply.clan, reply.clanRank, reply.expandCost, reply.month) = (clan.info, book.RankOf(clan), PriceOf(clan), months.Pay(clan, mate));
         return reply;
     }
 
@@ -50,13 +50,34 @@ public sealed class ClanRequests(ClanBook book) : Requests
         ClanMate mate = Free(call.Id);
         ClanInfo wish = request.clan;
         wish.name = PlayerCards.Clean(wish.name, ClanRules.LongestName);
-        wish.description = PlayerCards.Clean(wish.description, ClanRules.LongestDescription);
         if (wish.name.Length < ShortestName)
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         if (book.Search(wish.name).Any(other => other.name.Equals(wish.name, StringComparison.OrdinalIgnoreCase)))
             throw ClanBook.No(ClanStt.CLAN_EXISTED);
         book.Found(wish, mate);
         return new();
+    }
+
+    public EditClanResponse Edit(Call call, EditClanRequest request)
+    {
+        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
+        int emblem = clan.info.avatar;
+        ClanBook.Describe(clan.info, request.clan);
+        book.Put(clan);
+        return new() { hasNewEmblem = clan.info.avatar != emblem };
+    }
+
+    public ReadFullClanInfoResponse ReadFull(Call call, ReadFullClanInfoRequest request)
+    {
+        Clan clan = book.Get(request.clanId);
+        List<ClanMate> mates = book.Mates(clan);
+        return new()
+        {
+            clan = clan.info,
+            leaderName = mates.Find(static mate => mate.member.memberType == MemberType.LEADER)?.member.name ?? "",
+            clanRank = book.RankOf(clan),
+            members = [.. mates.Select(static mate => mate.member)],
+        };
     }
 
     ClanMate Free(string id) => book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
@@ -69,6 +90,8 @@ public sealed class ClanRequests(ClanBook book) : Requests
         Clan clan = book.Get(request.clanId);
         if (clan.members.Count >= clan.info.maxSize)
             throw ClanBook.No(ClanStt.CLAN_IS_FULL);
+        if (request.level < clan.info.reqLevel)
+            throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
         if (mate.asked.Count >= MostAsked)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         if (mate.asked.TryAdd(clan.info.clanId, book.Now))
@@ -137,6 +160,8 @@ public sealed class ClanRequests(ClanBook book) : Requests
         ClanMate mate = Other(clan, call.Id, request.memberUserId);
         if (request.role == MemberType.NOT_JOIN || !Enum.IsDefined(request.role))
             throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (request.role == MemberType.ELDER && mate.member.point < ClanRules.PointsOfElder)
+            throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
         mate.member.memberType = request.role;
         book.Put(mate);
         if (request.role == MemberType.LEADER)

@@ -22,9 +22,10 @@ public sealed class GameServer : IAsyncDisposable
     {
         Directory.CreateDirectory(options.Folder);
         FileStream claim = new(Path.Combine(options.Folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        WebApplication? app = null;
         try
         {
-            WebApplication app = Build(options);
+            app = Build(options);
             GameServer server = new(app, claim);
             OpenDoors(app);
             await app.StartAsync();
@@ -34,6 +35,9 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch
         {
+            // Its threads would keep the process alive without a door to reach them by.
+            if (app != null)
+                await app.DisposeAsync();
             claim.Dispose();
             throw;
         }
@@ -54,6 +58,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>();
+        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ClanTalks>();
         services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);

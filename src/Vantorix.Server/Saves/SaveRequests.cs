@@ -52,6 +52,7 @@ public sealed class SaveRequests(Store store) : Requests
     /// <summary>Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what his devices had before he did.</summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
+        bool isAccount = store.Find<Account>(call.Id) != null;
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
@@ -60,6 +61,8 @@ public sealed class SaveRequests(Store store) : Requests
                 store.Forget(device);
         }
         store.Forget(call.Id);
+        if (isAccount)
+            store.Put(call.Id, new DeletedAccount());
         return new();
     }
 }

@@ -24,7 +24,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : LiveDoor
+public sealed class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks) : LiveDoor
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -48,6 +48,7 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
 
     void Answer(Visitor visitor, FriendBook book, SocialRequest said)
     {
+        ChatReceipt MessageOf(int code) => new(code, PlayerCards.Clean(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
         switch (said.c)
         {
             case SocialDoor.Follow:
@@ -72,7 +73,15 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals) : 
                     Tell(visitor, false);
                 break;
             case SocialDoor.Chat:
-                Write(said.tK ?? "", new ChatReceipt(SocialDoor.Message, PlayerCards.Clean(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar));
+                Write(said.tK ?? "", MessageOf(SocialDoor.Message));
+                break;
+            case SocialDoor.ClanChat:
+                ChatReceipt message = MessageOf(SocialDoor.ClanMessage);
+                foreach (string member in talks.Say(visitor.Id, message))
+                    PassOn(member, message);
+                break;
+            case SocialDoor.ReadClanChat:
+                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, talks.Of(visitor.Id)));
                 break;
         }
     }

@@ -29,6 +29,13 @@ public class PictureTests
         File.WriteAllBytes(file, kept);
         Assert.Null(cache.Read("a drawing", 1));
 
+        string own = Directory.CreateTempSubdirectory().FullName;
+        PictureCache beside = new(own, delivered: folder);
+        Assert.Null(beside.Read("a drawing", 1));
+        beside.Write("a drawing", 1, sheet);
+        Assert.Equal(sheet.Data, beside.Read("a drawing", 1)!.Data);
+        Directory.Delete(own, recursive: true);
+
         File.WriteAllText(file + ".77-3", "half");
         foreach (string old in Directory.GetFiles(folder))
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-40));
@@ -36,6 +43,26 @@ public class PictureTests
         cache.Prune();
         Assert.NotNull(cache.Read("another", 1));
         Assert.Single(Directory.GetFiles(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>A first start does so, and ended with it.</summary>
+    [Fact]
+    public void The_cache_is_cleaned_while_others_write()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        PictureCache cache = new(folder);
+        Pixels dot = new(1, 1, new byte[4]);
+        using CancellationTokenSource done = new();
+        Task cleaning = Task.Run(() =>
+        {
+            while (!done.IsCancellationRequested)
+                cache.Prune();
+        });
+        Parallel.For(0, 400, i => cache.Write($"drawing {i}", 1, dot));
+        done.Cancel();
+        cleaning.Wait();
+        Assert.Equal(400, Directory.GetFiles(folder).Length);
         Directory.Delete(folder, recursive: true);
     }
 

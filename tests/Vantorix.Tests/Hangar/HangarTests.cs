@@ -212,4 +212,16 @@ public class HangarTests
             found = found[near.Length..];
         }
     }
+
+    [Fact]
+    public void A_ship_that_was_given_has_its_moment_once_its_reward_is_claimed()
+    {
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin));
+        Run(3);
+        Assert.False(UIShipUnlocked.hasInstance);
+        UIRewardAll.instance.ClickClaim();
+        Run(0.2f);
+        Assert.True(UIShipUnlocked.hasInstance);
+        Assert.False(UIShipUnlocked.ShowExpected());
+    }
 }

@@ -39,4 +39,41 @@ public class HomeWayTests
         UIRecommendPlay.Mark(HomeWays.Events);
         Assert.NotSame(HomeWays.Events, UIRecommendPlay.Next());
     }
+
+    [Fact]
+    public void What_the_player_has_seen_calls_him_no_more_until_there_is_more_of_it()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        int waiting = 2;
+        bool Calls() => SeenNews.Calls("Place", waiting);
+        Assert.True(Calls());
+        SeenNews.Mark("Place", waiting);
+        Assert.False(Calls());
+        waiting = 3;
+        Assert.True(Calls());
+        waiting = 0;
+        Assert.False(Calls());
+        waiting = 1;
+        Assert.True(Calls());
+    }
+
+    [Fact]
+    public void The_hangar_stops_calling_once_it_was_visited()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(1), 1);
+        DecodeData.Set(GAMESTATE.GOLD, 5000);
+        Assert.True(HomeWays.Hangar.Calls);
+        foreach (string scene in new[] { "Upgrade", "Home" })
+        {
+            Scenes.Load(scene);
+            World.Tick();
+            World.Tick();
+        }
+        Assert.False(HomeWays.Hangar.Calls);
+    }
 }

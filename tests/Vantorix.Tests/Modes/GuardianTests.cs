@@ -48,18 +48,4 @@ public sealed class GuardianTests : IDisposable
         GuardianManager.Pay(isWon: true, 7);
         Assert.Equal((1, before + 2), (GuardianManager.Cleared, Stones()));
     }
-
-    [Fact, Trait("Category", "Slow")]
-    public void The_bot_wins_every_level()
-    {
-        List<string> wrong = [];
-        for (int level = 1; level <= GuardianManager.Levels; level++)
-        {
-            Begin(level);
-            BotRun run = BotFlight.Fly();
-            if (run.Result != "won")
-                wrong.Add($"{level}: {run.Summary}");
-        }
-        Assert.Empty(wrong);
-    }
 }

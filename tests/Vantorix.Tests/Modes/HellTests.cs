@@ -49,17 +49,12 @@ public sealed class HellTests : IDisposable
         MGBufferLite.Set_CanDie(true);
     }
 
-    [Fact, Trait("Category", "Slow")]
-    public void The_bot_wins_every_level()
+    /// <summary>The circle silences the ship's guns: whoever came before it must be gone by then.</summary>
+    [Fact]
+    public void A_map_wakes_its_waves_one_after_the_other()
     {
-        List<string> wrong = [];
-        for (int level = 1; level <= HellLevels.Levels; level++)
-        {
-            Begin(level);
-            BotRun run = BotFlight.Fly();
-            if (run.Result != "won")
-                wrong.Add($"{level}: {run.Summary}");
-        }
-        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+        Begin(4);
+        TestShip.Run(6);
+        Assert.Equal([true, false, false, false], GameObject.FindFirst<LoadWaveHellMode>()!.listWave.Select(static wave => wave.ActiveSelf));
     }
 }

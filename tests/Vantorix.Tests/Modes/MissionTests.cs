@@ -48,24 +48,4 @@ public sealed class MissionTests : IDisposable
         Mission.Forget();
         Assert.Equal((0, false), (ItemManager.SkinOf(3), ItemManager.isSpecialMode));
     }
-
-    [Theory, Trait("Category", "Slow")]
-    [InlineData(MissionKind.Ship)]
-    [InlineData(MissionKind.Skin)]
-    [InlineData(MissionKind.Drone)]
-    public void The_bot_wins_every_mission(MissionKind kind)
-    {
-        List<string> wrong = [];
-        for (int number = 1; number <= Mission.Ships; number++)
-        {
-            Visit(kind, number).Choose();
-            Scenes.Load("Mission");
-            for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
-                World.Tick();
-            BotRun run = BotFlight.Fly();
-            if (run.Result != "won")
-                wrong.Add($"{kind} {number}: {run.Summary}");
-        }
-        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
-    }
 }

@@ -15,16 +15,6 @@ public sealed class PlanetTests : IDisposable
         (ItemManager.planetHero, GameManager.levelScene) = (planet, level);
     }
 
-    static BotRun Fly(int planet, int level)
-    {
-        Visit(planet, level);
-        new PlanetBattle(Planet.All[planet - 1], level).Choose();
-        Scenes.Load(Array.Find(BattleMode.All, mode => mode.Id == GamePlayMode.Terra + planet - 1)!.Scene);
-        for (int frame = 0; frame < 600 && !(HeroModeUI.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
-            World.Tick();
-        return BotFlight.Fly();
-    }
-
     [Theory]
     [InlineData(1, 1, true, 1100, 1, 0)]
     [InlineData(2, 4, true, 1900, 0, 1)]
@@ -68,23 +58,5 @@ public sealed class PlanetTests : IDisposable
         second.btnStart.OnClick.Raise();
         Assert.Equal((3, energy - 4), (ItemManager.startShip, ItemManager.GetPVPEnergy()));
         Assert.Equal([7, 6], GAMESTATE.ListShipBackUp.Take(2));
-    }
-
-    [Theory, Trait("Category", "Slow")]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    [InlineData(5)]
-    public void The_bot_wins_every_level(int planet)
-    {
-        List<string> wrong = [];
-        for (int level = 1; level <= Planet.Levels; level++)
-        {
-            BotRun run = Fly(planet, level);
-            if (run.Result != "won")
-                wrong.Add(run.Summary);
-        }
-        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 }

@@ -74,12 +74,12 @@ public class GrantTests
     {
         ItemManager.numPower = 0;
         UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
-        Assert.False(gift.ShowFor(4));
-        Assert.True(gift.ShowFor(3));
+        Assert.Equal((false, true), (gift.IsDue(4), gift.IsDue(3)));
+        gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
         Assert.Equal((1500, 1, 1), (GoldInapp.gold, GoldInapp.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
-        Assert.False(gift.ShowFor(3));
+        Assert.False(gift.IsDue(3));
         Assert.False(ItemManager.isFrozenChest);
     }
 

@@ -125,6 +125,48 @@ public class CloudSaveTests : IDisposable
         Assert.True(MGMonoAccount.IsNew);
     }
 
+    /// <summary>It neither begins the account anew nor loses what lies on it.</summary>
+    [Fact]
+    public void A_second_device_outlives_the_deleted_account_as_a_guest()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(first);
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        Play(second);
+        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Reach(31, 60);
+        Directory.Delete(second, recursive: true);
+        Play(second);
+        Assert.Equal((31, 60, 31), State);
+    }
+
+    [Fact]
+    public void Who_signs_out_is_the_guest_of_before_and_finds_the_account_as_he_left_it()
+    {
+        string folder = Prefs.Folder;
+        Play(folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Reach(40, 60);
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+
+        Play(folder);
+        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Play(folder);
+        SignIn("anna", "open sesame");
+        SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        Assert.Equal((40, 60, 40), State);
+    }
+
     static void SignIn(string name, string password)
     {
         string? answer = "none";
@@ -193,6 +235,20 @@ public class CloudSaveTests : IDisposable
 
         Play(folder);
         Assert.Equal((31, 60, 31), State);
+    }
+
+    [Fact]
+    public void What_the_disk_refused_is_written_as_soon_as_it_can_be()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        string folder = Prefs.Folder;
+        File.WriteAllText(folder, "a file in the folder's place");
+        MGEncryptedData.SetInt("A key that no table knows", 7);
+        TestServer.RunUntil(static () => Prefs.CannotSave);
+        File.Delete(folder);
+        TestServer.RunUntil(static () => !Prefs.CannotSave);
+        TestProfile.Restart();
+        Assert.Equal(7, State.Item3);
     }
 
     /// <summary>
@@ -277,6 +333,45 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 3, true), Push("laptop", 2, 4, "c"));
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
     }
+
+    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
+    [Fact]
+    public void Nothing_that_a_rich_player_has_is_left_behind()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        GameServices.Start();
+        foreach (string scene in new[] { "Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite" })
+        {
+            Scenes.Load(scene);
+            for (int frame = 0; frame < 120; frame++)
+                World.Tick();
+        }
+        foreach (Product product in ProductCatalog.All)
+        {
+            DecodeData.Set("PlayMoneyDC", 1_000_000);
+            InAppManager.Pay(product, 0);
+        }
+        RewardList gifts = new();
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
+            gifts.Grant(id, 3, TransactionSource.Event);
+        SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
+        Dictionary<string, string> before = AllOf(MGEncryptedData.encData!);
+
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
+        Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
+        Assert.InRange(before.Count, 1000, int.MaxValue);
+        Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
+    }
+
+    /// <summary>What is nothing may as well be missing.</summary>
+    static Dictionary<string, string> AllOf(MGEncryptedData store) =>
+        store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
+            .Concat(store.floats.Select(static one => ("float " + one.Key, $"{one.Value}")))
+            .Concat(store.strings.Select(static one => ("text " + one.Key, one.Value)))
+            .Where(static one => one.Item2 is not ("" or "0") && !SaveRecord.IsOfDevice(one.Item1[(one.Item1.IndexOf(' ') + 1)..])).ToDictionary();
 
     [Fact]
     public void The_record_brings_back_every_value_and_a_short_one_resets_the_rest()

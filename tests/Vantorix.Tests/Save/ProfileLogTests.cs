@@ -40,6 +40,37 @@ public class ProfileLogTests
         Assert.Equal(2, server.Find<ProfileLog>("anna")!.messages.Count);
     }
 
+    /// <summary>Whoever helps a player finds each purchase in the log, whatever it was paid with.</summary>
+    [Fact]
+    public void Every_way_to_buy_leaves_its_line()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        string[] Lines(Action buy)
+        {
+            UpdateProfileBehaviour.instance.Recent.Clear();
+            buy();
+            return [.. UpdateProfileBehaviour.instance.Recent.Select(static line => line.m + " " + line.v)];
+        }
+        foreach (Product product in ProductCatalog.All)
+        {
+            DecodeData.Set("PlayMoneyDC", 1_000_000);
+            Assert.Single(Lines(() => InAppManager.Pay(product)), line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
+        }
+        DecodeData.Set(GAMESTATE.GOLD, 9000);
+        Rewards.Grant(TypeRewardAll.TICKET_MINISHIP, 9, TransactionSource.Event, null);
+        Rewards.Grant(TypeRewardAll.PIECE, 9, TransactionSource.Event, null);
+        Rewards.Grant(TypeRewardAll.OVERLOAD_BALL, 9, TransactionSource.Event, null);
+        Price[] prices = [new(Gold: 5), new(Crystals: 5), new(Pieces: 5), new(Tickets: 5), new(Orbs: 5), new(Stones: 1, StoneKind: 5)];
+        foreach (Price price in prices)
+        {
+            string? token = null;
+            string[] lines = Lines(() => token = Purchase.TryPay(price, Spending.Upgrade));
+            Assert.True(token != null && lines.Count(line => line.Contains(token)) == 1, $"{price}: {string.Join('\n', lines)}");
+        }
+    }
+
     [Fact]
     public void What_support_sets_right_reaches_the_player_once()
     {

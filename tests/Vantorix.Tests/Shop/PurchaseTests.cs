@@ -42,11 +42,11 @@ public sealed class PurchaseTests : IDisposable
     {
         Assert.Equal(266, ProductCatalog.All.Count);
         FlashSaleManager.currentSkinFlash = SkinMatrixSale.SKIN4_3;
-        ItemManager.SetPilotMonthly(3);
         List<string> wrong = [];
         foreach (Product product in ProductCatalog.All)
         {
             MGEncryptedData.DeleteAll(false);
+            ItemManager.SetPilotMonthly(3);
             DecodeData.Set(GAMESTATE.Energy_Time, 1);
             (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];

@@ -149,4 +149,45 @@ public class ClanTests
         Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").member.point);
         Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").clan!.clanPoint);
     }
+
+    [Fact]
+    public void Leaders_describe_their_clan_and_elders_earn_their_rank()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", avatar = 3 } });
+        int clan = Read(server, "anna").clan!.clanId;
+        Assert.True(server.AskClan<EditClanResponse>("anna", new EditClanRequest { clan = new() { name = "Others", description = "We fly <b>fast", avatar = 99, reqLevel = 47, clanGold = 1000 } }).hasNewEmblem);
+        ClanInfo edited = server.AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan }).clan;
+        Assert.Equal(("Comets", "We fly bfast", ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
+
+        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
+        Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));
+        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, Try(server, "bert", new EditClanRequest()));
+        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.ELDER }));
+    }
+
+    [Fact]
+    public void A_month_pays_its_members_once_by_what_they_did_in_it()
+    {
+        using TestServer server = new();
+        void GoTo(int day, int month)
+        {
+            DateTime now = server.Clock.UtcNow;
+            server.Clock.Move(new DateTime(now.Year + 1, month, day, 12, 0, 0, DateTimeKind.Utc) - now);
+        }
+        GoTo(10, 3);
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
+        Assert.Null(Read(server, "anna").month);
+
+        server.Clock.Move(TimeSpan.FromDays(18));
+        Try(server, "anna", new AttendClanRequest());
+        Assert.Equal((30, 1f), (Read(server, "anna").month!.prize, Read(server, "anna").month!.rate));
+        Assert.Equal(30, Read(server, "anna").member.gold);
+
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal(1, Read(server, "anna").month!.prize);
+        Assert.Equal(31, Read(server, "anna").member.gold);
+    }
 }

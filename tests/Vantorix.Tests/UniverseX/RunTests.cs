@@ -88,4 +88,21 @@ public class RunTests
         TestShip.Run(5);
         Assert.False(host.IsWeaponResting);
     }
+
+    [Theory]
+    [InlineData("SpreadThunder", "unix_meet_overload")]
+    [InlineData("IceBallProtection", "unix_meet_melt")]
+    [InlineData("SummonBoomerang", null)]
+    public void A_card_tells_what_it_does_together_with_the_ships_skills(string card, string? words)
+    {
+        Begin();
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        UniverseXSkill Skill(string name) => host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+        host.AddSkill(Skill("FireSpirit"));
+        UIUniverseXGameplay screen = UIUniverseXGameplay.Instance!;
+        screen.SetCards([Skill(card)]);
+        TestShip.Run(1.2f);
+        string[] said = [.. screen.Cards[0].fits.Where(static fit => fit.GameObject.Active).Select(static fit => fit.words.Value)];
+        Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetLocalizedValue(words)], said);
+    }
 }

@@ -68,11 +68,9 @@ public partial class LevelManager
 
     public void ShowMiniBossWave()
     {
-        int stage = miniBossStage, i = waveIndex;
-        NameBossView.Show(0, 0, listMiniBoss[i]);
+        NameBossView.Show(0, 0, listMiniBoss[waveIndex]);
         Assign();
-        float speed = 1 + stage / 15f;
-        ChangeBossHP((50 * stage + 400) * i + 400 * stage + 2000, speed, false, 0);
+        ChangeBossHP(MiniBossLadder.HealthOf(miniBossStage, waveIndex), MiniBossLadder.BulletsOf(miniBossStage), false, 0);
     }
 
     public void ShowBossRush()

@@ -126,8 +126,12 @@ public partial class LevelManager : Component
         if (!assignedWaveObj.IsAlive())
             yield break;
         assignedWaveObj.SetActive(true);
-        foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
-            child.GameObject.SetActive(true);
+        // A map of hell wakes its waves itself, one after the other.
+        if (assignedWaveObj.Get<LoadWaveHellMode>() == null)
+        {
+            foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
+                child.GameObject.SetActive(true);
+        }
         wavePlayTime = Time.RealSinceStart;
         if (waveIndex < spawnEnemys.Count)
             spawnEnemys[waveIndex]?.StartSpawn();

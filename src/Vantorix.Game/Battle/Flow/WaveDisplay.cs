@@ -5,10 +5,15 @@ namespace Vantorix.Game;
 /// <summary>The battle's banners: what is being played, and which wave comes.</summary>
 public sealed class WaveDisplay : Component
 {
-    const float ShownFor = 2;
+    const float ShownFor = 2, ReadFor = 4.5f;
 
     public Text? roundText, waveText, loadStatusText, txtLevel, txtMode;
     public GameObject? titleWave, titleLevel;
+
+    /// <summary>What a mode asks of the player.</summary>
+    public GameObject? rule;
+    public Image? rulePicture;
+    public Text? ruleText;
 
     /// <summary>Only the last wave is announced in large letters.</summary>
     public GameObject? titleLast;
@@ -23,6 +28,7 @@ public sealed class WaveDisplay : Component
         titleWave?.SetActive(false);
         titleLevel?.SetActive(false);
         titleLast?.SetActive(false);
+        rule?.SetActive(false);
         loadStatusText?.GameObject.SetActive(false);
     }
 
@@ -35,6 +41,16 @@ public sealed class WaveDisplay : Component
         if (mode.Id == GamePlayMode.BossCampaign && PowerController.instanceExists)
             PowerController.Instance.ShowBossCrawl(GameManager.levelScene / BossRecord.LevelsEach);
         ShowTitle(title.Title, title.Line);
+        if (mode.Rule is var (picture, line))
+            ShowRule(picture, line);
+    }
+
+    void ShowRule(string picture, string line)
+    {
+        if (rulePicture != null)
+            rulePicture.Sprite = Sprite.Load(picture);
+        Write(ruleText, line);
+        Show(rule, ReadFor);
     }
 
     public void ShowTitle(string title, string line)
@@ -73,17 +89,17 @@ public sealed class WaveDisplay : Component
 
     public void HideLoading() => loadStatusText?.GameObject.SetActive(false);
 
-    void Show(GameObject? banner)
+    void Show(GameObject? banner, float seconds = ShownFor)
     {
         if (banner == null)
             return;
         banner.SetActive(true);
-        StartRoutine(HideAfter(banner));
+        StartRoutine(HideAfter(banner, seconds));
     }
 
-    static IEnumerator HideAfter(GameObject banner)
+    static IEnumerator HideAfter(GameObject banner, float seconds)
     {
-        yield return Wait.Seconds(ShownFor);
+        yield return Wait.Seconds(seconds);
         banner.SetActive(false);
     }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // What comes between the result and the ways out of it: one offer at most, and only then the buttons, so that a quick tap loses nothing.
 public sealed partial class BattleResult
 {
-    const float BeforeOffer = 0.9f, BeforeButtons = 0.2f;
+    const float BeforeOffer = 0.9f, ForGold = 0.9f, BeforeButtons = 0.2f;
     const int LastLevelWithoutOffer = 5;
 
     /// <summary>A first chest or booster waits in it.</summary>
@@ -17,8 +17,12 @@ public sealed partial class BattleResult
         ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
         (buttons.Alpha, buttons.Interactable, screen.holdsPlayer) = (0, false, true);
         yield return Wait.RealSeconds(BeforeOffer);
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift?.ShowFor(AchivermentManager.levelPassCampaignMode) == true)
-            yield return Wait.Until(() => !screen.frozenGift.GameObject.ActiveSelf);
+        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && ice.IsDue(AchivermentManager.levelPassCampaignMode))
+        {
+            yield return Wait.RealSeconds(ForGold);
+            ice.ShowFor(AchivermentManager.levelPassCampaignMode);
+            yield return Wait.Until(() => !ice.GameObject.ActiveSelf);
+        }
         else if (gift != null)
             yield return StartRoutine(OpenGift(gift));
         else if (!isWon && UIRetryBooster.IsDue())
@@ -60,7 +64,7 @@ public sealed partial class BattleResult
     /// <summary>Who lost and can make a ship stronger is shown where.</summary>
     void PointAtHangar()
     {
-        if (!btnHangar.ActiveSelf || !CheckNotiUpgrade.FindNews())
+        if (!btnHangar.ActiveSelf || CheckNotiUpgrade.CountNews() == 0)
             return;
         ItemManager.clickUpgradeHome = 1;
         if (isWon)

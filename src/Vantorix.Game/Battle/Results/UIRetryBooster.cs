@@ -58,7 +58,6 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     public void ClickVideoRetry()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.RetryBooster);
         if (!isTaken)
             IronSourceManager.ShowVideoAds(Reveal(), PlacementName.RetryBooster);
     }
@@ -77,7 +76,6 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         imgItem.Transform.PunchScale(new Vector2(0.35f), 0.6f, 3).Unscaled();
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         yield return Wait.RealSeconds(1.1f);
-        AnalysticManager.Instance.VideoWatched(PlacementName.RetryBooster);
         Hide(static () => UIGameplay.instance?.ClickReplayLose());
     }
 

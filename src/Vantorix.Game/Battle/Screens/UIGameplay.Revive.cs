@@ -43,7 +43,6 @@ public partial class UIGameplay
         if (offer.IsVideo)
         {
             ItemManager.SetCountClickVideoReward();
-            AnalysticManager.Instance.VideoPopupClick(PlacementName.SaveMe);
             IronSourceManager.ShowVideoAds(AfterVideo(offer), PlacementName.SaveMe);
         }
         else if (offer.IsFree || Purchase.TryPay(offer.Price, Spending.Revive) != null)
@@ -55,7 +54,6 @@ public partial class UIGameplay
     IEnumerator AfterVideo(ReviveOffer offer)
     {
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.SaveMe);
         if (this.IsAlive() && isShowSaveMe)
             Revive(offer);
         yield break;

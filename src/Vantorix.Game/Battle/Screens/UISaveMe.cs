@@ -33,6 +33,8 @@ public sealed class UISaveMe : Component
         else
             AnalysticManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
         List<ReviveOffer> offers = ReviveOffers.Find();
+        if (offers.Exists(static offer => offer.IsVideo))
+            AnalysticManager.Instance.VideoPopupShow(PlacementName.SaveMe);
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
     }

@@ -30,10 +30,13 @@ public class StartupLanguageLoader : Component
         LoadNextScene();
     }
 
+    /// <summary>Flies before he sees anything else.</summary>
+    public static bool IsNewcomer => MGEncryptedData.GetInt("firstTutorialPass") == 0 && DecodeData.Get(GAMESTATE.LEVEL) == 0;
+
     public void LoadNextScene()
     {
         MGEncryptedData.SetInt("loadAds", 0);
-        GameContext.Instance.isTutorial = MGEncryptedData.GetInt("firstTutorialPass") == 0 && DecodeData.Get(GAMESTATE.LEVEL) == 0;
+        GameContext.Instance.isTutorial = IsNewcomer;
         Invoke(nameof(ForceLoad), LongestWait, unscaled: true);
         loadsExpected = 1 + managers.Count(m => m is IStartupLoad);
         foreach (Component manager in managers)
@@ -65,6 +68,6 @@ public class StartupLanguageLoader : Component
         if (isReleased)
             return;
         isReleased = true;
-        SaveNotice.BeforeGoingOn(Released.Raise);
+        SaveNotice.BeforeGoingOn(static () => SyncGameManager.BeforeFirstScreen(Released.Raise));
     }
 }

@@ -1,19 +1,33 @@
+using System.Collections;
 using System.Diagnostics;
 
 namespace Vantorix.Game;
 
-/// <summary>Reads templates while the start's bar runs, some in each frame; the first battle would stand still for all of them.</summary>
+/// <summary>
+/// Reads the templates of the scene that comes first while the start's bar begins to fill and nothing else is to be done,
+/// some in each frame; the scene itself would stand still for all of them.
+/// </summary>
 public sealed class TemplatesAhead : Component
 {
-    static readonly TimeSpan Budget = TimeSpan.FromMilliseconds(30);
+    const float AfterFirstPicture = 0.05f;
+    static readonly TimeSpan Budget = TimeSpan.FromMilliseconds(8);
 
-    public string[] paths = [];
+    /// <summary>By scene.</summary>
+    public Dictionary<string, string[]> paths = [];
 
-    int next;
+    protected override void Start() => StartRoutine(Read(StartupLanguageLoader.IsNewcomer ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene()));
 
-    protected override void Update()
+    IEnumerator Read(string scene)
     {
-        for (long begun = Stopwatch.GetTimestamp(); next < paths.Length && Stopwatch.GetElapsedTime(begun) < Budget; next++)
-            Templates.Prepare(paths[next]);
+        yield return Wait.Seconds(AfterFirstPicture);
+        long begun = Stopwatch.GetTimestamp();
+        foreach (string path in paths.GetValueOrDefault(scene) ?? [])
+        {
+            Templates.Prepare(path);
+            if (Stopwatch.GetElapsedTime(begun) < Budget)
+                continue;
+            yield return null;
+            begun = Stopwatch.GetTimestamp();
+        }
     }
 }

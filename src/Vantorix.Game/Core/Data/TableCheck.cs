@@ -8,6 +8,7 @@ static class TableCheck
         ("Levels/Campaign.txt", Levels),
         ("Levels/Planets.txt", static () => WaveBook.Mistakes(PlanetWaves.File)),
         ("Levels/Missions.txt", static () => WaveBook.Mistakes("Levels/Missions")),
+        ("Levels/Guardian.txt", static () => WaveBook.Mistakes(GuardianWaves.File)),
         ("Levels/Hell.txt", static () => WaveBook.Mistakes(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
@@ -21,6 +22,7 @@ static class TableCheck
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
         ("Tables/OffensiveWords.txt", static () => Touch(static () => MGProfanityFilter.BadWords)),
         ("Tables/SaveRecord.txt", SaveRecord.Mistakes),
+        ("Tables/Countries.txt", FlagManager.Mistakes),
         ("Settings/Store.json", static () => Touch(static () => StoreSettings.Current)),
         ("Settings/Services.json", static () => Touch(static () => ServiceSettings.Current)),
     ];

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public sealed partial class MGEncryptedData
 {
-    const float SaveGap = 1;
+    const float SaveGap = 1, NextTry = 30;
     const int ShipInPlay = 2;
 
     static bool saveThisFrame;
@@ -62,6 +62,8 @@ public sealed partial class MGEncryptedData
         if (GameManager.isPlaying)
             return;
         SaveNotice.TellOfFailure();
+        if (Prefs.CannotSave && Time.UnscaledNow - lastSaveTime > NextTry)
+            Save(checkLimit: false);
         if (!saveThisFrame)
             return;
         saveThisFrame = false;

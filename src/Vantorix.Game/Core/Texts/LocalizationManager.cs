@@ -58,11 +58,11 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         Fill(GetLocalizedValueWithDefault(key, placeholder), replaceValues);
 
     /// <summary>A translation with a broken placeholder is shown as it stands.</summary>
-    static string Fill(string text, object?[] values)
+    string Fill(string text, object?[] values)
     {
         try
         {
-            return string.Format(text, values);
+            return string.Format(new NumberWords(Current), text, values);
         }
         catch (FormatException)
         {

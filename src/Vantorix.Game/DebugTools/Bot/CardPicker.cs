@@ -1,31 +1,9 @@
-using static Vantorix.Game.AOEDamage;
-
 namespace Vantorix.Game;
 
 /// <summary>How the bot chooses among the cards of a roguelite run.</summary>
 public static class CardPicker
 {
     public enum Taste { Random, Greedy, Wise }
-
-    /// <summary>What skills and weapons leave on their enemies.</summary>
-    static readonly Dictionary<Type, EFFECT> States = new()
-    {
-        [typeof(FireSpiritSkill)] = EFFECT.BURN,
-        [typeof(IceBallProtectionSkill)] = EFFECT.FREEZE,
-        [typeof(FrozenGunWeapon)] = EFFECT.FREEZE,
-        [typeof(SpreadThunderSkill)] = EFFECT.ZAP,
-        [typeof(ElectricStormSkill)] = EFFECT.ZAP,
-        [typeof(TaserGunWeapon)] = EFFECT.ZAP,
-        [typeof(TwinPiercerSkill)] = EFFECT.WOUND,
-        [typeof(BloodCannonWeapon)] = EFFECT.WOUND,
-        [typeof(SpaceDaggerSkill)] = EFFECT.POISON,
-        [typeof(ToxicCannonWeapon)] = EFFECT.POISON,
-        [typeof(SilentShockWaveSkill)] = EFFECT.WIND,
-    };
-
-    /// <summary>Skills that clear whole groups, as somebody knows who has played for a while.</summary>
-    static readonly Type[] Sweepers =
-        [typeof(TrackingMissileSkill), typeof(EnergyBolaSkill), typeof(TwinPiercerSkill), typeof(SoulReaperSkill), typeof(FireSpiritSkill), typeof(SummonSuicideSquadSkill), typeof(ElectricStormSkill), typeof(SpaceDaggerSkill)];
 
     public static Taste Choice { get; set; } = Taste.Wise;
 
@@ -39,37 +17,36 @@ public static class CardPicker
         _ => cards.MaxBy(Worth)!,
     };
 
+    /// <summary>So many active skills a good player brings to their end before he takes more.</summary>
+    const int Set = 3;
+
     static bool IsHurt => 2 * Ship.hp <= Ship.MaxHp;
 
     /// <summary>It gives hit points, or spares them.</summary>
     static bool IsHull(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
 
-    /// <summary>Whatever helps at once: a scratched ship is mended, otherwise a stronger weapon, or something new.</summary>
+    /// <summary>Whatever helps at once: a hurt ship is mended, otherwise a stronger weapon, or something new.</summary>
     static float Shine(UniverseXSkill card) => card.SkillType switch
     {
-        _ when IsHull(card) && Ship.hp < Ship.MaxHp => 4,
+        _ when IsHull(card) && IsHurt => 4,
         UniverseXSkill.TYPE.WEAPON => 3,
         UniverseXSkill.TYPE.ACTIVE => card.SkillLevel == 0 ? 2 : 1,
         _ => 0,
     } + Rng.Value;
 
-    /// <summary>First two skills, then a hull that lasts; skills that sweep and fit each other, and all of them and the weapon to their end.</summary>
+    /// <summary>First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end.</summary>
     static float Worth(UniverseXSkill card) => card switch
     {
         _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : 28) + card.SkillLevel,
         WeaponSkill => 20 + card.SkillLevel,
-        ActiveSkill { SkillLevel: 0 } => 18 + Fit(card),
-        ActiveSkill => 12 + 2 * card.SkillLevel + Fit(card),
+        ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 6) + 3 * Fit(card),
+        ActiveSkill => 14 + 2 * card.SkillLevel + Fit(card),
+        EffectCoreSkill => 12 + 2 * Host.PlayerActiveSkills.Count(static skill => skill.Data.States.Length > 0),
         PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 17,
         _ => 5,
     } + Rng.Value;
 
-    /// <summary>Each of the ship's skills whose states meet this one's counts.</summary>
-    static int Fit(UniverseXSkill card)
-    {
-        int fit = Sweepers.Contains(card.GetType()) ? 5 : 0;
-        if (States.TryGetValue(card.GetType(), out EFFECT state))
-            fit += Host.PlayerActiveSkills.Append(Host.Weapon).Count(skill => States.TryGetValue(skill.GetType(), out EFFECT other) && EffectCombinations.DoMeet(state, other));
-        return fit;
-    }
+    /// <summary>One that leaves a state can meet another's; each of the ship's skills that it meets counts.</summary>
+    static int Fit(UniverseXSkill card) =>
+        Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Count(skill => skill != card && StateMeeting.Of(skill.Data, card.Data) != null);
 }

@@ -63,7 +63,10 @@ public sealed partial class MGPlayerAI
     bool IsTarget(Stone rock) =>
         rock.IsAlive() && IsWorthAiming(rock, rock.hp) && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
 
-    /// <summary>The one with the least health; in melee style the lowest on the screen.</summary>
+    /// <summary>Whoever gets down there has won.</summary>
+    static bool IsGuarding => GuardianStageManager.Instance != null;
+
+    /// <summary>The one with the least health; in melee style the lowest on the screen, as for a guardian.</summary>
     Component? WeakestTarget()
     {
         Component? best = null;
@@ -71,7 +74,7 @@ public sealed partial class MGPlayerAI
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             // Those that only pass by come last.
-            float value = useMelee ? enemy.Transform.Position.Y : enemy.hp + (enemy.isMiniWave ? 1e6f : 0);
+            float value = useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp + (enemy.isMiniWave ? 1e6f : 0);
             if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
                 (best, least) = (enemy, value);
         }

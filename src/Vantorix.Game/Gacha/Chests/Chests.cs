@@ -64,7 +64,6 @@ public static class Chests
     public static RewardList OpenForVideo(TypeChest kind)
     {
         ItemManager.WriteTimestamp(ReadyKeys[(int)kind], TimeFromToGoogle.Instance.Now.AddHours(HoursBetweenVideos[(int)kind]));
-        AnalysticManager.Instance.VideoWatched(PlacementName.ChestVideo);
         return Open(kind, TypeOpenChest.Video, new RewardList());
     }
 

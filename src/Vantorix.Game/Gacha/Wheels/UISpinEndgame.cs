@@ -71,13 +71,11 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.SpinEndGame);
         IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.SpinEndGame);
     }
 
     IEnumerator TurnAfterVideo()
     {
-        AnalysticManager.Instance.VideoWatched(PlacementName.SpinEndGame);
         if (this.IsAlive())
             Turn();
         yield break;

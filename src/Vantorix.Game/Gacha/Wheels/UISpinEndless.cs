@@ -80,13 +80,11 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     void Watch()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.SpinEndless);
         IronSourceManager.ShowVideoAds(TurnAfterVideo(), PlacementName.SpinEndless);
     }
 
     IEnumerator TurnAfterVideo()
     {
-        AnalysticManager.Instance.VideoWatched(PlacementName.SpinEndless);
         if (this.IsAlive() && !isTurning)
             Turn();
         yield break;

@@ -35,14 +35,12 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     public void ClickVideo()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.DailyPilotEnergy);
-        IronSourceManager.ShowVideoAds(VideoDone(), PlacementName.DefaultRewardedVideo);
+        IronSourceManager.ShowVideoAds(VideoDone(), PlacementName.DailyPilotEnergy);
     }
 
     static IEnumerator VideoDone()
     {
         yield return null;
-        AnalysticManager.Instance.VideoWatched(PlacementName.DailyPilotEnergy);
         ItemManager.WriteTimestamp(ClockKey + VideoKind, Now.AddSeconds(SecondsBetweenVideos));
         RewardList reward = new RewardList().Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
         MGEncryptedData.Save(false);

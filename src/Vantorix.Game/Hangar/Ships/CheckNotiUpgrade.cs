@@ -8,13 +8,16 @@ public partial class CheckNotiUpgrade : Component
 
     public GameObject notiUpgrade = null!;
 
-    protected override void Start() => notiUpgrade.SetActive(FindNews());
+    protected override void Start() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
 
-    public static bool FindNews()
+    /// <summary>The ships and drones that are worth a look, and each step more for the player's own ship. The hangar opens on it if it can be raised.</summary>
+    public static int CountNews()
     {
-        ItemManager.shipNotiRequire = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(WorthALook);
-        ItemManager.droneNotiRequire = ItemManager.shipNotiRequire != 0 ? 0 : Enumerable.Range(1, SyncDataUtil.MAX_DRONE).FirstOrDefault(Drones.WorthALook);
-        return ItemManager.shipNotiRequire != 0 || ItemManager.droneNotiRequire != 0;
+        int own = FavouriteShip.Shown.Ship;
+        int[] ships = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(WorthALook)], drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.WorthALook)];
+        ItemManager.shipNotiRequire = ships.Contains(own) ? own : ships.FirstOrDefault();
+        ItemManager.droneNotiRequire = ships.Length > 0 ? 0 : drones.FirstOrDefault();
+        return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);

@@ -7,7 +7,7 @@ public class RaiseCard : Component
     public PriceTag price = null!;
     public Text txtLevel = null!, txtEffect = null!;
     public Image imgFill = null!, imgUp = null!;
-    public GameObject notice = null!, maxed = null!;
+    public GameObject maxed = null!;
 
     /// <summary>Without a price it has reached its end.</summary>
     public void Show(int level, int most, string effect, Price? next)
@@ -18,7 +18,6 @@ public class RaiseCard : Component
         imgUp.Fill = Math.Min(1, (level + 1f) / most);
         maxed.SetActive(next == null);
         button.GameObject.SetActive(next != null);
-        notice.SetActive(next is { } wanted && Purchase.Affords(wanted));
         if (next is { } cost)
             price.Show(cost);
     }

@@ -16,6 +16,16 @@ public static class Ships
 
     public static bool IsOwned(int ship) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 || RentedShip.Current == ship;
 
+    /// <summary>Every way to a ship ends here.</summary>
+    public static void Own(int ship)
+    {
+        string key = UpgradeWP.GetSpaceShipPrefsNew(ship);
+        if (DecodeData.Get(key) == 1)
+            return;
+        DecodeData.Set(key, 1);
+        UIShipUnlocked.Expect(ship);
+    }
+
     /// <summary>0 to 40.</summary>
     public static int Power(int ship) => Math.Clamp(Lent(ship, DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), RentedShip.Power), 0, SyncDataUtil.POWER);
 

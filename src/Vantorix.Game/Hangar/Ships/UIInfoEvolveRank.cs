@@ -11,6 +11,14 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     public Text txtRank = null!, txtBuff = null!;
     public EvolveStage[] stages = [];
 
+    /// <summary>Skins that are gathered in pieces, of which each counts at once.</summary>
+    public GameObject pieces = null!;
+    public SkinPieces second = null!, third = null!;
+    public Text txtPieces = null!;
+    public UIRect frame = null!;
+
+    const float HeightOfPieces = 190;
+
     public void Show(int ship)
     {
         int rank = ItemManager.GetEvolveRank();
@@ -18,13 +26,45 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         txtBuff.Value = LocalizationManager.Instance.GetLocalizedValue(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
+        ShowPieces(ship);
         base.Show();
+    }
+
+    void ShowPieces(int ship)
+    {
+        bool hasSome = new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
+        pieces.SetActive(hasSome);
+        if (!hasSome)
+            return;
+        frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
+        txtPieces.Value = LocalizationManager.Instance.GetLocalizedValue("evolve_pieces", $"+{(100 * Inventory.GetDamagePerPiece(ship)).ToString("0.#", CultureInfo.InvariantCulture)}%");
     }
 
     public void ClickClose()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Hide();
+    }
+}
+
+/// <summary>How much of a skin has been gathered.</summary>
+public class SkinPieces : Component
+{
+    public Image look = null!;
+    public Text count = null!;
+
+    /// <summary>False for a skin that does not come in pieces.</summary>
+    public bool Show(int ship, int skin)
+    {
+        MatrixItem? item = Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) ? MatrixItem.Find(id) : null;
+        GameObject.SetActive(item != null);
+        if (item == null)
+            return false;
+        look.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        bool isOwned = Skins.IsOwned(ship, skin);
+        count.Value = $"{(isOwned ? item.Needed : Math.Min(item.Collected, item.Needed))}/{item.Needed}";
+        count.Color = isOwned ? Color.Hex("#8CF5A4") : Color.White;
+        return true;
     }
 }
 

@@ -74,12 +74,19 @@ public partial class UIUpgradeShip : Component
         }
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == tab);
-        tabs[SkinTab].notice.SetActive(tab != SkinTab && Skins.WorthALook(ship));
-        tabs[DroneTab].notice.SetActive(!ShowsDrones && Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Any(Drones.WorthALook));
+        MarkTab(SkinTab, "Skins" + ship, Skins.WorthALook(ship) ? 1 : 0);
+        MarkTab(DroneTab, "Drones", Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Count(Drones.WorthALook));
         if (owned)
             SetInfoEvolveShip();
         else
             ShowLock();
+    }
+
+    void MarkTab(int number, string place, int waiting)
+    {
+        if (tab == number)
+            SeenNews.Mark(place, waiting);
+        tabs[number].notice.SetActive(SeenNews.Calls(place, waiting));
     }
 
     /// <summary>Grander ships and looks have more stars.</summary>

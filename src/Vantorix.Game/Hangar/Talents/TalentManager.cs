@@ -21,7 +21,7 @@ public class TalentManager : Component, IBackStep
     public Text txtPoints = null!, txtName = null!, txtLevel = null!, txtDetail = null!, txtLock = null!;
     public Button btnUpgrade = null!;
     public PriceTag price = null!;
-    public GameObject notice = null!, levelLock = null!;
+    public GameObject levelLock = null!;
     public Toggle skipSpin = null!;
     public TalentResult result = null!;
 
@@ -78,9 +78,9 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
-    /// <summary>One more can be paid, and the player's level allows it.</summary>
-    public static bool HasNews =>
-        ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && Purchase.Affords(new(ItemManager.GetTalentUpgradeCost()));
+    /// <summary>How many more the player's level allows, once the next one can be paid.</summary>
+    public static int Waiting =>
+        Purchase.Affords(new(ItemManager.GetTalentUpgradeCost())) ? Math.Max(0, Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) - ItemManager.GetTalentUpgraded()) : 0;
 
     void UpdateUI()
     {
@@ -92,8 +92,7 @@ public class TalentManager : Component, IBackStep
         btnUpgrade.GameObject.SetActive(done < maxUpgrade && done < level);
         levelLock.SetActive(done < maxUpgrade && done >= level);
         txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", done + 1);
-        notice.SetActive(Purchase.Affords(cost));
-        talentItem[PowerUp].notice.SetActive(UITalentPowerUp.IsReady);
+        talentItem[PowerUp].notice.SetActive(SeenNews.Calls(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
     }
 
     public void ClickSelectTalent(int talent)
@@ -103,7 +102,11 @@ public class TalentManager : Component, IBackStep
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Select(talent);
         if (talent == PowerUp && Talent.Of(talent).Level < Talent.Of(talent).TopLevel)
+        {
             UITalentPowerUp.Instance.ShowNext();
+            SeenNews.Mark(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0);
+            UpdateUI();
+        }
     }
 
     void Select(int number)

@@ -8,6 +8,5 @@ public static partial class HomeWays
     {
         Level = BossRushLevel,
         Open = RushVisit.Begin,
-        HasNews = static () => NewbieEventManager.GetBossRushFreeTurn() > 0,
     };
 }

@@ -182,7 +182,6 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             ToastManager.instance.Show(Say("rush_out_of_turns"));
             return;
         }
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.BossRush);
         IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.BossRush);
     }
 
@@ -191,7 +190,6 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         if (!this.IsAlive() || isLeaving || NewbieEventManager.GetBossRushVideoTurn() == 0)
             yield break;
         NewbieEventManager.SetBossRushVideoTurn(-1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.BossRush);
         Fly(isVideo: true);
     }
 

@@ -68,7 +68,6 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     void ClickRenewVideo()
     {
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.RenewRushShop);
         IronSourceManager.ShowVideoAds(AfterVideo(), PlacementName.RenewRushShop);
     }
 
@@ -76,7 +75,6 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         if (RushShop.RenewalsLeft(RushShop.ByVideo) <= 0)
             yield break;
-        AnalysticManager.Instance.VideoWatched(PlacementName.RenewRushShop);
         Renew(RushShop.ByVideo);
     }
 

@@ -11,6 +11,8 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override object[] Reported => [GameManager.levelScene];
     public override (string, string)? Title => (Say(DailyChallenge.Of(ItemManager.typeChallenge).Title), Say(Difficulties[Math.Clamp(ItemManager.DificultMode, 0, 2)]));
 
+    public override (string, string)? Rule => ("icons/gift", Say("daily_rule"));
+
     public override void Load(GameManager battle)
     {
         battle.upb_dailyChallengeBT = DailyChallenge.Token;

@@ -53,13 +53,11 @@ public sealed class UiTypeDailyChallenge : Component
     void PlayByAds()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.DailyChallenge);
         IronSourceManager.ShowVideoAds(DoneVideo(), PlacementName.DailyChallenge);
     }
 
     IEnumerator DoneVideo()
     {
-        AnalysticManager.Instance.VideoWatched(PlacementName.DailyChallenge);
         if (this.IsAlive())
             Play(isFree: true);
         yield break;

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public static class GuardianManager
 {
     public const int FirstLevel = 35, Levels = 10;
+    const int Steeper = 4;
     const string ClearedKey = "GuardianLevel";
     const int GoldOfWave = 40, Stones = 2;
 
@@ -14,10 +15,15 @@ public static class GuardianManager
 
     public static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
+    /// <summary>The campaign level whose enemies are as strong.</summary>
+    public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
+
+    public static void Choose(int level) => Level = level;
+
     /// <summary>Whoever has won them all defends the last one again.</summary>
     public static void FlyNext()
     {
-        Level = Math.Min(Cleared + 1, Levels);
+        Choose(Math.Min(Cleared + 1, Levels));
         WaitScene.LoadScene(BattleMode.Guardian.Loading);
     }
 

@@ -5,7 +5,10 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 {
     public override int Level => GuardianManager.Level;
     public override object[] Reported => [Level];
+    public override int? Sky => 7;
+    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/planet-3");
     public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/defence", Say("guardian_" + Level));
 
     public override void Furnish()
     {

@@ -29,6 +29,13 @@ public sealed class GuardianStageManager : Component
         NexusHp = AtStart;
     }
 
+    /// <summary>Whoever flies on after its loss guards a mended one.</summary>
+    protected override void Update()
+    {
+        if (nexusHp < 1 && GameManager.state == GameManager.State.Playing && TheShip.Body is { isDie: false })
+            NexusHp = AtStart;
+    }
+
     public void NexusTakeDamage(int damage)
     {
         if (nexusHp < 1)

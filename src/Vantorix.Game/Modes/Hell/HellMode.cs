@@ -9,10 +9,11 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 
     public override int Revives => 2;
     public override bool HasItems => true;
-    public override int? Sky => 4;
+    public override int? Sky => 8;
     public override int Level => HellLevels.Level;
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/fire", Say("hell_about"));
 
     public override void Furnish()
     {

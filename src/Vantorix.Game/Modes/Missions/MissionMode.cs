@@ -6,9 +6,14 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
     const int Waves = 6;
     const float Tougher = 1.5f;
 
+    /// <summary>The pictures of their rules.</summary>
+    static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
+
     public override bool HasItems => true;
     public override object[] Reported => [GameManager.levelScene, 0, 0];
     public override (string, string)? Title => (Say("txt_mission", Mission.Current.Code), Say("mission_" + Mission.Current.Kind));
+
+    public override (string, string)? Rule => (RuleOf[(int)Mission.Current.Kind], Say("mission_rule_" + Mission.Current.Kind));
 
     public override void Furnish()
     {

@@ -11,6 +11,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
     public override int Level => GameManager.levelScene;
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Planet.Current.Title, Say("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/clock", Say("planet_" + Planet.Current.Trick));
 
     public override void Furnish()
     {

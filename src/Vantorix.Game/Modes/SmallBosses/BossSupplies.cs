@@ -2,12 +2,25 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds.</summary>
+/// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds, and power before each boss.</summary>
 sealed class BossSupplies : Component
 {
     const float Top = 4, Side = 3, Soonest = 4, Latest = 11;
 
+    int boss = -1;
+
     protected override void Start() => StartRoutine(Send());
+
+    protected override void Update()
+    {
+        if (GameManager.state != GameManager.State.Playing || LevelManager.Instance.waveIndex == boss)
+            return;
+        boss = LevelManager.Instance.waveIndex;
+        if (TheShip.Controls is { isMaxLevelBull: false })
+            SendPower(new Vector2(Rng.Range(-1f, 1f), Top));
+    }
+
+    static void SendPower(Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
 
     IEnumerator Send()
     {
@@ -22,7 +35,7 @@ sealed class BossSupplies : Component
     static void Drop(PlayerController ship, Vector2 at, int draw)
     {
         if (draw < 50 && !ship.isMaxLevelBull)
-            Pools.Spawn<BonusController>("Bonus", at).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+            SendPower(at);
         else if (draw is < 25 or (>= 50 and < 80))
             DropShip(ship, at);
         else if (draw >= 25 && ItemManager.countAvaiableMini > 0)

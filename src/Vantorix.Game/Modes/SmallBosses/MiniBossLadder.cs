@@ -18,6 +18,14 @@ public static class MiniBossLadder
     public static int Cleared => ItemManager.GetMiniBossStage();
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
+
+    /// <summary>A fight of a quarter of a minute: the ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
+    /// <param name="fallen">Bosses of this battle that are beaten.</param>
+    public static float HealthOf(int stage, int fallen) => (420 + 26 * stage) * (1 + 0.09f * Math.Min(fallen, 10));
+
+    /// <summary>The speed of their bullets, times the usual.</summary>
+    public static float BulletsOf(int stage) => 0.78f + 0.01f * stage;
+
     public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
 
     /// <summary>Returns the gold that the result counts. A prize shows among what was found.</summary>

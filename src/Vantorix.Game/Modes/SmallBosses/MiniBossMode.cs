@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
     public override (string, string)? Title => (Say("small_bosses"), Say("small_bosses_stage", ItemManager.stageMiniSelect));
+    public override (string, string)? Rule => ("icons/boss", Say("small_bosses_rule", ItemManager.stageMiniSelect));
     public override void Furnish() => new GameObject("Supplies").Add<BossSupplies>();
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();

@@ -95,7 +95,6 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     {
         yield return Wait.RealSeconds(0.1f);
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.X2Reward);
         RewardList rewards = new();
         DailyGifts.Pay(day, TransactionSource.DailyGiftX2, rewards);
         MGEncryptedData.Save(false);

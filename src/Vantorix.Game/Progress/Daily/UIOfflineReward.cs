@@ -37,14 +37,12 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         if (isTaken || !IronSourceManager.IsRewardVideoAvailable())
             return;
         ItemManager.SetCountClickVideoReward();
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.OfflineGold);
         IronSourceManager.ShowVideoAds(WaitDoneAds(), PlacementName.OfflineGold);
     }
 
     IEnumerator WaitDoneAds()
     {
         yield return Wait.RealSeconds(0.2f);
-        AnalysticManager.Instance.VideoWatched(PlacementName.OfflineGold);
         GetReward(2);
     }
 

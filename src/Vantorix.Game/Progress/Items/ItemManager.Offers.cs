@@ -53,8 +53,8 @@ public partial class ItemManager
     public static void SetPvPZeroBuyed(int value) => Code("PVPSALELOSEB", value);
 
     static string PilotMonthKey => $"MSPL{TimeFromToGoogle.Instance.Now.Year}{TimeFromToGoogle.Instance.Now.Month}";
-    public static int GetPilotMonthly() => Prefs.GetInt(PilotMonthKey);
-    public static void SetPilotMonthly(int value) => Prefs.SetInt(PilotMonthKey, value);
+    public static int GetPilotMonthly() => MGEncryptedData.GetInt(PilotMonthKey);
+    public static void SetPilotMonthly(int value) => MGEncryptedData.SetInt(PilotMonthKey, value);
 
     /// <summary>0 none, 1 double win, 2 no loss.</summary>
     public static int PVPSaleActive(bool won)

@@ -6,7 +6,7 @@ public partial class HandleAward
     static readonly (string Field, Action<HandleAward, int, string> Grant)[] Fields =
     [
         Counted("gold", TypeRewardAll.GOLD), Counted("cryral", TypeRewardAll.CRYSTAL),
-        .. Each("Sung", 4, 14, static (_, ship, _, _) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1)),
+        .. Each("Sung", 4, 14, static (_, ship, _, _) => Ships.Own(ship)),
         Counted("piece", TypeRewardAll.PIECE), Counted("normalChest", TypeRewardAll.NORMAL_CHEST), Counted("epicChest", TypeRewardAll.EPIC_CHEST),
         Counted("mythicalChest", TypeRewardAll.MYTHICAL_CHEST), Counted("ticket", TypeRewardAll.TICKET_MINISHIP),
         .. Enumerable.Range(1, 10).Select(static kind => Counted("Stone" + kind, TypeRewardAll.EVOLVE_STONE_1 + kind - 1)),

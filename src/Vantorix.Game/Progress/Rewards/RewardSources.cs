@@ -38,5 +38,13 @@ static class RewardSources
     public static CollectStone ForStones(this TransactionSource source) => source == TransactionSource.Chest ? CollectStone.ChestNormal : Named(source, CollectStone.Campaign);
     public static PilotSource ForPilots(this TransactionSource source) => Named(source, PilotSource.Handle);
 
+    public static CollectTicket? ForTickets(this TransactionSource source) => source switch
+    {
+        TransactionSource.WeekyQuest or TransactionSource.WeekyQuestX2 => CollectTicket.Quest,
+        TransactionSource.IAP => CollectTicket.Inapp,
+        TransactionSource.BossReward => CollectTicket.BossMode,
+        _ => null,
+    };
+
     static T Named<T>(TransactionSource source, T otherwise) where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;
 }

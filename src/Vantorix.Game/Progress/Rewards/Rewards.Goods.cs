@@ -107,7 +107,7 @@ public static partial class Rewards
         _ => null,
     };
 
-    static Good Ship(int ship) => Flag(UpgradeWP.GetSpaceShipPrefsNew(ship));
+    static Good Ship(int ship) => Unlock(() => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), (_, _) => Ships.Own(ship));
 
     /// <summary>Things that come in numbers: what stands before the number, and the good for it.</summary>
     static readonly (string Family, Func<int, Good> Good)[] Numbered =

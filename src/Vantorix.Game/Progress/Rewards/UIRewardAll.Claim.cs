@@ -21,6 +21,8 @@ public partial class UIRewardAll
         ShowRewardSubscription();
         ItemManager.unlockedMode = "";
         isShowEvent = false;
+        if (!IsOpen)
+            UIShipUnlocked.ShowExpected();
         GoOn();
     }
 

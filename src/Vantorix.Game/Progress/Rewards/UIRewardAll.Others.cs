@@ -51,7 +51,6 @@ public partial class UIRewardAll
             AnalysticManager.Instance.VideoPopupShow(where);
         btnVideoX2.OnClick.Set(() =>
         {
-            AnalysticManager.Instance.VideoPopupClick(where);
             if (!IronSourceManager.IsRewardVideoAvailable())
                 return;
             btnVideoX2.GameObject.SetActive(false);

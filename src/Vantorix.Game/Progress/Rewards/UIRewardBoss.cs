@@ -53,7 +53,6 @@ public class UIRewardBoss : Component
     public void ClickClaimReward()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.BossMode3Star);
         if (IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(WaitDone(boss), PlacementName.BossMode3Star);
     }
@@ -63,7 +62,6 @@ public class UIRewardBoss : Component
         yield return Wait.RealSeconds(0.1f);
         if (IsClaimed(boss))
             yield break;
-        AnalysticManager.Instance.VideoWatched(PlacementName.BossMode3Star);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
         MGEncryptedData.SetInt(ClaimKey(boss), 1);
         RewardList rewards = new();
@@ -73,8 +71,6 @@ public class UIRewardBoss : Component
         rewards.Grant(id, amount, TransactionSource.BossReward);
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
-        if (id == TypeRewardAll.TICKET_MINISHIP)
-            AnalysticManager.Instance.CollectTicket(amount, CollectTicket.BossMode);
         objReward.SetActive(false);
     }
 }

@@ -52,10 +52,13 @@ public partial class GoldInapp : Singleton<GoldInapp>
     }
 
     /// <summary>A negative amount spends.</summary>
-    public static void UpdateGold(int up, SpendGold spendGold)
+    public static void UpdateGold(int up, SpendGold spendGold, string? bindingToken = null, TransactionSource sourceTrans = TransactionSource.None)
     {
         AnalysticManager.Instance.SetTotalGoldSpend(Math.Abs(up));
+        int before = DecodeData.Get(GAMESTATE.GOLD);
         ChangeGold(up);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnObtainSpendResource(TypeRewardAll.GOLD, up, before, bindingToken, sourceTrans);
         Refresh();
         AnalysticManager.Instance.SpendGold(spendGold, -up);
         AnalysticManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);

@@ -8,7 +8,6 @@ public partial class UIDoubleGold
     IEnumerator DoubleGoldDone()
     {
         yield return null;
-        AnalysticManager.Instance.VideoWatched(PlacementName.DoubleGold);
         btnDouble?.GameObject.SetActive(false);
         objFree?.SetActive(false);
         GoldInapp.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
@@ -22,7 +21,6 @@ public partial class UIDoubleGold
     {
         yield return Wait.RealSeconds(0.1f);
         videoGift?.SetActive(false);
-        AnalysticManager.Instance.VideoWatched(PlacementName.BonusGold);
         CountBonusVideo();
         RewardList rewards = new();
         rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.VideoReward);

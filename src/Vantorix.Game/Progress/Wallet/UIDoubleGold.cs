@@ -142,7 +142,6 @@ public partial class UIDoubleGold : Component
         isTaken = true;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.SetCountClickVideoReward();
-        AnalysticManager.Instance.VideoPopupClick(placement);
         if (isFree)
             StartRoutine(grant);
         else

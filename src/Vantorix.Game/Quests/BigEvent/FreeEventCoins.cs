@@ -25,7 +25,6 @@ public static class FreeEventCoins
             yield break;
         ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(Seconds));
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.FreeEventCoin);
         RewardList rewards = new RewardList()
             .Grant(TypeRewardAll.COIN_EVENT, Rng.Range(10, 31), TransactionSource.VideoReward)
             .Grant(TypeRewardAll.SUB_EVENT_COIN, Rng.Range(4, 11), TransactionSource.VideoReward);

@@ -28,8 +28,8 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             Level = GiftBoxes.FirstLevel,
             HasNews = static () => GiftBoxes.HasNews,
         },
-        Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews || EventShop.Bosses.HasVideo),
-        Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews || EventShop.Stones.HasVideo),
+        Of(MiniEvent.BOSS_HUNTER, "event_bosses", "icons/boss-medal", static () => Number(MiniExchange.Bosses.Gathered), static () => UIEventBoss.Instance.Show(), static () => MiniExchange.Bosses.HasNews),
+        Of(MiniEvent.INFINITY_STONE, "event_stones", "icons/random-stone", static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}", static () => UIEventStone.Instance.Show(), static () => StoneEvent.HasNews),
         Of(MiniEvent.DRONE_FORCE, "event_drones", "pickups/quest-drone", static () => Number(MiniExchange.Drones.Gathered), static () => UIEventDrone.Instance.Show(), static () => MiniExchange.Drones.HasNews),
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
@@ -42,7 +42,6 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         new("rush_title", "icons/boss-rush-point", static () => true, static () => GAMESTATE.raidLeague.Left, static () => Number(NewbieEventManager.GetBossRushFreeTurn()), RushVisit.Begin)
         {
             Level = HomeWays.BossRush.Level,
-            HasNews = HomeWays.BossRush.HasNews,
         },
         new("campaign_pass", "icons/pass", static () => true, static () => TimeSpan.Zero, static () => "", static () => UIClearedCampaign.Instance.Show())
         {

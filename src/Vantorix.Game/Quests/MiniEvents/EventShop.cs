@@ -66,7 +66,6 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
         if (!HasVideo)
             yield break;
         ItemManager.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenVideos));
-        AnalysticManager.Instance.VideoWatched(placement);
         done(Give(0, MGUtils.NewId_FromRandomLong()));
     }
 

@@ -15,6 +15,8 @@ public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, G
     {
         if (reply is { status: ReplyStatus.Ok, data: { } data })
             result(data);
+        else
+            AnalysticManager.Instance.FailedReadDataBestSale();
     });
 }
 
@@ -27,7 +29,7 @@ public partial class QuesselRequestBehaviour
 public static class BestSale
 {
     const int FirstLevel = 6, EventCoins = 6;
-    const string StartKey = "OutOfDateTime";
+    const string StartKey = "OutOfDateTime", ShownKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind: what is sold, and the same at its plain price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
@@ -79,11 +81,23 @@ public static class BestSale
             own = UtcNow;
             ItemManager.WriteTimestamp(StartKey, own);
             PurchaseSteps.DoubleGoldAgain();
+            MGEncryptedData.SetInt(ShownKey, 0);
         }
         GAMESTATE.dataBestSale = sale;
         (GAMESTATE.timeStartBestSale, GAMESTATE.timeStartBestSaleInDevice) = (start, own);
         GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
         ItemManager.packBestSaling = sale.type;
+    }
+
+    /// <summary>Each sale is counted when it is first looked at.</summary>
+    public static void TellOfShowing()
+    {
+        BestSalePack pack = (BestSalePack)(GAMESTATE.dataBestSale?.type ?? 1);
+        AnalysticManager.Instance.LogEvent_PresentOffer("BestSale", pack.ToString("D"), "");
+        if (MGEncryptedData.GetInt(ShownKey) != 0)
+            return;
+        MGEncryptedData.SetInt(ShownKey, 1);
+        AnalysticManager.Instance.BestSaleShow(pack, "Online");
     }
 
     /// <summary>Coins of the event are sold more often.</summary>

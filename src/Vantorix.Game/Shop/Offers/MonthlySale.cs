@@ -15,15 +15,15 @@ public static class MonthlySale
 
     static string KeyOf(int pack) => $"MSP{Now.Year}{Now.Month}{pack}";
 
-    public static void Count(int pack) => Prefs.SetInt(KeyOf(pack), Prefs.GetInt(KeyOf(pack)) + 1);
+    public static void Count(int pack) => MGEncryptedData.SetInt(KeyOf(pack), MGEncryptedData.GetInt(KeyOf(pack)) + 1);
 
     /// <summary>The last pack brings the pilot: once it is bought there is none to choose.</summary>
-    public static bool IsPilotLeft => Prefs.GetInt(KeyOf(Limits.Length)) < Limits[^1];
+    public static bool IsPilotLeft => MGEncryptedData.GetInt(KeyOf(Limits.Length)) < Limits[^1];
 
     public static IEnumerable<ShopOffer> Packs => Enumerable.Range(1, Limits.Length).Select(static pack =>
     {
         Product product = ProductCatalog.Find("monthlysale" + pack)!;
-        int bought = Prefs.GetInt(KeyOf(pack));
+        int bought = MGEncryptedData.GetInt(KeyOf(pack));
         return new ShopOffer(product, product, false, bought >= Limits[pack - 1]) { Limit = $"{bought}/{Limits[pack - 1]}" };
     });
 }

@@ -13,6 +13,7 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
     {
         btnClose.OnClick.Set(Hide);
         shelf.Show(static () => BestSale.Offers);
+        BestSale.TellOfShowing();
     }
 
     protected override void Update()

@@ -20,8 +20,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         (popup.offer, popup.closed) = (offer, closed);
         popup.Fill(offer);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
-        AnalysticManager.Instance.PopupShow(offer.Sku);
-        AnalysticManager.Instance.LogEvent_PresentOffer("PopupSale", offer.Sku, "");
+        AnalysticManager.Instance.OfferShown("PopupSale", offer.Sku);
         popup.Show(null, true, null);
     }
 

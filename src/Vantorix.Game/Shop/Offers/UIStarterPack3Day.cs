@@ -33,6 +33,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
         });
         for (int day = 0; day < days.Count; day++)
             days[day].Show(StarterPack.GoodsOf(day).Goods);
+        AnalysticManager.Instance.OfferShown("StaterPack", StarterPack.Sku);
         SetInfo();
     }
 

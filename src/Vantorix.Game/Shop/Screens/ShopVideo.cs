@@ -39,7 +39,6 @@ public sealed class ShopVideo : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.SetCountClickVideoReward();
-        AnalysticManager.Instance.VideoPopupClick(gift.Place);
         if (IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(Pay(gift), gift.Place);
     }
@@ -47,7 +46,6 @@ public sealed class ShopVideo : Component
     static IEnumerator Pay(ShopGift gift)
     {
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(gift.Place);
         if (!gift.Watched())
             yield break;
         RewardList paid = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);

@@ -70,7 +70,7 @@ public static partial class InAppManager
 
     public static void UnlockShip(int ship)
     {
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        Ships.Own(ship);
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.UnlockShipIap);
     }
 }

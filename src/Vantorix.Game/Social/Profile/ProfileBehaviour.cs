@@ -41,13 +41,15 @@ public partial class PopupManager
 static class PlayerRow
 {
     /// <summary>From now on a press on the row shows that player's card. Without an id it does nothing.</summary>
-    public static void LeadsTo(this Component row, string userId)
+    public static void LeadsTo(this Component row, string userId) => row.LeadsTo(userId == "" ? null : () => ProfileBehaviour.Visit(userId));
+
+    public static void LeadsTo(this Component row, Action? open)
     {
         Button button = row.GameObject.GetOrAdd<Button>();
-        button.PressedScale = 0.98f;
-        button.Interactable = userId != "";
-        button.OnClick.Set(() => ProfileBehaviour.Visit(userId));
+        // Switched off, not forbidden: there is nothing to be grey about.
+        (button.Enabled, button.PressedScale) = (open != null, 0.98f);
+        button.OnClick.Set(open ?? (static () => { }));
         if (row.Get<Image>() is { } back)
-            back.TakesTaps = userId != "";
+            back.TakesTaps = open != null;
     }
 }

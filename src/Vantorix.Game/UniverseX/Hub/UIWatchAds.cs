@@ -76,7 +76,6 @@ public sealed class UIWatchAds : Component, IBackStep
     void Watch(int advert)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AnalysticManager.Instance.VideoPopupClick(PlacementName.UniverseXTalent);
         if (IronSourceManager.IsRewardVideoAvailable())
             IronSourceManager.ShowVideoAds(Pay(advert), Adverts[advert].Place);
     }
@@ -89,7 +88,6 @@ public sealed class UIWatchAds : Component, IBackStep
         RewardList paid = new();
         int left = Math.Max(0, DecodeData.Get(key) - 1);
         DecodeData.Set(key, left);
-        AnalysticManager.Instance.VideoWatched(PlacementName.UniverseXTalent);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TimeFromToGoogle.Instance.Now.Date}", advert, left, paid.BindingToken);
         UIRewardAll.instance.Show(paid.Grant(id, amount, TransactionSource.UniX_Video));

@@ -60,7 +60,12 @@ public sealed partial class UniverseXManager
         if (pack == PassPack)
             SetXMapRewardIAP(true);
         else
-            DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, Math.Max(0, DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE) - 1));
+        {
+            int left = Math.Max(0, DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE) - 1);
+            DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, left);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnUnixBuyXSapphire($"{TimeFromToGoogle.Instance.Now.Date}", left, null);
+        }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixResource);
     }
 }

@@ -10,9 +10,11 @@ public sealed class UIEffectIndicator : Component
     /// <summary>By kind of state.</summary>
     static readonly (string Icon, string Color)[] Signs =
     [
-        ("icons/frost", "#7ADCFF"), ("icons/skill-silent-shockwave", "#C8F0E8"), ("icons/fire", "#FF9A4A"), ("icons/stone-thunder", "#FFE86A"),
-        ("icons/skill-blood-cannon", "#FF5A6A"), ("icons/skill-silent-shockwave", "#A0A0C0"), ("icons/skill-toxic-cannon", "#9AF06A"),
+        ("icons/frost", "#7ADCFF"), ("icons/state-wind", "#C8F0E8"), ("icons/fire", "#FF9A4A"), ("icons/state-shock", "#FFE86A"),
+        ("icons/state-wound", "#FF5A6A"), ("icons/state-wind", "#A0A0C0"), ("icons/state-poison", "#9AF06A"),
     ];
+
+    public static Sprite IconOf(AOEDamage.EFFECT effect) => Sprite.Load(Signs[(int)effect].Icon);
 
     public SpriteRenderer iconRender = null!, backgroundRenderer = null!;
 
@@ -22,7 +24,7 @@ public sealed class UIEffectIndicator : Component
 
     public void Play(AOEDamage.EFFECT effect, Transform over)
     {
-        iconRender.Sprite = Sprite.Load(Signs[(int)effect].Icon);
+        iconRender.Sprite = IconOf(effect);
         (target, tint, passed) = (over, Color.Hex(Signs[(int)effect].Color), 0);
         Draw();
     }

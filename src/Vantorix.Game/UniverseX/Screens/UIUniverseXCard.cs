@@ -9,8 +9,11 @@ public sealed class UIUniverseXCard : Component
     static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61"), PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
 
     public Text nameCardTxt = null!, descriptionTxt = null!, kindTxt = null!;
-    public Image itemImage = null!, frame = null!;
+    public Image itemImage = null!, frame = null!, state = null!;
     public List<Image> starImages = [];
+
+    /// <summary>With which of the ship's skills it goes together.</summary>
+    public List<UICardFit> fits = [];
     public Button button = null!;
 
     readonly List<CardData> others = [];
@@ -27,6 +30,8 @@ public sealed class UIUniverseXCard : Component
         others.Clear();
         others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
         button.Interactable = false;
+        state.GameObject.SetActive(false);
+        fits.ForEach(static fit => fit.GameObject.SetActive(false));
         button.OnClick.Set(() => screen.OnChooseCard(skill));
         Transform.TweenScale(1, Grows).From(new Vector2(1, 0)).Unscaled();
         ShowOther();
@@ -61,7 +66,22 @@ public sealed class UIUniverseXCard : Component
         Show(card, skill.SkillLevel);
         descriptionTxt.Value = skill.SkillLevel == 0 ? card.LocalizeDescription : card.GetLocalizeStatDescriptions(skill.SkillLevel + 1);
         button.Interactable = true;
+        ShowStates();
         Transform.PunchScale(new Vector2(0.05f), 0.25f).Unscaled();
+    }
+
+    void ShowStates()
+    {
+        state.GameObject.SetActive(skill.Data.States.Length > 0);
+        if (skill.Data.States.Length > 0)
+            state.Sprite = UIEffectIndicator.IconOf(skill.Data.States[0]);
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        int shown = 0;
+        foreach (UniverseXSkill other in host.PlayerActiveSkills.Append(host.Weapon))
+        {
+            if (shown < fits.Count && other != skill && StateMeeting.Of(skill.Data, other.Data) is { } meeting)
+                fits[shown++].Show(other, meeting);
+        }
     }
 
     void Show(CardData card, int level)

@@ -24,6 +24,7 @@ public sealed partial class UIUniverseXGameplay : Component
 
     public static UIUniverseXGameplay? Instance => instance.IsAlive() ? instance : null;
 
+    public GameObject top = null!;
     public Text waveText = null!, timeText = null!;
     public UIUniverseXHPBar uiHpBar = null!;
     public UIUniverseXGameplayAnim Anim = null!;
@@ -67,6 +68,9 @@ public sealed partial class UIUniverseXGameplay : Component
         if (Ship.IsHaveTalentSkill(TALENT_SKILL.BERSERKER))
             Anim.Show(TALENT_SKILL.BERSERKER, true);
     }
+
+    /// <summary>A boss speaks in the place of the wave and the time.</summary>
+    protected override void Update() => top.SetActive(UIGameplay.instance?.bossSpeech is not { container.Active: true });
 
     /// <summary>Levels, power, golden ships and the wallet have no place in a run.</summary>
     static void HideCampaignParts()

@@ -25,6 +25,9 @@ public static class TargetDetection
         Array.Clear(Found, 0, count);
     }
 
+    /// <summary>Still in the life in which it was found, and not dead.</summary>
+    public static bool IsThere(IDamageable target, int life) => target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Life == life && target.Hp > 0;
+
     /// <summary>Of two equally near the first.</summary>
     public static IDamageable? Nearest(Vector2 to, List<IDamageable> of)
     {

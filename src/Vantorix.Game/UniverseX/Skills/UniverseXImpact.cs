@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXImpact : Component, IDamageable
 {
     public static Action<Transform, Enemy>? _OnEnemyDie;
+    public static Action<StateMeeting>? _OnStatesMeet;
 
     public Stone? stone;
     Enemy? enemy;
@@ -13,7 +14,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
 
     readonly List<StatusEffect> effects = [];
 
-    static UniverseXImpact() => World.OnReset(static () => _OnEnemyDie = null);
+    static UniverseXImpact() => World.OnReset(static () => (_OnEnemyDie, _OnStatesMeet) = (null, null));
 
     /// <summary>On every damage it takes.</summary>
     public float MulDamage => IsHolding(WIND) ? StatusEffect.WIND_DAMAGE : 1;

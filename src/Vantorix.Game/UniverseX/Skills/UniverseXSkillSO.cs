@@ -16,6 +16,9 @@ public sealed class UniverseXSkillSO
     public Sprite[] SkillSprites = [];
     public float[] Damages = [], Speeds = [], EffectTimes = [], EffectHits = [], CoolDowns = [], AOERanges = [], ExistTimes = [], DamagingIntervals = [], WaitTimes = [];
 
+    /// <summary>What it may leave on enemies, from its first level on.</summary>
+    public AOEDamage.EFFECT[] States = [];
+
     /// <summary>Heard at each activation.</summary>
     public string[] Sounds = [];
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The end of a boss: its die animation if it has one, then the parts that fly apart.
 public partial class MGBossController
 {
-    const float PiecesLast = 4, SweepSpeed = 11, FieldDiagonal = 16;
+    const float PiecesLast = 4;
 
     /// <summary>Dies by the state "Die", whose event ends it.</summary>
     public bool hasDieAnim;
@@ -52,27 +52,7 @@ public partial class MGBossController
         if (!instances.TrueForAll(static boss => boss.isPlayingDieAnim || !boss.GameObject.Active))
             return;
         TheShip.Body?.SetInvul(dieAnimLeft);
-        StartRoutine(SweepBullets());
-    }
-
-    /// <summary>Its bullets burst as a wave from its middle reaches them.</summary>
-    IEnumerator SweepBullets()
-    {
-        PatternBullet[] reached = new PatternBullet[256];
-        for (float radius = 1; radius < FieldDiagonal; radius += SweepSpeed * Time.Delta)
-        {
-            for (int i = PatternField.Within(Transform.Position, radius, reached) - 1; i >= 0; i--)
-            {
-                BattleEffects.Impact("EffBossHit", reached[i].Position);
-                reached[i].End();
-            }
-            foreach (SkarvelBullet thing in GameObject.FindAll<SkarvelBullet>().ToArray())
-            {
-                if (Vector2.Distance(thing.Transform.Position, Transform.Position) < radius)
-                    SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
-            }
-            yield return null;
-        }
+        BulletSweep.From(Transform.Position);
     }
 
     /// <summary>Whatever happens to the animation, the boss goes.</summary>

@@ -35,7 +35,7 @@ public partial class MGBossController
             return;
         if (toPhase > 0 && sibling == null)
         {
-            StartRoutine(SweepBullets());
+            BulletSweep.From(Transform.Position);
             Swell();
         }
         mainShotCount = 0;

@@ -11,6 +11,7 @@ public partial class MGAttractMine
     {
         StopAllRoutines();
         triggered = true;
+        warning?.SetActive(true);
         Glow(cTriggered);
         psTrigger?.Play();
         SoundManager.Instance.PlaySoundFx(acTrigger);
@@ -28,6 +29,7 @@ public partial class MGAttractMine
         if (exploded)
             return;
         exploded = true;
+        warning?.SetActive(false);
         spriteContainer.SetActive(false);
         psExplosion?.Play();
         GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1 + 0.3f * level);
@@ -41,6 +43,7 @@ public partial class MGAttractMine
     public void ActualExpire()
     {
         expired = true;
+        warning?.SetActive(false);
         ShowTether(false);
         StartRoutine(Disable());
         twnScaleFade?.Kill();
@@ -88,6 +91,12 @@ public class MGAttractMine_Manager : Component
 
     public static MGAttractMine_Manager instance =>
         made.IsAlive() ? made : made = new GameObject(nameof(MGAttractMine_Manager)).Add<MGAttractMine_Manager>();
+
+    public static void DisarmAll()
+    {
+        if (made.IsAlive())
+            made.aliveAtoms.FindAll(static mine => mine.IsAlive() && mine is { exploded: false, expired: false }).ForEach(static mine => mine.ActualExpire());
+    }
 
     protected override void Update() => CalculateAttraction();
 

@@ -17,6 +17,9 @@ public partial class MGAttractMine : Component
     public float lifeTime = 10, disableDelay = 2, introTime = 1, explosionDelay = 1;
     public float attractSpeed = 1, tetherSpeed = 2, attractRange = 4, tetherRange = 2, contactRange = 0.4f;
     public GameObject? colExplosion;
+
+    /// <summary>Shows how far it will reach, once it is armed.</summary>
+    public GameObject? warning;
     public ParticleSystem? psExplosion, psTrigger;
     public SpriteRenderer? core, glow;
     public Color cNormal = Color.Hex("#4A8AFF"), cFollow = Color.Hex("#FFD23D"), cTether = Color.Hex("#FF4030"), cTriggered = Color.White;
@@ -44,6 +47,7 @@ public partial class MGAttractMine : Component
         if (targetPlayer)
             target = TheShip.Transform;
         colExplosion?.SetActive(false);
+        warning?.SetActive(false);
         Glow(cNormal);
         ShowTether(false);
         twnScaleFade?.Kill();

@@ -1,16 +1,23 @@
 namespace Vantorix.Game;
 
-/// <summary>Ends its object with the last enemy below it, and the wave with that.</summary>
+/// <summary>Ends its object with the last enemy below it, and with that the wave and all that was thrown.</summary>
 public sealed class GoesWithEnemies : Component
 {
     List<Enemy> enemies = [];
+    Vector2 last;
 
     protected override void Wake() => enemies = GetAllInChildren<Enemy>(inactive: true);
 
     protected override void Update()
     {
-        if (!enemies.Exists(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf))
-            GameObject.Destroy();
+        if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf) is { } left)
+        {
+            last = left.Transform.Position;
+            return;
+        }
+        BulletSweep.From(last);
+        MGAttractMine_Manager.DisarmAll();
+        GameObject.Destroy();
     }
 }
 

@@ -5,12 +5,15 @@ namespace Vantorix.Game;
 /// <summary>Two that are joined by lightning. They part, choose a place side by side, and strike down from there.</summary>
 public class MiniBossTwin : Component
 {
-    const float Wide = 3, Beside = 0.65f;
+    const float Wide = 3, Beside = 0.65f, Aim = 0.35f;
 
     public GameObject lineThunder = null!;
 
     /// <summary>The bolt below each twin.</summary>
     public GameObject lineAttack1 = null!, lineAttack2 = null!;
+
+    /// <summary>Shows where it will strike while its twin is on the way.</summary>
+    public GameObject warning1 = null!, warning2 = null!;
     public Transform groupTrans = null!;
     public Enemy enemy1 = null!, enemy2 = null!;
     public float delaySpawn, timeDelayAttack = 2, posStart = 4;
@@ -50,9 +53,9 @@ public class MiniBossTwin : Component
         {
             randomX = Rng.Range(-Wide, Wide);
             yield return Wait.Seconds(timeDelayAttack);
-            Move(enemy1, randomX)?.OnComplete(() => Strike(lineAttack1));
+            Threaten(enemy1, randomX, warning1, lineAttack1);
             yield return Wait.Seconds(1);
-            Move(enemy2, randomX + (randomX >= 0 ? -Beside : Beside))?.OnComplete(() => Strike(lineAttack2));
+            Threaten(enemy2, randomX + (randomX >= 0 ? -Beside : Beside), warning2, lineAttack2);
             yield return Wait.Seconds(3);
             HideBolts();
             Spread();
@@ -60,9 +63,18 @@ public class MiniBossTwin : Component
         }
     }
 
-    void Strike(GameObject bolt)
+    void Threaten(Enemy twin, float x, GameObject warning, GameObject bolt)
     {
-        if (isCheck || isUnderEmp || !bolt.IsAlive())
+        if (Move(twin, x) is not { } way || isUnderEmp)
+            return;
+        warning.SetActive(true);
+        way.OnComplete(() => Tween.Delay(Aim, () => Strike(warning, bolt), bolt));
+    }
+
+    void Strike(GameObject warning, GameObject bolt)
+    {
+        warning.SetActive(false);
+        if (isCheck || isUnderEmp)
             return;
         bolt.SetActive(true);
         SoundManager.Instance.PlaySoundFx("BulletLaser4");
@@ -70,10 +82,11 @@ public class MiniBossTwin : Component
 
     void HideBolts()
     {
-        if (lineAttack1.IsAlive())
-            lineAttack1.SetActive(false);
-        if (lineAttack2.IsAlive())
-            lineAttack2.SetActive(false);
+        foreach (GameObject beam in new[] { lineAttack1, lineAttack2, warning1, warning2 })
+        {
+            if (beam.IsAlive())
+                beam.SetActive(false);
+        }
     }
 
     /// <summary>One alone has nothing to throw.</summary>

@@ -5,6 +5,9 @@ public sealed class EnemyLook : Component
 {
     public const int Kinds = 22;
 
+    /// <summary>By kind.</summary>
+    static readonly string[] Bodies = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-body")], Wings = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-wing")];
+
     /// <summary>Other colours of the same enemies, as matches use them.</summary>
     static readonly string[] Variants = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
 
@@ -31,8 +34,8 @@ public sealed class EnemyLook : Component
     public void Dress(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, Kinds - 1);
-        body.Sprite = Sprite.Load(people == "" ? $"enemies/e{Kind + 1:00}-body" : $"enemies/{people}-body", palette);
-        left.Sprite = right.Sprite = Sprite.Load($"enemies/e{Kind + 1:00}-wing", palette);
+        body.Sprite = Sprite.Load(people == "" ? Bodies[Kind] : $"enemies/{people}-body", palette);
+        left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 
     public void Flash() => flash = 1;

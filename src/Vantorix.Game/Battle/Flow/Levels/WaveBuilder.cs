@@ -41,7 +41,7 @@ public static class WaveBuilder
             for (int i = 0; i < group.Slots.Length; i++)
             {
                 int number = wave.Enemies.Count;
-                wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength, chance));
+                wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), chance));
                 EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn == 0, chance);
                 flight.formation = turn;
                 wave.Flights.Add(flight);
@@ -58,7 +58,7 @@ public static class WaveBuilder
         int element = plan.Element != ElementType.None && Hit(WithElement) ? (int)plan.Element : 0;
         return new EnemyObject
         {
-            hp = Math.Max(1, (int)MathF.Round(strength * plan.Toughness)),
+            hp = Math.Max(1, (int)MathF.Round(strength)),
             pointForDie = 10 + (int)(plan.Toughness * 10),
             dropBonus = true,
             percentBonus = (int)plan.Drop,

@@ -18,7 +18,9 @@ public sealed class WavePlan
     public int[][] Kinds { get; private set; } = [[0]];
 
     /// <summary>Health in multiples of the level's strength.</summary>
-    public float Toughness { get; private set; } = 1;
+    public float Toughness => ToughnessOf(0);
+
+    float[] toughness = [1];
 
     /// <summary>Percent of the enemies that fire, dive at the ship, raise a shield, throw bombs.</summary>
     public float Fire { get; private set; }
@@ -57,7 +59,7 @@ public sealed class WavePlan
         ["kind"] = (p, v) => p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
         ["few"] = (p, v) => p.Few = (int)Number(v),
         ["after"] = (p, v) => p.Patience = Number(v),
-        ["tough"] = (p, v) => p.Toughness = Number(v),
+        ["tough"] = (p, v) => p.toughness = [.. v.Split('/').Select(Number)],
         ["fire"] = (p, v) => p.Fire = Number(v),
         ["dive"] = (p, v) => p.Dive = Number(v),
         ["shield"] = (p, v) => p.Shield = Number(v),
@@ -77,6 +79,8 @@ public sealed class WavePlan
         ["rescue"] = (p, v) => p.Rescue = v == "yes",
         ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
     };
+
+    public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
 

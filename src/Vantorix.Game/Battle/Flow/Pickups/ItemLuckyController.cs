@@ -56,7 +56,10 @@ public sealed class ItemLuckyController : DropItem
         if (prize.Good == TypeRewardAll.NONE)
             return;
         int amount = prize.Good == TypeRewardAll.GOLD ? Rng.Range(LeastGold, MostGold + 1) * GoldStep : 1;
-        Rewards.Grant(prize.Good, amount, TransactionSource.LuckyBonus, MGUtils.NewId_FromRandomLong());
+        string token = MGUtils.NewId_FromRandomLong();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimLuckyBonus(typeLucky, token);
+        Rewards.Grant(prize.Good, amount, TransactionSource.LuckyBonus, token);
         UIShipTalk.ShowTalk(sprBonus.Sprite, amount);
         if (prize.Good != TypeRewardAll.GOLD)
             UIGameplay.instance?.foundInBattle.Add(prize.Good);

@@ -42,7 +42,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         ring.Remove(shot);
         shot.End();
-        Blast("UniverseX/Blasts/Overload", shot.Transform.Position);
+        Blast("UniverseX/Blasts/Electric", shot.Transform.Position);
         Play("explosion-small");
     }
 

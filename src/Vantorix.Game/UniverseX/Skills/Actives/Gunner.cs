@@ -1,19 +1,27 @@
 namespace Vantorix.Game;
 
-/// <summary>A barrel that turns to the nearest enemy before it and fires bursts. Its skill makes the bullets.</summary>
+/// <summary>A barrel that turns to an enemy before it and fires bursts. Its skill makes the bullets.</summary>
 public sealed class Gunner : Component
 {
-    const float MostAside = 60, AimSeconds = 0.3f, RecoilSeconds = 0.05f;
+    const float MostAside = 60, AimSeconds = 0.3f, RecoilSeconds = 0.05f, SearchRadius = 8, Ahead = 3;
 
-    readonly List<IDamageable> targets = [];
+    /// <summary>Where it fires while nobody is before it.</summary>
+    static readonly Vector2 Nobody = new(0, 10);
+
+    readonly List<IDamageable> found = [];
 
     /// <summary>What turns, and what jumps back at each shot.</summary>
     public Transform turning = null!, barrel = null!;
     public ParticleSystem? flash;
 
+    /// <summary>Stays with its target until that is gone, and takes the next; otherwise a whole burst goes one way.</summary>
+    public bool follows;
+
     Action<Vector2, float> fire = null!;
-    int left;
-    float every, untilNext, spread, wanted, rest;
+    IDamageable? target;
+    Vector2 seen;
+    int life, left;
+    float every, untilNext, spread, aim, wanted, rest;
 
     protected override void Wake() => rest = barrel.LocalPosition.Y;
 
@@ -21,6 +29,7 @@ public sealed class Gunner : Component
     {
         left = 0;
         wanted = 0;
+        target = null;
         turning.LocalRotation = 0;
     }
 
@@ -29,16 +38,55 @@ public sealed class Gunner : Component
     {
         (left, this.every, this.spread, this.fire) = (shots, every, spread, fire);
         untilNext = AimSeconds;
-        Aim(0);
+        if (follows)
+        {
+            Take(Before(Transform.Position + new Vector2(0, Ahead)));
+            Follow();
+        }
+        else
+        {
+            TargetDetection.InCircle(Transform.Position, SearchRadius, found);
+            Take(TargetDetection.Nearest(Transform.Position, found));
+            aim = target == null ? 0 : Math.Clamp(TargetDetection.AngleTo(Transform.Position, seen), -MostAside, MostAside);
+        }
+        wanted = aim;
     }
 
-    void Aim(float aside)
+    void Take(IDamageable? target)
     {
-        Vector2 from = Transform.Position;
-        TargetDetection.InBox(from + new Vector2(0, 7), new Vector2(8, 14), 0, targets, 20);
-        float angle = TargetDetection.Nearest(from, targets) is { } target ? TargetDetection.AngleTo(from, target.Transform.Position) : 0;
-        wanted = Math.Clamp(angle, -MostAside, MostAside) + aside;
+        this.target = target;
+        if (target != null)
+            (life, seen) = (target.GameObject.Life, target.Transform.Position);
     }
+
+    /// <summary>The nearest within a wide angle straight up from there.</summary>
+    IDamageable? Before(Vector2 at)
+    {
+        TargetDetection.InBox(at, new Vector2(8, 16), 0, found, 20);
+        for (int i = found.Count - 1; i >= 0; i--)
+        {
+            if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MostAside)
+                found.RemoveAt(i);
+        }
+        return TargetDetection.Nearest(at, found);
+    }
+
+    void Follow()
+    {
+        if (target == null)
+            Take(Before(Vector2.Zero));
+        else if (TargetDetection.IsThere(target, life))
+            seen = target.Transform.Position;
+        else
+            Take(Before(seen + new Vector2(0, Ahead)));
+        Aim();
+        if (Math.Abs(aim) <= MostAside)
+            return;
+        Take(Before(Vector2.Zero));
+        Aim();
+    }
+
+    void Aim() => aim = TargetDetection.AngleTo(Transform.Position, target == null ? Nobody : seen);
 
     protected override void Update()
     {
@@ -52,6 +100,8 @@ public sealed class Gunner : Component
         fire(Transform.Position + Angles.Direction(wanted + 90) * 0.4f, wanted);
         flash?.Play();
         barrel.LocalPosition = new Vector2(0, rest - 0.1f);
-        Aim(Rng.Range(-spread, spread));
+        if (follows)
+            Follow();
+        wanted = aim + Rng.Range(-spread, spread);
     }
 }

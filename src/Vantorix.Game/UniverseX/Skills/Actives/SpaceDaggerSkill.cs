@@ -8,6 +8,11 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     static readonly Vector2[] Places = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
 
+    /// <summary>Where each kind of pair gathers lags behind the ship, by its own pace.</summary>
+    static readonly float[] AnchorPaces = [5, 8];
+
+    readonly Transform?[] anchors = new Transform?[2];
+
     readonly List<SkillShot> daggers = [];
     SkillSteps? flight;
 
@@ -20,11 +25,11 @@ sealed class SpaceDaggerSkill : ActiveSkill
         int pairs = SkillLevel + 1;
         for (int i = 0; i < pairs; i++)
         {
-            int first = i % 2 * 2;
+            int anchor = i % 2;
             flight.At(0.01f + i * PairEvery, () =>
             {
-                Gather(Places[first]);
-                Gather(Places[first + 1]);
+                Gather(anchor, Places[2 * anchor]);
+                Gather(anchor, Places[2 * anchor + 1]);
             });
         }
         flight.At(1.7f + PairEvery * SkillLevel, Recall).At(1.7f + PairEvery * SkillLevel + ReturnSeconds, PutAway);
@@ -33,15 +38,17 @@ sealed class SpaceDaggerSkill : ActiveSkill
     protected override void Activate()
     {
         PutAway();
+        for (int i = 0; i < anchors.Length; i++)
+            (anchors[i] ??= new GameObject("DaggerAnchor").Transform).Position = ShipPosition;
         flight!.Run();
     }
 
-    void Gather(Vector2 place)
+    void Gather(int anchor, Vector2 place)
     {
         SkillShot dagger = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger", ShipPosition);
         dagger.StaysOutside = true;
         daggers.Add(dagger);
-        dagger.Transform.SetParent(Player.Instance.Transform);
+        dagger.Transform.SetParent(anchors[anchor]);
         dagger.Transform.TweenLocalPosition(place, GatherSeconds).Ease(Ease.InOutSine).OnComplete(() =>
         {
             dagger.Transform.SetParent(null);
@@ -57,6 +64,12 @@ sealed class SpaceDaggerSkill : ActiveSkill
             if (dagger.Speed > 0 && dagger.Transform.Position.Y > WaitsAbove)
                 dagger.Fly(0);
         }
+    }
+
+    protected override void LateUpdate()
+    {
+        for (int i = 0; i < anchors.Length && daggers.Count > 0; i++)
+            anchors[i]!.Position = Vector2.Lerp(anchors[i]!.Position, ShipPosition, Math.Min(1, AnchorPaces[i] * Time.Delta));
     }
 
     void Recall()

@@ -11,7 +11,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     /// <param name="From">The place in the list of whom it came from; -1 for the ship.</param>
     readonly record struct Hop(IDamageable Target, int Life, int From, double At)
     {
-        public bool IsAlive => Target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Life == Life && Target.Hp > 0;
+        public bool IsAlive => TargetDetection.IsThere(Target, Life);
     }
 
     readonly List<IDamageable> near = [];

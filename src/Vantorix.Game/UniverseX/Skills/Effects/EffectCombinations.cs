@@ -34,11 +34,20 @@ static class EffectCombinations
         [(WOUND, FREEZE)] = static (_, _, _) => Left.Arriving,
     };
 
-    public static bool DoMeet(AOEDamage.EFFECT one, AOEDamage.EFFECT other) => Rules.ContainsKey((one, other)) || Rules.ContainsKey((other, one));
-
     /// <summary>The held state is still running, and ends after this unless it is left.</summary>
-    public static Left Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving) =>
-        Rules.TryGetValue((held.Type, arriving.Type), out var rule) ? rule(target, held, arriving) : Left.Both;
+    public static Left Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    {
+        if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
+            return Left.Both;
+        Vector2 at = target.Transform.Position;
+        Left left = rule(target, held, arriving);
+        if (StateMeeting.Of(held.Type, arriving.Type) is { } meeting)
+        {
+            UIMeetingWord.Show(meeting, at);
+            UniverseXImpact._OnStatesMeet?.Invoke(meeting);
+        }
+        return left;
+    }
 
     static float Whole(StatusEffect effect) => effect.PlainDamage * effect.PlainSeconds;
 

@@ -1,0 +1,53 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// Flies levels with a ship that cannot die, and tells whether each comes to its end, when, and which wave held it up longest:
+/// ./bench ends [FROM-TO] [DIFFICULTY, 0 to 2]. Only lines with a remark need a look.
+/// </summary>
+static class EndsBench
+{
+    const int Longest = 16 * 60 * 60;
+    const float LongLevel = 9 * 60, LongWave = 75;
+
+    public static void Run(string[] words)
+    {
+        string[] span = (words.ElementAtOrDefault(0) ?? "1-180").Split('-');
+        int difficulty = int.Parse(words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-ends").FullName, true);
+        for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
+        {
+            // The game's own words would fill the table; its errors stay.
+            Console.SetOut(TextWriter.Null);
+            string line = Play(level, difficulty);
+            Console.SetOut(output);
+            output.WriteLine(line);
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static string Play(int level, int difficulty)
+    {
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(level);
+        GameStart.Register();
+        Rng.Seed(level);
+        new DevBattle { Level = level, Difficulty = difficulty, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
+        BattleCensus census = new();
+        (int wave, int since, int longestWave, int longest) = (0, 0, 0, 0);
+        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        {
+            World.Tick();
+            census.Count();
+            int now = LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
+            if (now != wave || GameObject.FindFirst<MGBossController>() != null)
+                (wave, since) = (now, frame);
+            if (frame - since > longest)
+                (longestWave, longest) = (wave, frame - since);
+        }
+        string remark = !census.IsWon ? "DOES NOT END " + string.Join("; ", census.Deaths) : census.Seconds > LongLevel ? "LONG" : longest / 60f > LongWave ? "LONG WAVE" : "";
+        return string.Create(CultureInfo.InvariantCulture, $"{level,3} {difficulty} {census.Seconds,4:0} s, wave {longestWave}: {longest / 60,3} s  {remark}");
+    }
+}

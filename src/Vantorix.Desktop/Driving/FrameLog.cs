@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Tells how long the frames of a run lasted, scene by scene, and names each one that a player would have felt.</summary>
+public sealed partial class FrameLog
+{
+    const double Felt = 50;
+
+    const int ThreadTime = 3;
+
+    [LibraryImport("libc")]
+    private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
+
+    /// <summary>Of this thread alone: what others made it wait for does not count.</summary>
+    static unsafe double Busy
+    {
+        get
+        {
+            long* time = stackalloc long[2];
+            return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : 0;
+        }
+    }
+
+    readonly record struct Frame(double All, double Update);
+
+    readonly Dictionary<string, List<Frame>> scenes = [];
+    long begun, updated;
+    double compiled, busy;
+
+    static double Compiled => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    public void Begin() => (begun, compiled, busy) = (Stopwatch.GetTimestamp(), Compiled, Busy);
+
+    public void Updated() => updated = Stopwatch.GetTimestamp();
+
+    public void End(int texturePages)
+    {
+        Frame frame = new(Stopwatch.GetElapsedTime(begun).TotalMilliseconds, Stopwatch.GetElapsedTime(begun, updated).TotalMilliseconds);
+        if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
+            scenes[Scenes.Active] = frames = [];
+        frames.Add(frame);
+        if (frame.All > Felt)
+            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {Busy - busy:0}, of it compiling {Compiled - compiled:0}; {texturePages} pages of textures, {Environment.WorkingSet / 1_000_000} MB");
+    }
+
+    /// <summary>In milliseconds: median, 99th percentile, worst.</summary>
+    public void Report()
+    {
+        foreach ((string scene, List<Frame> frames) in scenes)
+            Print($"{scene,-16} {frames.Count,6} frames {Spread(frames, static f => f.All)}   updates {Spread(frames, static f => f.Update)}");
+    }
+
+    static string Spread(List<Frame> frames, Func<Frame, double> part)
+    {
+        double[] sorted = [.. frames.Select(part).Order()];
+        return string.Create(CultureInfo.InvariantCulture, $"{sorted[sorted.Length / 2],6:0.0} {sorted[sorted.Length * 99 / 100],6:0.0} {sorted[^1],6:0.0}");
+    }
+
+    static void Print(FormattableString line) => Console.WriteLine(FormattableString.Invariant(line));
+}

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A boss has fallen: all bullets burst as a wave from its place reaches them.</summary>
+public sealed class BulletSweep : Component
+{
+    const float Speed = 11, FieldDiagonal = 16;
+
+    public static void From(Vector2 place)
+    {
+        GameObject wave = new(nameof(BulletSweep));
+        wave.Transform.Position = place;
+        wave.Add<BulletSweep>();
+    }
+
+    protected override void Start() => StartRoutine(Spread());
+
+    IEnumerator Spread()
+    {
+        PatternBullet[] reached = new PatternBullet[256];
+        for (float radius = 1; radius < FieldDiagonal; radius += Speed * Time.Delta)
+        {
+            for (int i = PatternField.Within(Transform.Position, radius, reached) - 1; i >= 0; i--)
+            {
+                BattleEffects.Impact("EffBossHit", reached[i].Position);
+                reached[i].End();
+            }
+            foreach (SkarvelBullet thing in GameObject.FindAll<SkarvelBullet>().ToArray())
+            {
+                if (Vector2.Distance(thing.Transform.Position, Transform.Position) < radius)
+                    SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
+            }
+            yield return null;
+        }
+        GameObject.Destroy();
+    }
+}

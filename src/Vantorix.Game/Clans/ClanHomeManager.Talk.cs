@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+// What members say to each other.
+public sealed partial class ClanHomeManager
+{
+    const int LongestMessage = 200;
+
+    public GameObject talkPage = null!, lines = null!;
+    public ScrollRect linesView = null!;
+    public InputField ifTalk = null!;
+
+    readonly List<ChatSocket> said = [];
+
+    void StartTalk()
+    {
+        ifTalk.MaxLength = LongestMessage;
+        ifTalk.OnSubmit.Add(_ => ClickSay());
+        SocketManager.Instance.eventClan.Add(ShowTalk);
+        ShowTalk();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventClan.Remove(ShowTalk);
+    }
+
+    void ShowTalk()
+    {
+        DataStorage.isClanTalkUnread &= !talkPage.ActiveSelf;
+        tabs[(int)Page.Talk].notice.SetActive(DataStorage.isClanTalkUnread);
+        List<ChatReceipt> messages = DataStorage.clanTalk;
+        while (said.Count < messages.Count)
+            said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);
+        for (int i = 0; i < said.Count; i++)
+        {
+            said[i].GameObject.SetActive(i < messages.Count);
+            if (i < messages.Count)
+                said[i].Show(messages[i], among: true);
+        }
+        Invoke(nameof(ShowLast), 0.02f, unscaled: true);
+    }
+
+    void ShowLast()
+    {
+        if (talkPage.ActiveSelf && DataStorage.clanTalk.Count > 0)
+            linesView.Show(said[Math.Min(DataStorage.clanTalk.Count, said.Count) - 1].Get<UIRect>()!);
+    }
+
+    public void ClickSay()
+    {
+        string text = ifTalk.Value.Trim();
+        if (text == "" || !MGProfanityFilter.Check(text, true))
+            return;
+        if (SocketManager.Instance.SendClanChat(text))
+            ifTalk.Value = "";
+        else
+            ToastManager.instance.Show(Say("msg_check_internet"));
+    }
+}

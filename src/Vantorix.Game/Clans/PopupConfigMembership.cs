@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>What can be done about a member.</summary>
+public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership>
+{
+    public Text txtName = null!;
+    public Image avatar = null!;
+    public Button[] buttons = [];
+
+    public void Show(MemberInfo member, IReadOnlyList<ClanChoice> choices)
+    {
+        (txtName.Value, avatar.Sprite) = (Text.Escape(member.name), Avatars.Picture(member.avaOff));
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            buttons[i].GameObject.SetActive(i < choices.Count);
+            if (i >= choices.Count)
+                continue;
+            ClanChoice choice = choices[i];
+            buttons[i].GameObject.Get<Text>()!.Key = choice.Text;
+            buttons[i].OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Hide(choice.Do);
+            });
+        }
+        Show(null, true, null);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

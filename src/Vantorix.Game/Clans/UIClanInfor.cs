@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The card of any clan: what it says of itself, and who is in it.</summary>
+public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
+{
+    public Image clanAvatar = null!;
+    public Text clanName = null!, leader = null!, descriptions = null!, point = null!, member = null!, reqLevel = null!;
+    public GameObject rows = null!;
+    public Button btnJoin = null!;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    /// <param name="join">What its button does; none where the player cannot join.</param>
+    public static void Visit(int clan, ClanChoice? join)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskClan(new ReadFullClanInfoRequest { clanId = clan }, answer => UIWating.Instance.Hide(() => Instance.Show(answer, join)), static problem => UIWating.Instance.Hide(problem));
+    }
+
+    void Show(ReadFullClanInfoResponse data, ClanChoice? join)
+    {
+        ClanInfo clan = data.clan;
+        clanAvatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
+        (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(clan.description));
+        leader.Value = Say("clan_leader", Text.Escape(data.leaderName), data.clanRank);
+        point.Value = clan.clanPoint.ToString("N0", CultureInfo.InvariantCulture);
+        member.Value = $"{clan.memberCount}/{clan.maxSize}";
+        reqLevel.Value = clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none");
+        foreach (MemberInfo mate in data.members)
+            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(new(Avatars.Picture(mate.avaOff), Text.Escape(mate.name), ClanHomeManager.AboutMember(mate)) { Player = mate.userId });
+        btnJoin.GameObject.SetActive(join != null);
+        if (join != null)
+        {
+            btnJoin.GameObject.Get<Text>()!.Key = join.Text;
+            btnJoin.OnClick.Set(() => Hide(join.Do));
+        }
+        Show(null, true, null);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Lets a text choose its words by a number: "{0} {0:level|levels}". A language has as many forms as it needs, in the order
+/// one, two to four, many for Russian, one, two, three to ten, more for Arabic; some never need any.
+/// </summary>
+public sealed class NumberWords(LanguageSetting language) : IFormatProvider, ICustomFormatter
+{
+    const char Between = '|';
+
+    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
+
+    public string Format(string? format, object? arg, IFormatProvider? formatProvider)
+    {
+        if (format?.Contains(Between) != true)
+            return arg is IFormattable value ? value.ToString(format, CultureInfo.CurrentCulture) : arg?.ToString() ?? "";
+        string[] forms = format.Split(Between);
+        return forms[Math.Min(FormFor(Amount(arg)), forms.Length - 1)];
+    }
+
+    /// <summary>Many callers write their numbers with separators themselves.</summary>
+    static int Amount(object? value) =>
+        int.TryParse(value?.ToString(), NumberStyles.Number, CultureInfo.InvariantCulture, out int amount) ? Math.Abs(amount) : int.MaxValue;
+
+    int FormFor(int amount) => language switch
+    {
+        LanguageSetting.Russian => (amount % 10, amount % 100) switch
+        {
+            (_, >= 11 and <= 14) => 2,
+            (1, _) => 0,
+            ( >= 2 and <= 4, _) => 1,
+            _ => 2,
+        },
+        LanguageSetting.Arabic => amount switch { 1 => 0, 2 => 1, _ => amount % 100 is >= 3 and <= 10 ? 2 : 3 },
+        LanguageSetting.French or LanguageSetting.Portuguese => amount <= 1 ? 0 : 1,
+        _ => amount == 1 ? 0 : 1,
+    };
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Every level beside the campaign, for benches and tests, and for whoever wants to look at one: --scene FlyTerra --level 7.
+/// It is flown with the fleet of a player who has just come that far.
+/// </summary>
+/// <param name="Strength">The campaign level whose player meets it.</param>
+/// <param name="Choose">What the way there would have set.</param>
+public sealed record SideLevels(string Name, int Count, string Scene, Func<int, int> Strength, Action<int> Choose)
+{
+    const int LastCampaignLevel = 180, StageApart = 8;
+
+    public static readonly SideLevels[] All =
+    [
+        .. Planet.All.Select(static planet => new SideLevels(planet.Mode.ToString(), Planet.Levels, planet.Mode.ToString(), level => planet.Level + level, level =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
+            new PlanetBattle(planet, level).Choose();
+        })),
+        .. Enum.GetValues<MissionKind>().Select(static kind => new SideLevels(kind + "Missions", Mission.Ships, BattleMode.Missions.Scene, number => new Mission(kind, number).Level, number => Own(new Mission(kind, number)).Choose())),
+        new("Daily", Cards.Length, BattleMode.Challenge.Scene, static card => Cards[card - 1].Strength, static card => Draw(Cards[card - 1].Kind, Cards[card - 1].Difficulty)),
+        new("SmallBosses", MiniBossLadder.Stages, BattleMode.SmallBosses.Scene, static stage => MiniBossLadder.FirstLevel + StageApart * (stage - 1), static stage =>
+        {
+            DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
+            ItemManager.stageMiniSelect = stage;
+        }),
+        new("Guardian", GuardianManager.Levels, BattleMode.Guardian.Scene, GuardianManager.StrengthOf, GuardianManager.Choose),
+        new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).Choose()),
+    ];
+
+    /// <summary>The daily cards at their difficulties, with the campaign level at which somebody would try.</summary>
+    static (TypeChallenge Kind, int Difficulty, int Strength)[] Cards =>
+    [
+        (TypeChallenge.Gold, 0, 20), (TypeChallenge.Gold, 1, 32), (TypeChallenge.Gold, 2, 48),
+        (TypeChallenge.Crystal, 0, 40), (TypeChallenge.Crystal, 1, 52), (TypeChallenge.Crystal, 2, 68),
+        (TypeChallenge.Ticket, 0, 44), (TypeChallenge.Ticket, 1, 56), (TypeChallenge.Ticket, 2, 72),
+        (TypeChallenge.Stone, 0, 62), (TypeChallenge.Piece, 0, 80),
+    ];
+
+    public static SideLevels Of(string name) => Array.Find(All, row => row.Name == name) ?? throw new ArgumentException($"there are no levels \"{name}\", only {string.Join(", ", All.Select(static row => row.Name))}");
+
+    public static void Register()
+    {
+        foreach (SideLevels row in All)
+            Scenes.Register("Fly" + row.Name, () => row.Begin(GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1));
+    }
+
+    /// <param name="ahead">Campaign levels that the player has won since it opened.</param>
+    public void Begin(int level, int ahead = 0)
+    {
+        TypicalPlayers.Become(Math.Min(LastCampaignLevel, Strength(level) + ahead));
+        Choose(level);
+        Scenes.Load(Scene);
+    }
+
+    static MissionBattle Own(Mission mission)
+    {
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
+        for (int skin = 1; skin < Mission.Steps; skin++)
+            DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);
+        ItemManager.SetMiniShip(mission.Number);
+        return new MissionBattle(mission);
+    }
+
+    static void Draw(TypeChallenge kind, int difficulty)
+    {
+        (ItemManager.typeChallenge, GameManager.levelScene, ItemManager.DificultMode) = (kind, (int)kind, difficulty);
+        ItemManager.startShip = DailyChallenge.Of(kind).DrawShip() - 1;
+        (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
+        ItemManager.totalRewardStone.Clear();
+        ItemManager.listLuckWave.Clear();
+    }
+}

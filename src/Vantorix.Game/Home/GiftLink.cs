@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A link that has opened the game can carry the code of a gift: "--gift CODE", or the whole link as the system hands it over.</summary>
+public static class GiftLink
+{
+    const float BeforeGift = 1;
+
+    static string code = "";
+
+    static GiftLink() => World.OnReset(static () => code = "");
+
+    public static void Follow(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
+
+    /// <summary>The first home screen gives it, once nothing else is open there.</summary>
+    public static void Claim(HomeController home)
+    {
+        if (code != "")
+            home.StartRoutine(Ask(home));
+    }
+
+    static IEnumerator Ask(HomeController home)
+    {
+        yield return Wait.RealSeconds(BeforeGift);
+        yield return Wait.Until(() => home.IsIdle);
+        string asked = code;
+        code = "";
+        QuesselRequestBehaviour.mGiftCodeRequest.Request(asked, rewards =>
+        {
+            LocalizationManager texts = LocalizationManager.Instance;
+            if (rewards == null)
+            {
+                ToastManager.instance.Show(texts.GetLocalizedValue("gift_code_wrong"));
+                return;
+            }
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
+            UIRewardAll.instance.Show(rewards, texts.GetLocalizedValue("gift_code_title"));
+        });
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>Knows how many letters wait to be read. The home screen asks every half minute.</summary>
+public static class MailHome
+{
+    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (0, 0));
+
+    public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
+
+    public static void CheckNoti()
+    {
+        if (!ServerLink.IsUp)
+            return;
+        QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
+        {
+            (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (answer.unreadInbox, answer.unreadGlobal);
+            if (HomeController.instanceExists)
+                HomeController.Instance.ShowWays();
+        });
+    }
+
+    /// <summary>Letters of the server come in the player's language, all others as they were written.</summary>
+    public static string Words(string text, Inbox letter)
+    {
+        if (letter.userId != "")
+            return Text.Escape(MGProfanityFilter.Parse(text));
+        string known = LocalizationManager.Instance.GetLocalizedValue(text, [.. letter.values]);
+        return known == LocalizationManager.missingTextString ? Text.Escape(text) : known;
+    }
+
+    public static string SenderOf(Inbox letter) => letter.userId == "" ? LocalizationManager.Instance.GetLocalizedValue("mail_from_crew") : Text.Escape(letter.name);
+
+    public static Sprite? FaceOf(Inbox letter) => letter.userId == "" ? Sprite.Load("icons/mail") : Avatars.Picture(letter.avaOff);
+
+    /// <summary>Nothing for 0.</summary>
+    public static string AgeOf(long time)
+    {
+        if (time == 0)
+            return "";
+        TimeSpan age = TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(time);
+        (string key, double count) = age.TotalDays >= 1 ? ("mail_days_ago", age.TotalDays) : age.TotalHours >= 1 ? ("mail_hours_ago", age.TotalHours) : ("mail_minutes_ago", Math.Max(1, age.TotalMinutes));
+        return LocalizationManager.Instance.GetLocalizedValue(key, (int)count);
+    }
+}
+
+public partial class HomeController
+{
+    const float FirstLookForMail = 2, SecondsBetweenMails = 30;
+
+    void WatchMail() => InvokeRepeating(nameof(LookForMail), FirstLookForMail, SecondsBetweenMails, unscaled: true);
+
+    public static void LookForMail() => MailHome.CheckNoti();
+}
+
+public static partial class HomeWays
+{
+    public static readonly HomeWay Mail = new("mail_title", "icons/mail", HomePlace.Right, 6)
+    {
+        Level = 6,
+        Introduced = 1,
+        IsWanted = static () => ServerLink.IsUp,
+        HasNews = static () => MailHome.Unread > 0,
+        Note = static () => MailHome.Unread switch { 0 => "", > 99 => "99+", var count => $"{count}" },
+        Open = static () => PopupBoxInbox.Instance.Show(),
+    };
+}

@@ -1,0 +1,102 @@
+namespace Vantorix.Game;
+
+/// <summary>The player's letters: those written to him, and those to everybody.</summary>
+public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
+{
+    enum typeIb { User, System }
+
+    public List<HangarTab> tabs = [];
+    public GameObject rows = null!;
+    public Text txtNotice = null!;
+
+    readonly List<ClanRow> shown = [];
+    typeIb page;
+
+    /// <summary>Answers for another page come too late.</summary>
+    int turn;
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    /// <summary>Where something waits to be read.</summary>
+    public void Show()
+    {
+        page = ItemManager.totalMailUser == 0 && ItemManager.totalMailGlobal > 0 ? typeIb.System : typeIb.User;
+        Read();
+        Show(null, true, null);
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            typeIb target = (typeIb)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                Click();
+                page = target;
+                Read();
+            });
+        }
+    }
+
+    public void Read()
+    {
+        int asked = ++turn;
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Show(i == (int)page);
+        shown.ForEach(static row => row.GameObject.SetActive(false));
+        txtNotice.Value = Say("clan_waiting");
+        void Fill(FetchInboxResponse answer)
+        {
+            if (asked == turn && this.IsAlive())
+                ShowMessage(answer.records);
+        }
+        void Fail(string problem)
+        {
+            if (asked == turn && this.IsAlive())
+                txtNotice.Value = problem;
+        }
+        if (page == typeIb.User)
+            QuesselRequestBehaviour.AskClan(new FetchReceivedInboxRequest(), Fill, Fail);
+        else
+            QuesselRequestBehaviour.AskClan(new FetchGlobalInboxRequest(), Fill, Fail);
+    }
+
+    void ShowMessage(List<Inbox> records)
+    {
+        txtNotice.Value = records.Count == 0 ? Say("mail_none") : "";
+        while (shown.Count < records.Count)
+            shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
+        for (int i = 0; i < shown.Count; i++)
+        {
+            shown[i].GameObject.SetActive(i < records.Count);
+            if (i < records.Count)
+                shown[i].Show(EntryOf(records[i]));
+        }
+        tabs[0].notice.SetActive(page == typeIb.User ? records.Exists(static letter => !letter.read) : ItemManager.totalMailUser > 0);
+        tabs[1].notice.SetActive(page == typeIb.System ? records.Exists(static letter => !letter.read) : ItemManager.totalMailGlobal > 0);
+    }
+
+    ClanEntry EntryOf(Inbox letter)
+    {
+        string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != ""));
+        return new(MailHome.FaceOf(letter), MailHome.Words(letter.title, letter), about,
+            new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", () => PopupOpenMail.Instance.Show(letter, Read)),
+            letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter)))
+        { IsFaded = letter.read };
+    }
+
+    void Delete(Inbox letter) => QuesselRequestBehaviour.AskClan(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
+    {
+        if (this.IsAlive())
+            Read();
+    }, static problem => ToastManager.instance.Show(problem));
+
+    public void ClickClose()
+    {
+        Click();
+        Hide();
+        MailHome.CheckNoti();
+    }
+}

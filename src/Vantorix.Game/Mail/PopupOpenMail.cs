@@ -1,0 +1,98 @@
+namespace Vantorix.Game;
+
+/// <summary>An open letter. What it holds is taken with its button, or when it is closed.</summary>
+public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
+{
+    public Image fromAvatar = null!;
+    public Text fromName = null!, txtTitle = null!, txtContent = null!, txtTime = null!;
+    public PrizeTag[] itemMail = [];
+    public GameObject ojReward = null!, claimed = null!;
+    public Button btnClaim = null!, btnBlock = null!, btnGo = null!, btnAnswer = null!, btnClickAvatar = null!;
+
+    Inbox data = new();
+    Action changed = static () => { };
+
+    bool HasGoods => data.itemsType.Length > 0;
+
+    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    public void Show(Inbox letter, Action changed)
+    {
+        (data, this.changed) = (letter, changed);
+        bool isPersonal = letter.userId != "";
+        fromAvatar.Sprite = MailHome.FaceOf(letter);
+        (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter.time));
+        (txtTitle.Value, txtContent.Value) = (MailHome.Words(letter.title, letter), MailHome.Words(letter.text, letter));
+        Prize[] goods = [.. MailGoods.In(letter)];
+        ojReward.SetActive(goods.Length > 0);
+        for (int i = 0; i < itemMail.Length; i++)
+            itemMail[i].Show(goods.ElementAtOrDefault(i));
+        btnBlock.GameObject.SetActive(isPersonal);
+        btnAnswer.GameObject.SetActive(isPersonal);
+        btnGo.GameObject.SetActive(letter.linkAttach != "");
+        btnClaim.OnClick.Set(() => Take(static () => { }));
+        btnBlock.OnClick.Set(ClickBlock);
+        btnAnswer.OnClick.Set(ClickAnswer);
+        btnGo.OnClick.Set(ClickGo);
+        btnClickAvatar.Interactable = isPersonal;
+        btnClickAvatar.OnClick.Set(() => ProfileBehaviour.Visit(data.userId));
+        ShowClaim();
+        Show(null, true, null);
+        if (!letter.read && !HasGoods)
+            QuesselRequestBehaviour.AskClan(new ReadInboxRequest { ibId = letter.ibId }, _ => MarkRead());
+    }
+
+    void ShowClaim()
+    {
+        btnClaim.GameObject.SetActive(HasGoods && !data.read);
+        claimed.SetActive(HasGoods && data.read);
+    }
+
+    void MarkRead()
+    {
+        data.read = true;
+        changed();
+    }
+
+    void Take(Action next)
+    {
+        Click();
+        ClanDeals.Make(ClanDeals.OpenLetter, new() { ibId = data.ibId }, () =>
+        {
+            MarkRead();
+            if (this.IsAlive())
+                ShowClaim();
+            next();
+        });
+    }
+
+    public void ClickClose()
+    {
+        if (HasGoods && !data.read)
+        {
+            Take(Hide);
+            return;
+        }
+        Click();
+        Hide();
+    }
+
+    void ClickBlock()
+    {
+        Click();
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("mail_block_ask", Text.Escape(data.name)), () =>
+            QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = data.userId }, _ => Hide(), static problem => ToastManager.instance.Show(problem)));
+    }
+
+    void ClickAnswer()
+    {
+        Click();
+        Hide(() => PopupSentMail.Instance.Show(data.name, data.userId));
+    }
+
+    void ClickGo()
+    {
+        Click();
+        Browser.Open(data.linkAttach);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>A new letter, to one player or to the whole clan.</summary>
+public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
+{
+    public Text txtToUserName = null!, txtPaper = null!;
+    public InputField ipfTittle = null!, ipfContent = null!;
+
+    string toUserID = "", toUserName = "";
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    /// <summary>Nobody gets letters from somebody without a name.</summary>
+    public static void Write(string toUserName, string toUserID)
+    {
+        void Open() => Instance.Show(toUserName, toUserID);
+        if (SyncDataUtil.GetNameUser("") == "")
+            UIInputName.Instance.Show(Open);
+        else
+            Open();
+    }
+
+    public void Show(string toUserName, string toUserID)
+    {
+        (this.toUserName, this.toUserID) = (Text.Escape(toUserName), toUserID);
+        txtToUserName.Value = Say("mail_to", this.toUserName);
+        Show(null, true, null);
+    }
+
+    /// <summary>The field has one line; the whole letter stands above it.</summary>
+    protected override void Start() => ipfContent.OnChanged.Add(words => txtPaper.Value = Text.Escape(words));
+
+    public void Send()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        string title = ipfTittle.Value.Trim(), text = ipfContent.Value.Trim();
+        if (title == "" || text == "")
+        {
+            ToastManager.instance.Show(Say("mail_needs_words"));
+            return;
+        }
+        if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))
+            return;
+        Inbox letter = new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own, toUserId = toUserID, title = title, text = text };
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskClan(new SendInboxRequest { data = letter }, _ => UIWating.Instance.Hide(() =>
+        {
+            ToastManager.instance.Show(Say("mail_sent", toUserName));
+            if (this.IsAlive())
+                Hide();
+        }), static problem => UIWating.Instance.Hide(problem));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

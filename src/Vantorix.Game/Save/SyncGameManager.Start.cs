@@ -1,0 +1,33 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// While the bar of the start runs, nobody has seen anything yet: what the server has takes its place without a word.
+public sealed partial class SyncGameManager
+{
+    const float LongestWait = 8;
+
+    /// <summary>The first screen waits; the server has said whose progress counts.</summary>
+    static bool isStarting, hasMet;
+
+    /// <summary>Another device may have played on, or this one has lost its folder.</summary>
+    static bool ExpectsProgress => MGMonoAccount.IsSignedIn || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
+
+    /// <summary>Goes on at once without a server, and with a slow one after some seconds.</summary>
+    public static void BeforeFirstScreen(Action next)
+    {
+        if (canSave && ServerLink.MayAnswer && ExpectsProgress)
+            Instance.StartRoutine(Meet(next));
+        else
+            next();
+    }
+
+    static IEnumerator Meet(Action next)
+    {
+        isStarting = true;
+        for (double end = Time.UnscaledNow + LongestWait; SyncUtils.IsToBeginAgain || SavedGamePopup.hasInstance || !hasMet && ServerLink.MayAnswer && Time.UnscaledNow < end;)
+            yield return null;
+        isStarting = false;
+        next();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>A line of a card: a skill that the ship has, and what the two do together.</summary>
+public sealed class UICardFit : Component
+{
+    public Image icon = null!;
+    public Text words = null!;
+
+    public void Show(UniverseXSkill with, StateMeeting meeting)
+    {
+        GameObject.SetActive(true);
+        icon.Sprite = with.CardData.Icon;
+        (words.Value, words.Color) = (meeting.Words, meeting.Light);
+        Transform.TweenScale(1, 0.3f).From(0.3f).Ease(Ease.OutBack).Unscaled();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantorix.Game;
+
+/// <summary>Says over an enemy what two states have made of each other.</summary>
+public sealed class UIMeetingWord : Component
+{
+    const float Pops = 0.18f, Stays = 0.45f, Fades = 0.3f, Rises = 0.7f, Gap = 0.3f;
+
+    static double last;
+
+    public TextMesh words = null!;
+
+    float passed;
+
+    static UIMeetingWord() => World.OnReset(static () => last = 0);
+
+    /// <summary>Not for each: whole groups melt at once.</summary>
+    public static void Show(StateMeeting meeting, Vector2 at)
+    {
+        if (Time.Now - last is >= 0 and < Gap)
+            return;
+        last = Time.Now;
+        UIMeetingWord word = Pools.Spawn<UIMeetingWord>("UniverseX/MeetingWord", new Vector2(Math.Clamp(at.X, -2.6f, 2.6f), Math.Min(at.Y + 0.35f, 5.4f)));
+        (word.passed, word.words.Value, word.words.Color) = (0, meeting.Words, meeting.Light);
+        word.Transform.LocalScale = new Vector2(0.4f);
+    }
+
+    protected override void Update()
+    {
+        passed += Time.Delta;
+        if (passed >= Pops + Stays + Fades)
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        Transform.LocalScale = new Vector2(0.4f + 0.6f * Eases.At(Ease.OutBack, Math.Min(1, passed / Pops)));
+        Transform.Position += new Vector2(0, Rises * Time.Delta);
+        words.Color = words.Color.WithAlpha(Math.Clamp((Pops + Stays + Fades - passed) / Fades, 0, 1));
+    }
+}

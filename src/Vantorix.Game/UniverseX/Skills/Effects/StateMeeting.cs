@@ -1,0 +1,49 @@
+using static Vantorix.Game.AOEDamage.EFFECT;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// What it is called when two states meet on an enemy: cards promise it, and the enemy shows it. Frost that stanches a wound gains
+/// nothing, so it has no name.
+/// </summary>
+public sealed record StateMeeting(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, string Key, Color Light)
+{
+    static readonly StateMeeting[] All =
+    [
+        new(BURN, ZAP, "unix_meet_overload", Color.Hex("#FFE86A")),
+        new(BURN, FREEZE, "unix_meet_melt", Color.Hex("#A8ECFF")),
+        new(BURN, WOUND, "unix_meet_blood", Color.Hex("#FF7080")),
+        new(BURN, POISON, "unix_meet_cloud", Color.Hex("#9AF06A")),
+        new(FREEZE, ZAP, "unix_meet_shatter", Color.Hex("#7ADCFF")),
+        new(WOUND, ZAP, "unix_meet_wound", Color.Hex("#FFA0C0")),
+        new(WIND, BURN, "unix_meet_fan", Color.Hex("#FFB060")),
+        new(WIND, FREEZE, "unix_meet_fan", Color.Hex("#C8F0E8")),
+        new(WIND, POISON, "unix_meet_fan", Color.Hex("#C0F0A0")),
+    ];
+
+    public string Words => LocalizationManager.Instance.GetLocalizedValue(Key);
+
+    public static StateMeeting? Of(AOEDamage.EFFECT one, AOEDamage.EFFECT other)
+    {
+        foreach (StateMeeting meeting in All)
+        {
+            if ((meeting.One, meeting.Other) == (one, other) || (meeting.One, meeting.Other) == (other, one))
+                return meeting;
+        }
+        return null;
+    }
+
+    /// <summary>The first that two skills bring about.</summary>
+    public static StateMeeting? Of(UniverseXSkillSO one, UniverseXSkillSO other)
+    {
+        foreach (AOEDamage.EFFECT state in one.States)
+        {
+            foreach (AOEDamage.EFFECT met in other.States)
+            {
+                if (Of(state, met) is { } meeting)
+                    return meeting;
+            }
+        }
+        return null;
+    }
+}

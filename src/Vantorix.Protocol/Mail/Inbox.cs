@@ -1,0 +1,46 @@
+namespace Vantorix.Protocol;
+
+/// <summary>What a letter can hold.</summary>
+public enum InboxItem
+{
+    NOTHING = 0, GOLD = 1, CRYSTAL = 2, CLAN_GOLD = 3, SPIN_TICKET = 4, STONE_1 = 5, STONE_2 = 6, STONE_3 = 7, STONE_4 = 8, STONE_5 = 9,
+    STONE_6 = 10, STONE_7 = 11, STONE_8 = 12, STONE_9 = 13, STONE_10 = 14, DRONE_TICKET = 15, NORMAL_CHEST = 16, EPIC_CHEST = 17,
+    MYTHICAL_CHEST = 18, MATRIX_TICKET = 19, PIECE = 20, VIP_POINT = 21, HEXTECH_CHEST = 22, HEXTECH_KEY = 23, EVENT_COIN = 24,
+    REMOVE_ADS = 25, SKIN_SHIP141_PIECE = 26, OVERLOAD_ORB = 27,
+}
+
+public sealed class Inbox
+{
+    /// <summary>In place of a player's id: all members of the sender's clan.</summary>
+    public const string ToClan = "clan";
+
+    public const int LongestTitle = 40, LongestText = 400;
+
+    public string ibId { get; set; } = "";
+
+    /// <summary>Who wrote it; empty for the server.</summary>
+    public string userId { get; set; } = "";
+
+    public string name { get; set; } = "";
+    public int avaOff { get; set; }
+    public string toUserId { get; set; } = "";
+
+    /// <summary>The server writes in every language: its letters may name texts of the game, and what stands in their places.</summary>
+    public string title { get; set; } = "";
+    public string text { get; set; } = "";
+    public string[] values { get; set; } = [];
+
+    public InboxItem[] itemsType { get; set; } = [];
+    public int[] itemsAmount { get; set; } = [];
+
+    /// <summary>In milliseconds since 1970.</summary>
+    public long time { get; set; }
+
+    /// <summary>To all players.</summary>
+    public bool global { get; set; }
+
+    /// <summary>Then its goods are taken, too.</summary>
+    public bool read { get; set; }
+
+    public string linkAttach { get; set; } = "";
+}

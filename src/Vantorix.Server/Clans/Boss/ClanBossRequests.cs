@@ -1,0 +1,86 @@
+namespace Vantorix.Server;
+
+/// <summary>The boss that all members of a clan wear down together.</summary>
+public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
+{
+    /// <summary>Entries a boss, by their kind.</summary>
+    static readonly int[] Most = [3, 1, 20];
+
+    const int LongestBoard = 20;
+
+    /// <summary>More than the best ship does.</summary>
+    const long MostDamageASecond = 5_000;
+
+    public ReadClanBossConfigResponse Read(Call call, ReadClanBossConfigRequest request)
+    {
+        (Clan clan, ClanMate mate) = book.Own(call);
+        ClanRaid raid = raids.Of(clan);
+        ClanRaid.Fighter own = raid.fighters.GetValueOrDefault(call.Id) ?? new();
+        return new()
+        {
+            boss = raids.Describe(clan, raid),
+            remainFree = Left(own, ClanBossEntry.Free),
+            canWatch = Left(own, ClanBossEntry.Video) > 0,
+            isLeading = mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER,
+            score = own.score,
+            records = [.. raids.Board(clan, raid).Take(LongestBoard)],
+        };
+    }
+
+    static int Left(ClanRaid.Fighter fighter, ClanBossEntry entry) => Most[(int)entry] - fighter.entries[(int)entry];
+
+    public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) => new()
+    {
+        clans = [.. book.Search("").Take(LongestBoard).Select(static info => info.clanId).Append(book.Own(call).Clan.info.clanId).Distinct().Select(book.Get)
+            .Select(clan => (clan.info, Raid: raids.Of(clan), clan))
+            .Select(row => new TopClanBossRecord { userId = "", name = row.info.name, avaOff = row.info.avatar, score = row.Raid.total - raids.Left(row.clan, row.Raid) })
+            .OrderByDescending(static row => row.score)],
+    };
+
+    public ClanBaseResponse Modify(Call call, ModifyClanBossRequest request)
+    {
+        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
+        ClanRaid raid = raids.Of(clan);
+        if (request.hour is < 0 or > 23)
+            throw ClanBook.No(ClanStt.BOSS_TIME_INVALID);
+        if (raids.IsOpen(raid))
+            throw ClanBook.No(ClanStt.BOSS_ONGOING);
+        raids.MoveNext(raid, request.hour);
+        raids.Put(clan, raid);
+        return new();
+    }
+
+    public JoinClanBossResponse Join(Call call, JoinClanBossRequest request)
+    {
+        (Clan clan, _) = book.Own(call);
+        ClanRaid raid = raids.Of(clan);
+        if (!Enum.IsDefined(request.entry))
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (!raids.IsOpen(raid))
+            throw ClanBook.No(ClanStt.NOT_IN_BOSS_TIME);
+        ClanRaid.Fighter own = raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? known) ? known : raid.fighters[call.Id] = new();
+        if (Left(own, request.entry) <= 0)
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        own.entries[(int)request.entry]++;
+        own.fights++;
+        own.since = book.Now;
+        raids.Put(clan, raid);
+        return new() { boss = raids.Describe(clan, raid), fight = own.fights };
+    }
+
+    /// <summary>Each fight counts once. What comes too late is heard, and counts for nothing.</summary>
+    public ClanBaseResponse Damage(Call call, DamageClanBossRequest request)
+    {
+        (Clan clan, _) = book.Own(call);
+        ClanRaid raid = raids.Of(clan);
+        if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
+            return new();
+        long most = Math.Min(raid.total, (book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
+        own.told = request.fight;
+        own.score += damage;
+        raid.dealt += damage;
+        raids.Put(clan, raid);
+        raids.Of(clan);
+        return new();
+    }
+}

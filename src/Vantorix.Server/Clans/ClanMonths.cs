@@ -1,0 +1,47 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// A clan earns gold for its members with their points. A month ends with its 27th day; on the days that are left of it everybody sees
+/// what it has brought. What is earned on them counts for the next one.
+/// </summary>
+public sealed class ClanMonths(ServerClock clock, ClanBook book, RivalBook rivals)
+{
+    const int LastDay = 27, PointsOfGold = 100, MostOfRivals = 30_000;
+
+    public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
+
+    /// <summary>A new month begins with nothing.</summary>
+    public static void Turn(ClanMate mate, int month)
+    {
+        if (mate.month == month)
+            return;
+        (mate.pointsBefore, mate.monthPoints) = (mate.month == month - 1 ? mate.monthPoints : 0, 0);
+        mate.month = month;
+    }
+
+    /// <summary>None while the month runs, and for who has done nothing in it. It is paid once.</summary>
+    public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
+    {
+        int now = Of(clock.UtcNow), over = now - 1;
+        Turn(mate, now);
+        if (clock.UtcNow.Day <= LastDay || mate.pointsBefore == 0)
+            return null;
+        int total = book.Mates(clan).Sum(other => PointsBefore(other, now));
+        MemberRewardHistory reward = new() { month = over, rate = (float)mate.pointsBefore / Math.Max(1, total), prize = mate.pointsBefore / PointsOfGold, total = total / PointsOfGold };
+        if (mate.paidMonth != over)
+        {
+            mate.paidMonth = over;
+            mate.member.gold += reward.prize;
+        }
+        book.Put(mate);
+        return reward;
+    }
+
+    int PointsBefore(ClanMate mate, int now)
+    {
+        if (rivals.Find(mate.member.userId) is { } rival)
+            return (int)(MostOfRivals * rival.Skill * rival.Chance("month", now));
+        Turn(mate, now);
+        return mate.pointsBefore;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantorix.Server;
+
+/// <summary>What was last said in a clan.</summary>
+public sealed class ClanTalk
+{
+    public List<ChatReceipt> messages = [];
+}
+
+/// <summary>The talk of members among themselves. Made-up ones greet newcomers, in everybody's own language.</summary>
+public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
+{
+    const int Longest = 60, GreetingsKnown = 4;
+
+    /// <summary>The text of a made-up member is the name of one that the game has.</summary>
+    const string Greeting = "clan_greeting_";
+
+    Clan? ClanOf(string id) => book.Find(book.Mate(id).member.clanId);
+
+    public List<ChatReceipt> Of(string id)
+    {
+        if (ClanOf(id) is not { } clan)
+            return [];
+        ClanTalk talk = store.Get<ClanTalk>(Key(clan));
+        if (talk.messages.Count == 0 && book.Mates(clan).Find(static mate => Rival.IsOne(mate.member.userId)) is { member: var host })
+            Add(clan, talk, new(SocialDoor.ClanMessage, Greeting + (1 + clan.info.clanId % GreetingsKnown), host.userId, clock.UtcMilliseconds, host.name, host.avaOff));
+        return talk.messages;
+    }
+
+    /// <summary>Returns who is to hear it: all members, the speaker too, so that all have the same order.</summary>
+    public IEnumerable<string> Say(string id, ChatReceipt message)
+    {
+        if (message.t == "" || ClanOf(id) is not { } clan)
+            return [];
+        Add(clan, store.Get<ClanTalk>(Key(clan)), message);
+        return clan.members;
+    }
+
+    void Add(Clan clan, ClanTalk talk, ChatReceipt message)
+    {
+        talk.messages.Add(message);
+        if (talk.messages.Count > Longest)
+            talk.messages.RemoveAt(0);
+        store.Put(Key(clan), talk);
+    }
+
+    static string Key(Clan clan) => ClanBook.Key(clan.info.clanId);
+}

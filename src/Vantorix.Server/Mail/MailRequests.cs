@@ -1,0 +1,99 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>The letters of players to each other, and those of the server's operator to all of them.</summary>
+public sealed class MailRequests(PostOffice post, ClanBook book, SettingsFiles files) : Requests
+{
+    const int MostADay = 30, MostBlocked = 200;
+
+    /// <summary>A letter in the operator's file.</summary>
+    sealed record Circular(string Id, string Title, string Text, Dictionary<InboxItem, int>? Goods, string? Link);
+
+    List<Inbox> Circulars(Mailbox box) => [.. JsonSerializer.Deserialize<List<Circular>>(files.Read("Mail"), JsonSerializerOptions.Web)!.Select(letter => new Inbox
+    {
+        ibId = letter.Id,
+        title = letter.Title,
+        text = letter.Text,
+        itemsType = [.. (letter.Goods ?? []).Keys],
+        itemsAmount = [.. (letter.Goods ?? []).Values],
+        linkAttach = letter.Link ?? "",
+        global = true,
+        read = box.readGlobal.Contains(letter.Id),
+    })];
+
+    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = post.BoxOf(call.Id).letters };
+
+    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = Circulars(post.BoxOf(call.Id)) };
+
+    public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
+    {
+        Mailbox box = post.BoxOf(call.Id);
+        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(box).Count(static letter => !letter.read) };
+    }
+
+    /// <summary>Clan gold stays here; everything else is the game's to grant.</summary>
+    public ReadInboxResponse Read(Call call, ReadInboxRequest request)
+    {
+        Mailbox box = post.BoxOf(call.Id);
+        if (box.letters.Concat(Circulars(box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (letter.read)
+            return new();
+        letter.read = true;
+        if (letter.global)
+            box.readGlobal.Add(letter.ibId);
+        post.Put(call.Id, box);
+        if (Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD) is >= 0 and var place)
+        {
+            ClanMate mate = book.Mate(call.Id);
+            mate.member.gold += letter.itemsAmount[place];
+            book.Put(mate);
+        }
+        return new() { itemsType = letter.itemsType, itemsAmount = letter.itemsAmount };
+    }
+
+    /// <summary>What it holds goes with it: the game asks before.</summary>
+    public ClanBaseResponse Delete(Call call, DeleteInboxRequest request)
+    {
+        Mailbox box = post.BoxOf(call.Id);
+        box.letters.RemoveAll(letter => letter.ibId == request.ibId);
+        post.Put(call.Id, box);
+        return new();
+    }
+
+    public ClanBaseResponse Block(Call call, BlockUserSpamInboxRequest request)
+    {
+        Mailbox box = post.BoxOf(call.Id);
+        if (box.blocked.Count >= MostBlocked || !post.Knows(request.spamUserId))
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (!box.blocked.Contains(request.spamUserId))
+            box.blocked.Add(request.spamUserId);
+        post.Put(call.Id, box);
+        return new();
+    }
+
+    /// <summary>Goods come from the server alone. Only who leads a clan writes to all of it.</summary>
+    public ClanBaseResponse Send(Call call, SendInboxRequest request)
+    {
+        string title = PlayerCards.Clean(request.data.title, Inbox.LongestTitle), text = PlayerCards.Clean(request.data.text, Inbox.LongestText);
+        if (title == "" || text == "")
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        Mailbox own = post.BoxOf(call.Id);
+        if (own.day != book.Today)
+            (own.day, own.written) = (book.Today, 0);
+        if (++own.written > MostADay)
+            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        post.Put(call.Id, own);
+        foreach (string to in Readers(call, request.data.toUserId))
+            post.Deliver(to, new() { userId = call.Id, name = PlayerCards.Clean(request.data.name, ClanRules.LongestName), avaOff = request.data.avaOff, title = title, text = text });
+        return new();
+    }
+
+    IEnumerable<string> Readers(Call call, string to)
+    {
+        if (to == Inbox.ToClan)
+            return book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id);
+        return post.Knows(to) && to != call.Id ? [to] : throw ClanBook.No(ClanStt.USER_NOT_FOUND);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Server;
+
+/// <summary>A player's letters, the newest first.</summary>
+public sealed class Mailbox
+{
+    public List<Inbox> letters = [];
+    public List<string> blocked = [], readGlobal = [];
+
+    /// <summary>How many he has written on that day.</summary>
+    public int day, written;
+}
+
+/// <summary>Brings letters to players.</summary>
+public sealed class PostOffice(Store store, ServerClock clock)
+{
+    const int MostLetters = 50;
+
+    public Mailbox BoxOf(string id) => store.Get<Mailbox>(id);
+
+    public void Put(string id, Mailbox box) => store.Put(id, box);
+
+    public bool Knows(string id) => Rival.IsOne(id) || store.Find<Credentials>(id) != null;
+
+    /// <summary>In a full box old letters make room, those first that have nothing left to give.</summary>
+    public void Deliver(string to, Inbox letter)
+    {
+        Mailbox box = BoxOf(to);
+        if (Rival.IsOne(to) || box.blocked.Contains(letter.userId))
+            return;
+        (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
+        box.letters.Insert(0, letter);
+        if (box.letters.Count > MostLetters)
+            box.letters.RemoveAt(Math.Max(box.letters.FindLastIndex(static old => old.read || old.itemsType.Length == 0), 1));
+        Put(to, box);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Vantorix.Tests;
+
+public class ClanBossTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public ClanBossTests() => server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+
+    public void Dispose() => server.Dispose();
+
+    ReadClanBossConfigResponse Read(string player = "anna") => server.AskClan<ReadClanBossConfigResponse>(player, new ReadClanBossConfigRequest());
+
+    JoinClanBossResponse Join(ClanBossEntry entry = ClanBossEntry.Free) => server.AskClan<JoinClanBossResponse>("anna", new JoinClanBossRequest { entry = entry });
+
+    void Report(JoinClanBossResponse fight, long damage) =>
+        server.AskClan<ClanBaseResponse>("anna", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = damage });
+
+    [Fact]
+    public void What_members_deal_counts_once_and_wears_down_one_boss()
+    {
+        long whole = Read().boss.currHp;
+        Assert.InRange(whole, 1, long.MaxValue);
+        JoinClanBossResponse first = Join();
+        Assert.True(Read().records.Single().isFighting);
+        server.Clock.Move(TimeSpan.FromMinutes(2));
+        Report(first, 1000);
+        Report(first, 1000);
+        Report(new() { boss = first.boss, fight = 7 }, 1000);
+        Report(new() { boss = new() { bossId = "another" }, fight = 2 }, 1000);
+        server.Restart();
+        ReadClanBossConfigResponse now = Read();
+        Assert.Equal((whole - 1000, 1000, 2), (now.boss.currHp, now.score, now.remainFree));
+
+        Report(Join(), -5000);
+        Report(Join(), long.MaxValue);
+        Assert.Equal(whole - 1000, Read().boss.currHp);
+        Assert.Equal((int)ClanStt.REACHED_LIMIT, Join().status);
+        Assert.Equal(0, Join(ClanBossEntry.Video).status);
+        Assert.Equal((int)ClanStt.USER_NOT_JOIN_CLAN, Read("stranger").status);
+    }
+
+    [Fact]
+    public void Who_fought_a_fallen_boss_finds_his_part_in_the_mail_once()
+    {
+        JoinClanBossResponse fight = Join();
+        server.Clock.Move(TimeSpan.FromMinutes(3));
+        Report(fight, long.MaxValue);
+        Assert.Equal(0, Read().boss.currHp);
+        Assert.Equal((int)ClanStt.NOT_IN_BOSS_TIME, Join().status);
+        server.Clock.Move(TimeSpan.FromHours(13));
+        Read();
+
+        Inbox letter = Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records);
+        int clanGold = letter.itemsAmount[Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD)];
+        Assert.Equal(letter.itemsType, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
+        Assert.Empty(server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
+        Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold);
+    }
+
+    [Fact]
+    public void The_leader_chooses_the_hour_of_the_next_one_and_days_without_a_look_are_skipped()
+    {
+        ClanStt Move(int hour) => (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
+        long first = Read().boss.beginTime;
+        Assert.Equal(ClanStt.BOSS_ONGOING, Move(5));
+        server.Clock.Move(TimeSpan.FromHours(13));
+        Read();
+        Assert.Equal(ClanStt.BOSS_TIME_INVALID, Move(24));
+        Assert.Equal(ClanStt.OK, Move(5));
+        ClanBossInfo waiting = Read().boss;
+        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(waiting.nextTime).Hour);
+        Assert.InRange(waiting.nextTime - first, 18 * 3_600_000, 48L * 3_600_000);
+
+        server.Clock.Move(TimeSpan.FromDays(9));
+        ClanBossInfo later = Read().boss;
+        Assert.NotEqual(waiting.bossId, later.bossId);
+        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(later.beginTime).Hour);
+        Assert.True(DateTime.UnixEpoch.AddMilliseconds(later.nextTime) > server.Clock.UtcNow);
+    }
+
+    /// <summary>Whatever is left of him, the next member meets just that, and can bring him down.</summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7)]
+    public void A_worn_boss_comes_with_what_is_left_of_him(int kind)
+    {
+        MGBossController boss = TestBattle.Begin(scene: "ClanBossPlay", before: () =>
+            ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = 10_000, currHp = 3_500 } })).clanBossController!;
+        Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp), 3_400, 3_600);
+        Assert.Contains(boss.childModules, static part => part is { isDead: false, isCovered: false });
+        Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
+    }
+}

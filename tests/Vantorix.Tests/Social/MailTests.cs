@@ -1,0 +1,50 @@
+namespace Vantorix.Tests;
+
+public class MailTests
+{
+    static ClanStt Send(TestServer server, string from, string to, string title = "Hello") => (ClanStt)server.AskClan<ClanBaseResponse>(from, new SendInboxRequest
+    {
+        data = new() { toUserId = to, name = from, title = title, text = "How are you?", itemsType = [InboxItem.CRYSTAL], itemsAmount = [1000], global = true },
+    }).status;
+
+    static List<Inbox> Of(TestServer server, string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+
+    [Fact]
+    public void Letters_arrive_without_what_only_the_server_gives()
+    {
+        using TestServer server = new();
+        Of(server, "bert");
+        Assert.Equal(ClanStt.OK, Send(server, "anna", "bert", "<b>Hello"));
+        Assert.Equal(ClanStt.USER_NOT_FOUND, Send(server, "anna", "nobody"));
+        Assert.Equal(ClanStt.INVALID_PARAM, Send(server, "anna", "bert", " "));
+        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Send(server, "anna", Inbox.ToClan));
+        server.Restart();
+        Inbox letter = Assert.Single(Of(server, "bert"));
+        Assert.Equal(("anna", "bHello", 0, false), (letter.userId, letter.title, letter.itemsType.Length, letter.global));
+        Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
+        Assert.Equal((int)ClanStt.INVALID_PARAM, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).status);
+
+        server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
+        Send(server, "anna", "bert");
+        Assert.Single(Of(server, "bert"));
+    }
+
+    /// <summary>Also when the answer that brought the goods got lost, and the game was started again.</summary>
+    [Fact]
+    public void The_goods_of_a_letter_to_all_are_granted_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        using TestServer server = new();
+        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]""");
+        server.Connect();
+        (int crystals, int turns) = (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN));
+        for (int i = 0; i < 2; i++)
+        {
+            bool isDone = false;
+            ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => isDone = true, problem => Assert.Fail(problem));
+            TestServer.RunUntil(() => isDone);
+        }
+        Assert.Equal((crystals + 7, turns + 5), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN)));
+    }
+}
