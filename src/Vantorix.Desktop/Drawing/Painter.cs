@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>The engine's eyes: loads pictures into the atlas when they are first needed, and draws the frame.</summary>
-public sealed class Painter(Drawings drawings) : IGraphicsBackend
+public sealed class Painter : IGraphicsBackend
 {
     /// <summary>Larger ones are as good at their own size.</summary>
     const float LargestMagnified = 3;
@@ -17,11 +17,14 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(3);
 
     readonly Stopwatch waited = new(), sceneAge = Stopwatch.StartNew();
-    readonly QuadBatcher batcher = new();
+    readonly Drawings drawings;
     readonly Atlas atlas = new();
+    readonly QuadBatcher batcher;
     Region white, band;
     Lazy<Framed?>[] coming = [];
     float comingScale;
+
+    public Painter(Drawings drawings) => (this.drawings, batcher) = (drawings, new QuadBatcher(atlas));
 
     /// <summary>For pictures that must be whole, whatever it takes.</summary>
     public bool WaitsForAll { get; set; }
@@ -144,10 +147,10 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         waited.Reset();
         if (!WaitsForAll && sceneAge.Elapsed < LongestOpening && QuadBatcher.IsIncomplete(list))
         {
-            batcher.Repeat(atlas, 0);
+            batcher.Repeat(0);
             return;
         }
-        batcher.Draw(list, atlas, behind);
+        batcher.Draw(list, behind);
     }
 
     /// <summary>What a window has beside the view: the same sky, large and dim, behind a thin frame.</summary>
@@ -160,7 +163,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         {
             Raylib.BeginScissorMode(x, y, w, h);
             Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
-            batcher.DrawBackdrop(atlas);
+            batcher.DrawBackdrop();
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }
