@@ -9,7 +9,12 @@ public class CoverTests
 
     static Quad Box(float x, float y, float halfWidth, float halfHeight) => new()
     {
-        Center = new(x, y), AxisX = new(halfWidth, 0), AxisY = new(0, halfHeight), Texture = new(0, 1, 1, 0), Clip = Quad.Everywhere, Tint = uint.MaxValue,
+        Center = new(x, y),
+        AxisX = new(halfWidth, 0),
+        AxisY = new(0, halfHeight),
+        Texture = new(0, 1, 1, 0),
+        Clip = Quad.Everywhere,
+        Tint = uint.MaxValue,
     };
 
     /// <summary>A sky, a ship behind the panel and one that looks out, the panel, and its title.</summary>
