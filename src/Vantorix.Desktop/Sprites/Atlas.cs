@@ -30,12 +30,12 @@ public sealed unsafe class Atlas
 
     public uint Texture(int page) => pages[page - 1].Texture;
 
-    public static bool Fits(Pixels pixels) => pixels.Width + 2 * Gap <= PageSize && pixels.Height + 2 * Gap <= PageSize;
+    public static bool Fits(Framed picture) => picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
 
     /// <summary>None when all pages are full.</summary>
-    public Region? Add(Pixels pixels)
+    public Region? Add(Framed picture)
     {
-        if (!Fits(pixels))
+        if (!Fits(picture))
             return null;
         for (int i = 0; ; i++)
         {
@@ -45,12 +45,12 @@ public sealed unsafe class Atlas
                     return null;
                 pages.Add(NewPage());
             }
-            if (Place(pages[i], pixels.Width, pixels.Height) is not { } at)
+            if (Place(pages[i], picture.Width, picture.Height) is not { } at)
                 continue;
-            Upload(pages[i], at.X, at.Y, pixels.Framed);
+            Upload(pages[i], at.X, at.Y, picture);
             const float Size = PageSize;
-            Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + pixels.Height) / Size, (at.X + pixels.Width) / Size, at.Y / Size));
-            if (pixels.Framed.Parts is { } parts)
+            Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + picture.Height) / Size, (at.X + picture.Width) / Size, at.Y / Size));
+            if (picture.Parts is { } parts)
                 sparse[Whole(i + 1, region.Texture)] = parts;
             return region;
         }
@@ -101,7 +101,7 @@ public sealed unsafe class Atlas
     /// The outermost pixels are repeated around the picture, so that no seam shines through; then comes nothing,
     /// so that outlines see where it ends.
     /// </summary>
-    internal static Framed Frame(Pixels pixels)
+    public static Framed Frame(Pixels pixels)
     {
         int width = pixels.Width + 2 * Gap, height = pixels.Height + 2 * Gap;
         uint[] framed = new uint[width * height];
@@ -113,15 +113,15 @@ public sealed unsafe class Atlas
             from.CopyTo(into[1..]);
             (into[0], into[^1]) = (from[0], from[^1]);
         }
-        return new Framed(width, height, framed, Sparse.Of(pixels));
+        return new Framed(pixels.Width, pixels.Height, framed, Sparse.Of(pixels));
     }
 
     static void Upload(Page page, int x, int y, Framed picture)
     {
         fixed (uint* data = picture.Data)
-            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, data);
+            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width + 2 * Gap, picture.Height + 2 * Gap, PixelFormat.UncompressedR8G8B8A8, data);
     }
 }
 
-/// <summary>A picture as the textures take it, with its rim, and with its filled parts if it is mostly empty.</summary>
-sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts);
+/// <summary>A picture as the textures take it: its pixels have a rim around them. One that is mostly empty knows its filled parts.</summary>
+public sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts);

@@ -5,6 +5,9 @@ static class ClanBossFight
 {
     const string Waiting = "ClanBossReport";
 
+    /// <summary>By so much of the usual his pace grows each second.</summary>
+    const float Rage = 0.003f;
+
     /// <summary>Bosses of the campaign, in the order in which a clan meets them.</summary>
     static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
 
@@ -37,8 +40,10 @@ static class ClanBossFight
     {
         battle.clanBoss = Templates.Create(BossBook.WaveOf(BossOf(boss), 1));
         MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(inactive: true)!;
-        // Only what was shot off is off for the next one, too.
-        (body.phaseDuration, body.flyAwayEnabled, body.canHeal) = ([], false, false);
+        (body.flyAwayEnabled, body.canHeal) = (false, false);
+        // He has more health than one ship can take, so he must win in the end.
+        (body.angryIncrAnim, body.angryIncrBullet) = (Rage, Rage);
+        body.SetAngry(true);
         body.GameObject.Add<WornBoss>().Wear(body, Math.Max(1, boss.startHp), boss.currHp);
         if (GameObject.FindFirst<DameInTurn>() is { } counter)
             counter.mgBossController = body;

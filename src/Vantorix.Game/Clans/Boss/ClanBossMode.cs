@@ -34,6 +34,7 @@ sealed class ClanBossMode() : BattleMode(GamePlayMode.ClanBoss, "ClanBossPlay", 
         result.level.Value = ClanBossFight.Name;
         result.HideWaves();
         result.ShowCrew([ClanBossFight.Portrait]);
+        result.crew[0].Rect.SizeDelta = new Vector2(300, 150);
         result.ShowCurrency("icons/target", "clan_boss_damage");
         if (!result.isWon)
             result.ShowTitle(Say("clan_boss_hit"));
