@@ -3,6 +3,7 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["bosses"] = () => BossesBench.Run(args[1..]),
+    ["career"] = () => CareerBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["ends"] = () => EndsBench.Run(args[1..]),
     ["hour"] = () => HourBench.Run(args[1..]),

@@ -11,7 +11,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     /// <summary>The first boss has been there for a while, so that nobody finds an empty list.</summary>
     const long HeadStart = 3 * Hour;
 
-    const long FirstStrength = 4_000, LeastStrength = 1_000, MostStrength = 50_000_000;
+    const long FirstStrength = 2_000, LeastStrength = 400, MostStrength = 50_000_000;
 
     /// <summary>Of what all members together are expected to do.</summary>
     const double Health = 0.95;
