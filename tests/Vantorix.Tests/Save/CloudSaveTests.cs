@@ -147,6 +147,19 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 60, 31), State);
     }
 
+    /// <summary>The device itself is still known.</summary>
+    [Fact]
+    public void A_device_whose_proof_has_expired_comes_back_by_itself()
+    {
+        Play(Prefs.Folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        SyncUtils.SetPassword("a proof that is no longer taken");
+        Reach(31, 60);
+        TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        Assert.Equal((false, 31), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv));
+    }
+
     [Fact]
     public void Who_signs_out_is_the_guest_of_before_and_finds_the_account_as_he_left_it()
     {
