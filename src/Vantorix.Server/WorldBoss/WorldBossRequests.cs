@@ -30,15 +30,26 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     /// <summary>By boss: counting through all rivals once is enough.</summary>
     readonly Dictionary<int, long> wholes = [];
 
+    /// <summary>What the rivals have done, by their numbers, as of that minute.</summary>
+    (int Boss, long Minute, long[] All) scores = (0, 0, []);
+
     int Number => (int)((clock.UtcNow - First).TotalDays / Days) + 1;
 
     static DateTime Begin(int boss) => First.AddDays(Days * (boss - 1));
     static DateTime End(int boss) => Begin(boss).AddDays(DaysOfFight);
     static string Name(int boss) => "world-boss-" + boss.ToString(CultureInfo.InvariantCulture);
 
-    static long ScoreOf(Rival rival, int boss, DateTime until) => rival.PointsAt(until, Begin(boss), End(boss), MostOfRivals, Name(boss));
+    static long[] ScoresAt(IReadOnlyList<Rival> all, int boss, DateTime until) => [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MostOfRivals, Name(boss)))];
 
-    long Whole(int boss) => wholes.TryGetValue(boss, out long known) ? known : wholes[boss] = rivals.All.Sum(rival => ScoreOf(rival, boss, End(boss)));
+    long[] Scores(int boss, DateTime until)
+    {
+        long minute = until.Ticks / TimeSpan.TicksPerMinute;
+        if (scores.Boss != boss || scores.Minute != minute)
+            scores = (boss, minute, ScoresAt(rivals.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc)));
+        return scores.All;
+    }
+
+    long Whole(int boss) => wholes.TryGetValue(boss, out long known) ? known : wholes[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
 
     /// <summary>Nobody's score grows once it has fallen.</summary>
     DateTime Until(WorldBossState state) => state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
@@ -46,7 +57,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     WorldBossConfig Describe(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(Name(boss));
-        long left = state.beaten > 0 ? 0 : Math.Max(0, Whole(boss) - state.dealt - rivals.All.Sum(rival => ScoreOf(rival, boss, clock.UtcNow)));
+        long left = state.beaten > 0 ? 0 : Math.Max(0, Whole(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
         if (left == 0 && state.beaten == 0)
         {
             state.beaten = clock.UtcMilliseconds;
@@ -70,13 +81,14 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     public ReadWorldBossConfigResponse Read(Call call, ReadWorldBossConfigRequest request)
     {
         int boss = Number;
-        DateTime until = Until(store.Get<WorldBossState>(Name(boss)));
+        WorldBossConfig now = Describe(boss);
+        long[] others = Scores(boss, Until(store.Get<WorldBossState>(Name(boss))));
         return new()
         {
-            boss = Describe(boss),
+            boss = now,
             totalDamage = Own(call, boss).total,
-            rank = standings.PlaceOf(Name(boss), call.Id, rival => ScoreOf(rival, boss, until)),
-            records = [.. standings.Top(Name(boss), LongestBoard, rival => ScoreOf(rival, boss, until)).Select(Row)],
+            rank = standings.PlaceOf(Name(boss), call.Id, rival => others[rival.Number]),
+            records = [.. standings.Top(Name(boss), LongestBoard, rival => others[rival.Number]).Select(Row)],
         };
     }
 
