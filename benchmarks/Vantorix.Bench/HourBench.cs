@@ -16,7 +16,7 @@ static class HourBench
     static readonly int[] Levels = [5, 12, 20, 33, 40, 57, 64, 80, 97, 105, 122, 136, 150, 167, 180];
 
     static int stops, updates;
-    static double until, busy, longest;
+    static double until, busy, opened, loading, playing;
 
     public static void Run(string[] args)
     {
@@ -27,21 +27,24 @@ static class HourBench
         Raylib.SetWindowPosition(0, 0);
         Raylib.SetWindowSize(Raylib.GetMonitorWidth(0), Raylib.GetMonitorHeight(0));
         GameStart.Begin("Player60", new Dictionary<string, string> { ["bot"] = "perfect", ["immortal"] = "1" });
-        Console.WriteLine("minute   process MB   managed MB   pages   longest ms   scene then");
+        Scenes.Loaded += static _ => opened = Time.UnscaledNow;
+        Console.WriteLine("minute   process MB   managed MB   pages   longest ms: loading   in play");
         string scene = "";
         window.Run(() =>
         {
-            double now = BenchReport.Busy();
-            if (now - busy > longest && updates > 0)
-                (longest, scene) = (now - busy, Scenes.Active);
+            double took = updates > 0 ? BenchReport.Busy() - busy : 0;
+            if (Time.UnscaledNow - opened < 1)
+                loading = Math.Max(loading, took);
+            else if (took > playing)
+                (playing, scene) = (took, Scenes.Active);
             if (Time.UnscaledNow > until)
                 GoOn();
             if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
             {
                 using Process self = Process.GetCurrentProcess();
                 Console.WriteLine(FormattableString.Invariant(
-                    $"{updates / 3600.0,6:0} {self.WorkingSet64 / 1e6,12:0} {GC.GetTotalMemory(false) / 1e6,12:0} {window.Painter.PageCount,7} {longest,12:0}   {scene}"));
-                longest = 0;
+                    $"{updates / 3600.0,6:0} {self.WorkingSet64 / 1e6,12:0} {GC.GetTotalMemory(false) / 1e6,12:0} {window.Painter.PageCount,7} {loading,20:0} {playing,9:0} {scene}"));
+                loading = playing = 0;
             }
             if (updates > minutes * 3600)
                 World.Quit();

@@ -3,6 +3,7 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["bosses"] = () => BossesBench.Run(args[1..]),
+    ["career"] = () => CareerBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["ends"] = () => EndsBench.Run(args[1..]),
     ["hour"] = () => HourBench.Run(args[1..]),
@@ -14,7 +15,7 @@ Dictionary<string, Action> benches = new()
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,
-    ["updates"] = UpdatesBench.Run,
+    ["updates"] = () => UpdatesBench.Run(args[1..]),
     ["wins"] = () => WinsBench.Run(args[1..]),
 };
 

@@ -147,6 +147,19 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 60, 31), State);
     }
 
+    /// <summary>The device itself is still known.</summary>
+    [Fact]
+    public void A_device_whose_proof_has_expired_comes_back_by_itself()
+    {
+        Play(Prefs.Folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        SyncUtils.SetPassword("a proof that is no longer taken");
+        Reach(31, 60);
+        TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        Assert.Equal((false, 31), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv));
+    }
+
     [Fact]
     public void Who_signs_out_is_the_guest_of_before_and_finds_the_account_as_he_left_it()
     {
@@ -334,19 +347,64 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
     }
 
-    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
-    [Fact]
-    public void Nothing_that_a_rich_player_has_is_left_behind()
+    static void BecomeRich()
     {
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         GameServices.Start();
-        foreach (string scene in new[] { "Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite" })
+        Visit("Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite");
+    }
+
+    static void Visit(params string[] scenes)
+    {
+        foreach (string scene in scenes)
         {
             Scenes.Load(scene);
             for (int frame = 0; frame < 120; frame++)
                 World.Tick();
         }
+    }
+
+    /// <summary>Else the player would be asked which game goes on whenever he takes up another device.</summary>
+    [Fact]
+    public void Days_that_pass_win_nothing()
+    {
+        Func<DateTime> usual = DeviceClock.Device;
+        try
+        {
+            // At home a gift may wait for who was away for long; what counts is how the game finds him.
+            DateTime day = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
+            DeviceClock.Device = () => day;
+            BecomeRich();
+            TestProfile.Restart();
+            GameServices.Start();
+            Visit("Home");
+            List<string> changes = [];
+            foreach (int days in new[] { 1, 1, 6, 12, 30 })
+            {
+                (string had, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), AllOf(MGEncryptedData.encData!));
+                MGEncryptedData.WriteBeforeQuit();
+                day = day.AddDays(days);
+                TestProfile.Restart();
+                GameServices.Start();
+                World.Tick();
+                if (SyncDataUtil.GetAllPlayerPrefData().Digest() != had)
+                    changes.Add($"{day:M-d}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+                Visit("Home");
+            }
+            Assert.True(changes.Count == 0, string.Join('\n', changes));
+        }
+        finally
+        {
+            DeviceClock.Device = usual;
+        }
+    }
+
+    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
+    [Fact]
+    public void Nothing_that_a_rich_player_has_is_left_behind()
+    {
+        BecomeRich();
         foreach (Product product in ProductCatalog.All)
         {
             DecodeData.Set("PlayMoneyDC", 1_000_000);
@@ -364,6 +422,24 @@ public class CloudSaveTests : IDisposable
         Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
         Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
+    }
+
+    /// <summary>Who has been given something away from the server must not lose it without a question.</summary>
+    [Fact]
+    public void Whatever_can_be_given_counts_as_won()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        List<string> unnoticed = [];
+        // Energy comes by itself.
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY]))
+        {
+            (string before, int owned, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), Rewards.Owned(id), AllOf(MGEncryptedData.encData!));
+            Rewards.Grant(id, 1, TransactionSource.Event, null);
+            if (Rewards.Owned(id) != owned && SyncDataUtil.GetAllPlayerPrefData().Digest() == before)
+                unnoticed.Add($"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+        }
+        Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
     }
 
     /// <summary>What is nothing may as well be missing.</summary>

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>While the next wave is on its way, light enemies cross the field: there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
+    /// <summary>Who comes before a wave, counted from 1: those of the campaign where a mode has none of its own.</summary>
+    public Func<int, WaveData> riders = static wave => LevelLibrary.Outriders(Math.Max(1, GameManager.levelScene), wave);
+
     int wave;
 
     static LevelManager Waves => LevelManager.Instance;
@@ -18,13 +21,13 @@ public sealed class Outriders : Component
         wave = Waves.waveIndex;
         // Before a boss the sky is still.
         if (wave < Waves.levelWaveObjs.Count && !IsBossNext)
-            Send();
+            Send(riders(wave + 1), Transform);
     }
 
-    void Send()
+    public static void Send(WaveData riders, Transform? parent)
     {
-        SpawnEnemy riders = new GameObject("Outriders", parent: Transform).Add<SpawnEnemy>();
-        riders.isMiniWave = true;
-        riders.StartSpawn(LevelLibrary.Outriders(Math.Max(1, GameManager.levelScene), wave));
+        SpawnEnemy spawner = new GameObject("Outriders", parent: parent).Add<SpawnEnemy>();
+        spawner.isMiniWave = true;
+        spawner.StartSpawn(riders);
     }
 }

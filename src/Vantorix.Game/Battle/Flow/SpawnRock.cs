@@ -79,7 +79,16 @@ public partial class SpawnRock : BaseSpawner
     public void CheckDestroy()
     {
         if (GameManager.state == GameManager.State.Playing && GameManager.aliveStones.Count == 0)
-            GameObject.Destroy();
+            End();
+    }
+
+    void End()
+    {
+        CancelInvoke();
+        startCheckEnd = false;
+        if (GameManager.Instance.isHellMode)
+            LoadWaveHellMode.StartNext(Transform.Parent);
+        GameObject.Destroy();
     }
 
     protected override void Update()
@@ -91,7 +100,6 @@ public partial class SpawnRock : BaseSpawner
         sec += Time.Delta;
         if (sec < LongestTail)
             return;
-        startCheckEnd = false;
-        GameObject.Destroy();
+        End();
     }
 }

@@ -77,6 +77,5 @@ public partial class UIUpgradeShip
             return;
         hub.UpdateCP(true);
         hub.Refresh();
-        UIShipUnlocked.ShowExpected();
     }
 }

@@ -9,11 +9,11 @@ static class ChallengeLevels
     {
         LevelManager sequencer = thing.Add<LevelManager>();
         sequencer.waveLength = Waves;
-        sequencer.dataChallengeGold = From(9);
-        sequencer.dataChallengeCrystal = From(17);
-        sequencer.dataChallengeTicket = From(21);
-        sequencer.dataChallengeStone = From(33);
-        sequencer.dataChallengePiece = From(45);
+        sequencer.dataChallengeGold = From(1);
+        sequencer.dataChallengeCrystal = From(9);
+        sequencer.dataChallengeTicket = From(13);
+        sequencer.dataChallengeStone = From(25);
+        sequencer.dataChallengePiece = From(37);
         thing.Add<Outriders>();
     });
 

@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Fifteen waves with two bosses. What falls from enemies is paid at once; the end counts it and adds the gold.</summary>
 sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
+    /// <summary>Power levels, and three more for each difficulty.</summary>
+    const int Armed = 5;
+
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     public override bool HasItems => true;
-    public override int Revives => 1;
+    public override int Revives => 2;
     public override string WayOut => "DailyChallenge";
     public override object[] Reported => [GameManager.levelScene];
     public override (string, string)? Title => (Say(DailyChallenge.Of(ItemManager.typeChallenge).Title), Say(Difficulties[Math.Clamp(ItemManager.DificultMode, 0, 2)]));
@@ -24,8 +27,18 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
 
     public override void Announced(LevelManager waves)
     {
+        if (waves.waveIndex == 0)
+            Arm();
         DrawReward(waves.waveIndex);
         base.Announced(waves);
+    }
+
+    /// <summary>Its enemies are tough from the first one on: the ship that the card draws comes armed.</summary>
+    static void Arm()
+    {
+        PlayerController ship = PlayerController.Instance;
+        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Armed + 3 * ItemManager.DificultMode);
+        PlayerController.RefreshPowerDisplay();
     }
 
     /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>

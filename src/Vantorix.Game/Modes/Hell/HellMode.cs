@@ -7,6 +7,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     const int Enraged = 1, BonusPlace = 3;
     const float BonusTime = 12;
 
+    /// <summary>The group that silences the ship's guns: nobody crosses the field before it.</summary>
+    const string Alone = "Circle";
+
     public override int Revives => 2;
     public override bool HasItems => true;
     public override int? Sky => 8;
@@ -55,10 +58,13 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
             float strength = LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+            WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
             GameObject holder = plan.Placed != "" ? Placed(plan.Placed, strength)
-                : BaseSpawner.Holding<SpawnEnemy>(line, WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave));
+                : plan.Rocks > 0 ? BaseSpawner.Holding<SpawnRock>(line, data)
+                : BaseSpawner.Holding<SpawnEnemy>(line, data);
             holder.Transform.SetParent(map.Transform);
             order.listWave.Add(holder);
+            order.riders.Add(plan.Placed == Alone ? null : LevelLibrary.Outriders(level + wave, strength, plan.KindsOf(0)));
         }
         order.PrepareLoadMap();
         return map;

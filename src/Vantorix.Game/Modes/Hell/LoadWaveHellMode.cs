@@ -10,6 +10,9 @@ public sealed class LoadWaveHellMode : Component
     /// <summary>In the order in which they come: spawners, or groups of enemies that have their places. All are children of the map.</summary>
     public readonly List<GameObject> listWave = [];
 
+    /// <summary>Who crosses the field while that wave is on its way; none before some.</summary>
+    public readonly List<WaveData?> riders = [];
+
     public int currentWave;
     public bool isBonusWave;
     public float timeBonusWave = 60;
@@ -31,7 +34,11 @@ public sealed class LoadWaveHellMode : Component
         if (isBonusWave)
             StartRoutine(PlayBonus());
         else if (currentWave < listWave.Count)
+        {
+            if (riders.ElementAtOrDefault(currentWave) is { } crossing)
+                Outriders.Send(crossing, Transform.Parent);
             ActiveWave(listWave[currentWave++]);
+        }
         else
             InvokeRepeating(nameof(CheckEndWave), FirstCheck, CheckEvery);
     }

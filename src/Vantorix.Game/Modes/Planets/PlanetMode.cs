@@ -24,6 +24,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         GameObject level = new("Planet waves", active: false);
         LevelManager waves = level.Add<LevelManager>();
         (waves.level, waves.waveLength) = (GameManager.levelScene, PlanetWaves.Count);
+        level.Add<Outriders>().riders = static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave);
         level.SetActive(true);
     }
 

@@ -19,6 +19,10 @@ public static class PlanetWaves
         return WaveBuilder.Build(plan, HealthOf(planet, level, wave), Gifts[wave - 1], 1000 * planet.Number + 100 * level + wave);
     }
 
+    /// <summary>Those that cross the field before a wave.</summary>
+    public static WaveData Outriders(Planet planet, int level, int wave) =>
+        LevelLibrary.Outriders(level + wave, HealthOf(planet, level, wave), Plan(planet, level, wave).KindsOf(0));
+
     public static WavePlan Plan(Planet planet, int level, int wave)
     {
         bool isFixed = wave <= Opening || wave == Count;

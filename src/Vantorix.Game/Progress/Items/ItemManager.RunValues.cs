@@ -36,7 +36,7 @@ public partial class ItemManager
     /// <summary>The mini-boss stage that the player chose.</summary>
     public static int stageMiniSelect = 1;
 
-    public static float maxTimeFuel, totalDameInTurn, totalDameBossWorld;
+    public static float maxTimeFuel, totalDameInTurn;
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;

@@ -13,6 +13,9 @@ public partial class MGSpawner : MGSimpleSpawner
     public bool isFirstSpawn = true;
     public float healthMult = 1, deathPenalty = 5, currentDeathPenalty = -1;
 
+    /// <summary>What each ship withstands, as a share of its boss; 0 keeps the ship's own.</summary>
+    public float bossShare;
+
     protected override void OnEnable()
     {
         currentDeathPenalty = -1;
@@ -50,8 +53,15 @@ public partial class MGSpawner : MGSimpleSpawner
         while (loop);
     }
 
-    /// <summary>For escorts that serve the boss.</summary>
-    protected virtual void Equip(MGEnemy ship) { }
+    /// <summary>An escort serves the boss, and is as tough for any ship as he is.</summary>
+    void Equip(MGEnemy ship)
+    {
+        owner ??= GetInParent<MGBossController>();
+        if (ship is MGHealer healer)
+            healer.targetShip = owner;
+        if (bossShare > 0 && owner != null)
+            ship.SetHp(owner.HelperHealth(bossShare));
+    }
 
     protected override void Update()
     {

@@ -63,11 +63,14 @@ public static class LevelLibrary
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
 
     /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
-    public static WaveData Outriders(int level, int wave)
+    public static WaveData Outriders(int level, int wave) => Outriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
+
+    /// <inheritdoc cref="Outriders(int, int)"/>
+    /// <param name="turn">Each turn they take another way.</param>
+    public static WaveData Outriders(int turn, float strength, int[] kinds)
     {
         _ = Formations;
-        WaveData riders = WaveBuilder.Build(Riders[(level + wave) % Riders.Count], Strength(level, wave), 0, level * 100 + wave);
-        int[] kinds = Plan(level, wave).KindsOf(0);
+        WaveData riders = WaveBuilder.Build(Riders[turn % Riders.Count], strength, 0, turn);
         for (int i = 0; i < riders.Enemies.Count; i++)
             riders.Enemies[i].typeEnemy = kinds[i % kinds.Length];
         return riders;
@@ -90,7 +93,7 @@ public static class LevelLibrary
 
     /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
     const float BesideGuest = 0.5f;
-    static readonly string[] Guests = ["mother", "clutch", "thrower"];
+    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 

@@ -60,11 +60,10 @@ sealed class WornBoss : Component
         boss.ChangePhase(phase + 1);
     }
 
-    /// <summary>A closed window is a way out like any other: what was done counts.</summary>
     protected override void OnAppQuit()
     {
-        if (!hasEnded && GameManager.Instance is { Ended: BattleEnd.None })
-            ClanBossFight.End(false);
+        if (!hasEnded && GameManager.Instance is { Mode: SharedBossMode mode } battle)
+            mode.BreakOff(battle);
         hasEnded = true;
     }
 }
