@@ -18,7 +18,7 @@ public static class CardPicker
     };
 
     /// <summary>So many active skills a good player brings to their end before he takes more.</summary>
-    const int Set = 3;
+    const int Set = 4;
 
     static bool IsScratched => Ship.hp < Ship.MaxHp;
     static bool IsHurt => 2 * Ship.hp <= Ship.MaxHp;
@@ -47,7 +47,13 @@ public static class CardPicker
         _ => 5,
     } + Rng.Value;
 
-    /// <summary>One that leaves a state can meet another's; each of the ship's skills that it meets counts.</summary>
+    /// <summary>What two of the ship's skills make of each other is worth more to somebody who has seen it strike.</summary>
     static int Fit(UniverseXSkill card) =>
-        Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Count(skill => skill != card && StateMeeting.Of(skill.Data, card.Data) != null);
+        Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Sum(skill => skill == card ? 0 : StateMeeting.Of(skill.Data, card.Data)?.Key switch
+        {
+            null => 0,
+            "unix_meet_melt" or "unix_meet_overload" => 2,
+            "unix_meet_wound" or "unix_meet_fan" => 0,
+            _ => 1,
+        });
 }
