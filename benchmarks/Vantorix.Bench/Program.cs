@@ -3,8 +3,10 @@ Dictionary<string, Action> benches = new()
 {
     ["battle"] = BattleBench.Run,
     ["bosses"] = () => BossesBench.Run(args[1..]),
+    ["career"] = () => CareerBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["ends"] = () => EndsBench.Run(args[1..]),
+    ["hour"] = () => HourBench.Run(args[1..]),
     ["levels"] = LevelsBench.Run,
     ["modes"] = () => ModesBench.Run(args[1..]),
     ["patterns"] = PatternsBench.Run,

@@ -125,6 +125,8 @@ static class RogueliteBench
         UniverseXManager.Instance.CurrentChapter = chapter;
         for (int row = 1; row <= RowsByChapter[chapter]; row++)
             DecodeData.Set(GAMESTATE.X_TALENT_ACTIVE_MID + row, 1);
+        if (chapter > 0)
+            DecodeData.Set(GAMESTATE.X_TALENT_ACTIVE_LEFT + 0, 1);
         UniverseXTalent.InvokeTalent();
         ShipStatsManager.Instance.Weapon = weapon ?? (CONSTANTS.WEAPON_NAME)Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, (int)CONSTANTS.WEAPON_NAME.SLASH_GUN);
         MGPlayerAI.Switch(true).skill = bot;

@@ -1,32 +1,12 @@
 using System.Diagnostics;
 using System.Runtime;
-using System.Runtime.InteropServices;
 using Vantorix.Game;
 
 /// <summary>The longest updates of whole battles: what a player would feel as a halt. The bot flies from the first wave to the last.</summary>
-static partial class UpdatesBench
+static class UpdatesBench
 {
     const int Longest = 60 * 60 * 5;
     static readonly int[] Levels = [1, 5, 20, 60, 122, 124, 180];
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct Span
-    {
-        public long Seconds, Nanoseconds;
-    }
-
-    [LibraryImport("libc")]
-    private static partial int clock_gettime(int clock, out Span time);
-
-    /// <summary>Of this thread alone, so that a busy machine does not count.</summary>
-    static double Now()
-    {
-        const int ThreadTime = 3;
-        if (!OperatingSystem.IsLinux())
-            return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
-        _ = clock_gettime(ThreadTime, out Span time);
-        return time.Seconds * 1000.0 + time.Nanoseconds / 1e6;
-    }
 
     public static void Run()
     {
@@ -42,10 +22,10 @@ static partial class UpdatesBench
                 // A player's first battle lasts a minute, and what is prepared beside it is long done at its end.
                 if (i == 30 && level == Levels[0])
                     Thread.Sleep(2000);
-                double before = Now();
+                double before = BenchReport.Busy();
                 TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
                 World.Tick();
-                updates.Add((Now() - before, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, i));
+                updates.Add((BenchReport.Busy() - before, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, i));
             }
             (double Took, double Compiling, int Frame)[] worst = [.. updates.Skip(2).OrderDescending().Take(5)];
             BenchReport.Line($"updates.level {level}", worst[0].Took, "ms");

@@ -44,7 +44,4 @@ public class ClanBaseResponse : IReply
 public static class ReplyStatus
 {
     public const int Ok = 0, Refused = 1, WrongPassword = -3;
-
-    /// <summary>The sender's account was deleted, perhaps on another device.</summary>
-    public const int AccountDeleted = -4;
 }

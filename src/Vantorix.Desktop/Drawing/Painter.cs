@@ -4,12 +4,12 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>The engine's eyes: loads pictures into the atlas when they are first needed, and draws the frame.</summary>
-public sealed class Painter(Drawings drawings) : IGraphicsBackend
+public sealed class Painter : IGraphicsBackend
 {
     /// <summary>Larger ones are as good at their own size.</summary>
     const float LargestMagnified = 3;
 
-    static readonly Pixels White = new(4, 4, [.. Enumerable.Repeat((byte)255, 64)]);
+    static readonly Framed White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(25);
 
@@ -17,11 +17,14 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(3);
 
     readonly Stopwatch waited = new(), sceneAge = Stopwatch.StartNew();
-    readonly QuadBatcher batcher = new();
+    readonly Drawings drawings;
     readonly Atlas atlas = new();
+    readonly QuadBatcher batcher;
     Region white, band;
-    Lazy<Pixels?>[] coming = [];
+    Lazy<Framed?>[] coming = [];
     float comingScale;
+
+    public Painter(Drawings drawings) => (this.drawings, batcher) = (drawings, new QuadBatcher(atlas));
 
     /// <summary>For pictures that must be whole, whatever it takes.</summary>
     public bool WaitsForAll { get; set; }
@@ -39,7 +42,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
             scale = 1;
         if (scale == 1)
             return LoadOwn(sprite);
-        return drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out Pixels? pixels) && pixels != null ? Add(pixels) : default;
+        return drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out Framed? picture) && picture != null ? Add(picture) : default;
     }
 
     /// <summary>
@@ -49,12 +52,12 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     Region LoadOwn(Sprite sprite)
     {
         float scale = ScaleOf(sprite);
-        Pixels? pixels;
-        while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out pixels))
+        Framed? picture;
+        while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out picture))
         {
             if (WaitsForAll)
             {
-                pixels = drawings.Take(sprite.Name, sprite.Palette, scale);
+                picture = drawings.Take(sprite.Name, sprite.Palette, scale);
                 break;
             }
             if (waited.Elapsed > Patience)
@@ -63,7 +66,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
             Thread.Sleep(1);
             waited.Stop();
         }
-        return pixels != null ? Add(pixels) : white;
+        return picture != null ? Add(picture) : white;
     }
 
     /// <summary>Clouds are as good at their own size, and large ones would fill the textures.</summary>
@@ -72,7 +75,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, ScaleOf(sprite));
 
     /// <summary>White that fades out towards both sides.</summary>
-    static Pixels MakeBand()
+    static Framed MakeBand()
     {
         const int Width = 32, Height = 4;
         byte[] data = new byte[Width * Height * 4];
@@ -82,22 +85,24 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
             for (int y = 0; y < Height; y++)
                 data.AsSpan((y * Width + x) * 4, 4).Fill((byte)(255 * inside * inside * (3 - 2 * inside)));
         }
-        return new Pixels(Width, Height, data);
+        return Atlas.Frame(new Pixels(Width, Height, data));
     }
 
     /// <summary>For pictures made while the game runs, such as lines of text.</summary>
-    public Region Add(Pixels pixels)
+    public Region Add(Pixels pixels) => Add(Atlas.Frame(pixels));
+
+    Region Add(Framed picture)
     {
-        if (atlas.Add(pixels) is { } region)
+        if (atlas.Add(picture) is { } region)
             return region;
-        if (!Atlas.Fits(pixels))
+        if (!Atlas.Fits(picture))
         {
-            Log.Error($"A picture of {pixels.Width} × {pixels.Height} pixels fits into no texture");
+            Log.Error($"A picture of {picture.Width} × {picture.Height} pixels fits into no texture");
             return white;
         }
         Log.Warning("All textures are full: pictures are loaded anew");
         Forget();
-        return atlas.Add(pixels) ?? default;
+        return atlas.Add(picture) ?? default;
     }
 
     /// <summary>Raised when regions handed out before are no longer valid.</summary>
@@ -142,10 +147,10 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         waited.Reset();
         if (!WaitsForAll && sceneAge.Elapsed < LongestOpening && QuadBatcher.IsIncomplete(list))
         {
-            batcher.Repeat(atlas, 0);
+            batcher.Repeat(0);
             return;
         }
-        batcher.Draw(list, atlas, behind);
+        batcher.Draw(list, behind);
     }
 
     /// <summary>What a window has beside the view: the same sky, large and dim, behind a thin frame.</summary>
@@ -158,7 +163,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
         {
             Raylib.BeginScissorMode(x, y, w, h);
             Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
-            batcher.DrawBackdrop(atlas);
+            batcher.DrawBackdrop();
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }
@@ -169,6 +174,7 @@ public sealed class Painter(Drawings drawings) : IGraphicsBackend
     public void BeginScene()
     {
         sceneAge.Restart();
+        drawings.DropUnseen();
         if (atlas.PageCount > Atlas.MostPages / 2)
             Forget();
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Vantorix.Desktop;
@@ -26,12 +27,20 @@ public sealed unsafe class QuadBatcher : IDisposable
     Quad[] sorted = new Quad[8192];
     int[] pages = new int[8192];
     int count, reserved;
+    readonly Atlas atlas;
+    readonly Cover cover;
+
+    /// <summary>What fills the view behind everything else, whole.</summary>
+    readonly Quad[] backdrop = new Quad[8];
+    readonly int[] backdropPages = new int[8];
+    int backdropCount;
 
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs { get; private set; }
 
-    public QuadBatcher()
+    public QuadBatcher(Atlas atlas)
     {
+        (this.atlas, cover) = (atlas, new Cover(atlas.IsSolid));
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         float[] square = [-1, -1, 1, -1, 1, 1, -1, 1];
@@ -71,14 +80,14 @@ public sealed unsafe class QuadBatcher : IDisposable
     }
 
     /// <summary>How far the screen is behind the last update, in parts of an update, moves everything back by as much.</summary>
-    public void Draw(DrawList list, Atlas atlas, float behind)
+    public void Draw(DrawList list, float behind)
     {
-        Arrange(list, atlas);
-        Repeat(atlas, behind);
+        Arrange(list);
+        Repeat(behind);
     }
 
     /// <summary>The same as the last time.</summary>
-    public void Repeat(Atlas atlas, float behind)
+    public void Repeat(float behind)
     {
         Runs = 0;
         if (count == 0)
@@ -91,7 +100,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.EnableVertexArray(array);
         Upload();
         Rlgl.ActiveTextureSlot(0);
-        DrawRuns(atlas, behind);
+        DrawRuns(behind);
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexBuffer();
@@ -99,7 +108,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void DrawRuns(Atlas atlas, float behind)
+    void DrawRuns(float behind)
     {
         QuadProgram? used = null;
         for (int first = 0; first < count;)
@@ -118,31 +127,31 @@ public sealed unsafe class QuadBatcher : IDisposable
     }
 
     /// <summary>Only what fills the view behind everything else, dimmed.</summary>
-    public void DrawBackdrop(Atlas atlas)
+    public void DrawBackdrop()
+    {
+        (Quad[] all, int[] allPages, int allCount) = (sorted, pages, count);
+        (sorted, pages, count) = (backdrop, backdropPages, backdropCount);
+        Repeat(0);
+        (sorted, pages, count) = (all, allPages, allCount);
+    }
+
+    void KeepBackdrop(Quad quad, int page)
     {
         const uint Dimmed = 0xFF948474;
-        int all = count, filling = 0;
-        Span<uint> tints = stackalloc uint[8];
-        while (filling < Math.Min(all, tints.Length) && sorted[filling].AxisX.X > 3.5f && sorted[filling].AxisY.Y > 6)
-        {
-            tints[filling] = sorted[filling].Tint;
-            sorted[filling++].Tint = Dimmed;
-        }
-        count = filling;
-        Repeat(atlas, 0);
-        count = all;
-        for (int i = 0; i < filling; i++)
-            sorted[i].Tint = tints[i];
+        quad.Tint = Dimmed;
+        (backdrop[backdropCount], backdropPages[backdropCount++]) = (quad, page);
     }
 
     /// <summary>Its pictures are gone.</summary>
-    public void Forget() => count = 0;
+    public void Forget() => count = backdropCount = 0;
 
-    void Arrange(DrawList list, Atlas atlas)
+    void Arrange(DrawList list)
     {
         ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
-        count = 0;
+        count = backdropCount = 0;
+        bool isBehindAll = true;
+        cover.Find(order, list);
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
@@ -150,8 +159,17 @@ public sealed unsafe class QuadBatcher : IDisposable
             // Its picture is still being drawn, or went with the others when more was to be seen than the textures hold.
             if (page == 0 || page > atlas.PageCount)
                 continue;
-            if (IsLarge(quad) && atlas.PartsOf(page, quad.Texture) is { } parts)
-                AddParts(quad, page, parts);
+            bool isLarge = IsLarge(quad);
+            Sparse? parts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;
+            isBehindAll &= FillsView(quad) && parts == null && backdropCount < backdrop.Length;
+            if (isBehindAll)
+                KeepBackdrop(quad, page);
+            if (cover.Hides(quad, i))
+                continue;
+            if (parts != null)
+                AddParts(quad, page, parts, i);
+            else if (isLarge && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && cover.Over(quad, i) is { } hole)
+                AddAround(quad, page, hole);
             else
                 Take(quad, page);
         }
@@ -161,14 +179,22 @@ public sealed unsafe class QuadBatcher : IDisposable
     static bool IsLarge(in Quad quad) =>
         MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1 && quad.Bend == default && (quad.Flags & Quad.Gradient) == 0 && !IsRich(quad);
 
-    void AddParts(in Quad whole, int page, Sparse parts)
+    static bool FillsView(in Quad quad) => quad.AxisX.X > 3.5f && quad.AxisY.Y > 6;
+
+    void AddAround(in Quad whole, int page, Vector4 hole)
+    {
+        foreach (Quad part in Cover.Around(whole, hole))
+            Take(part, page);
+    }
+
+    void AddParts(in Quad whole, int page, Sparse parts, int at)
     {
         const float Top = 6.5f;
         bool isUpright = whole.AxisX.Y == 0;
-        foreach (System.Numerics.Vector4 box in parts.Boxes)
+        foreach (Vector4 box in parts.Boxes)
         {
             Quad part = Sparse.Cut(whole, box);
-            if (!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top)
+            if ((!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top) && !cover.Hides(part, at))
                 Take(part, page);
         }
     }

@@ -70,11 +70,18 @@ public sealed class Sparse
     /// <summary>The part of a quad that shows one box. The box is in parts of the picture, which the quad may show mirrored.</summary>
     public static Quad Cut(in Quad whole, Vector4 box)
     {
-        Quad part = whole;
         Vector4 texture = whole.Texture;
         // The quad runs from its texture's first corner to its second; the box counts from left and top.
         (float x0, float x1) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
         (float y0, float y1) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
+        return Part(whole, x0, x1, y0, y1);
+    }
+
+    /// <summary>From one share to another of the way along both axes.</summary>
+    public static Quad Part(in Quad whole, float x0, float x1, float y0, float y1)
+    {
+        Quad part = whole;
+        Vector4 texture = whole.Texture;
         part.Center = whole.Center + whole.AxisX * (x0 + x1 - 1) + whole.AxisY * (y0 + y1 - 1);
         part.AxisX = whole.AxisX * (x1 - x0);
         part.AxisY = whole.AxisY * (y1 - y0);

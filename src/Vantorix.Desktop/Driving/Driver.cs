@@ -80,10 +80,24 @@ public sealed class Driver
             "expect" => Do(() => Expect(words)),
             "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
             "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
+            "small" => Do(() => ListSmallTexts(Number(rest))),
+            "language" => Do(() => Game.LocalizationManager.Instance.ChangeLaguage(Enum.Parse<Game.LanguageSetting>(rest))),
             "shot" => Shot(rest),
             "quit" => Do(World.Quit),
             _ => throw new DriveException("unknown command"),
         };
+    }
+
+    /// <summary>What can hardly be read: all texts on the screen whose letters are smaller than that, as they came out in their boxes.</summary>
+    static void ListSmallTexts(float size)
+    {
+        foreach (Text text in GameObject.FindAll<Text>().Where(text => text.Value.Length > 0 && text.ShownSize < size))
+        {
+            string place = text.GameObject.Name;
+            for (Transform? parent = text.Transform.Parent; parent != null; parent = parent.Parent)
+                place = parent.GameObject.Name + "/" + place;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"SMALL {text.ShownSize:0} {place}: {text.Value.ReplaceLineEndings(" ")}"));
+        }
     }
 
     static float Number(string text) =>

@@ -26,16 +26,19 @@ public sealed unsafe class Atlas
     readonly List<Page> pages = [];
     readonly Dictionary<(int, Vector4), Sparse> sparse = [];
 
+    /// <summary>What can be seen through nowhere, by page: left, top, right, bottom.</summary>
+    readonly List<(int Page, Vector4 Box)> solid = [];
+
     public int PageCount => pages.Count;
 
     public uint Texture(int page) => pages[page - 1].Texture;
 
-    public static bool Fits(Pixels pixels) => pixels.Width + 2 * Gap <= PageSize && pixels.Height + 2 * Gap <= PageSize;
+    public static bool Fits(Framed picture) => picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
 
     /// <summary>None when all pages are full.</summary>
-    public Region? Add(Pixels pixels)
+    public Region? Add(Framed picture)
     {
-        if (!Fits(pixels))
+        if (!Fits(picture))
             return null;
         for (int i = 0; ; i++)
         {
@@ -45,19 +48,28 @@ public sealed unsafe class Atlas
                     return null;
                 pages.Add(NewPage());
             }
-            if (Place(pages[i], pixels.Width, pixels.Height) is not { } at)
+            if (Place(pages[i], picture.Width, picture.Height) is not { } at)
                 continue;
-            Upload(pages[i], at.X, at.Y, pixels.Framed);
+            Upload(pages[i], at.X, at.Y, picture);
             const float Size = PageSize;
-            Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + pixels.Height) / Size, (at.X + pixels.Width) / Size, at.Y / Size));
-            if (pixels.Framed.Parts is { } parts)
+            Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + picture.Height) / Size, (at.X + picture.Width) / Size, at.Y / Size));
+            if (picture.Parts is { } parts)
                 sparse[Whole(i + 1, region.Texture)] = parts;
+            if (picture.SolidFrom is { } rim)
+                solid.Add((i + 1, new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim) / Size));
             return region;
         }
     }
 
     /// <summary>None when the quad shows a full picture, or only a part of one.</summary>
     internal Sparse? PartsOf(int page, Vector4 texture) => sparse.GetValueOrDefault(Whole(page, texture));
+
+    /// <summary>Nothing shines through that part of a texture.</summary>
+    internal bool IsSolid(int page, Vector4 texture)
+    {
+        Vector4 t = Whole(page, texture).Item2;
+        return solid.Exists(s => s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W);
+    }
 
     /// <summary>The same whichever way the picture is mirrored.</summary>
     static (int, Vector4) Whole(int page, Vector4 t) =>
@@ -66,6 +78,7 @@ public sealed unsafe class Atlas
     public void Clear()
     {
         sparse.Clear();
+        solid.Clear();
         foreach (Page page in pages)
             Rlgl.UnloadTexture(page.Texture);
         pages.Clear();
@@ -101,7 +114,7 @@ public sealed unsafe class Atlas
     /// The outermost pixels are repeated around the picture, so that no seam shines through; then comes nothing,
     /// so that outlines see where it ends.
     /// </summary>
-    internal static Framed Frame(Pixels pixels)
+    public static Framed Frame(Pixels pixels)
     {
         int width = pixels.Width + 2 * Gap, height = pixels.Height + 2 * Gap;
         uint[] framed = new uint[width * height];
@@ -113,15 +126,40 @@ public sealed unsafe class Atlas
             from.CopyTo(into[1..]);
             (into[0], into[^1]) = (from[0], from[^1]);
         }
-        return new Framed(width, height, framed, Sparse.Of(pixels));
+        return new Framed(pixels.Width, pixels.Height, framed, Sparse.Of(pixels), SolidFrom(all, pixels.Width, pixels.Height));
+    }
+
+    /// <summary>How many pixels of its rim a picture must lose until nothing shines through the rest; none if it never comes to that.</summary>
+    static int? SolidFrom(ReadOnlySpan<uint> pixels, int width, int height)
+    {
+        const int Smallest = 8;
+        int far = (Math.Min(width, height) - Smallest) / 2, near = 0;
+        if (far < 0 || !IsSolid(pixels, width, height, far))
+            return null;
+        while (near < far)
+        {
+            int middle = (near + far) / 2;
+            (near, far) = IsSolid(pixels, width, height, middle) ? (near, middle) : (middle + 1, far);
+        }
+        return far;
+    }
+
+    static bool IsSolid(ReadOnlySpan<uint> pixels, int width, int height, int rim)
+    {
+        for (int row = rim; row < height - rim; row++)
+        {
+            if (pixels.Slice(row * width + rim, width - 2 * rim).ContainsAnyInRange(0u, 0xFEFFFFFF))
+                return false;
+        }
+        return true;
     }
 
     static void Upload(Page page, int x, int y, Framed picture)
     {
         fixed (uint* data = picture.Data)
-            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, data);
+            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width + 2 * Gap, picture.Height + 2 * Gap, PixelFormat.UncompressedR8G8B8A8, data);
     }
 }
 
-/// <summary>A picture as the textures take it, with its rim, and with its filled parts if it is mostly empty.</summary>
-sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts);
+/// <summary>A picture as the textures take it: its pixels have a rim around them. One that is mostly empty knows its filled parts.</summary>
+public sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts, int? SolidFrom);

@@ -6,13 +6,7 @@ using Svg.Skia;
 namespace Vantorix.Desktop;
 
 /// <summary>Pixels with their colours multiplied by their opacity, top row first.</summary>
-public sealed record Pixels(int Width, int Height, byte[] Data)
-{
-    Framed? framed;
-
-    /// <summary>Made when first asked for: whoever draws a picture beside the game asks, so that the game does not wait for it.</summary>
-    internal Framed Framed => framed ??= Atlas.Frame(this);
-}
+public sealed record Pixels(int Width, int Height, byte[] Data);
 
 /// <summary>Turns drawings into pixels, once for each machine.</summary>
 public sealed partial class Drawings(string cacheFolder)
@@ -25,31 +19,32 @@ public sealed partial class Drawings(string cacheFolder)
 
     readonly Stopwatch started = Stopwatch.StartNew();
     readonly PictureCache cache = new(cacheFolder, Delivered);
-    readonly ConcurrentDictionary<(string, string, float), Lazy<Pixels?>> begun = new();
+    readonly ConcurrentDictionary<(string, string, float), Lazy<Framed?>> begun = new();
+    (string, string, float)[] unseen = [];
 
     /// <summary>Waits until the picture is there; another thread may have begun it. Each is handed out once.</summary>
-    public Pixels? Take(string name, string palette, float scale)
+    public Framed? Take(string name, string palette, float scale)
     {
-        Pixels? pixels = Find(name, palette, scale).Value;
+        Framed? picture = Find(name, palette, scale).Value;
         begun.TryRemove((name, palette, scale), out _);
-        return pixels;
+        return picture;
     }
 
     /// <summary>Without waiting: false while another thread is at it.</summary>
-    public bool TryTake(string name, string palette, float scale, out Pixels? pixels)
+    public bool TryTake(string name, string palette, float scale, out Framed? picture)
     {
-        pixels = null;
+        picture = null;
         if (!Begin(name, palette, scale).IsValueCreated)
             return false;
-        pixels = Take(name, palette, scale);
+        picture = Take(name, palette, scale);
         return true;
     }
 
-    public Lazy<Pixels?> Begin(string name, string palette, float scale)
+    public Lazy<Framed?> Begin(string name, string palette, float scale)
     {
-        if (begun.TryGetValue((name, palette, scale), out Lazy<Pixels?>? known))
+        if (begun.TryGetValue((name, palette, scale), out Lazy<Framed?>? known))
             return known;
-        Lazy<Pixels?> wanted = Find(name, palette, scale);
+        Lazy<Framed?> wanted = Find(name, palette, scale);
         Interlocked.Increment(ref urgent);
         ThreadPool.QueueUserWorkItem(w =>
         {
@@ -62,13 +57,16 @@ public sealed partial class Drawings(string cacheFolder)
     /// <summary>Nobody waits any more for what was begun.</summary>
     public void Drop() => begun.Clear();
 
-    Lazy<Pixels?> Find(string name, string palette, float scale) =>
-        begun.GetOrAdd((name, palette, scale), key => new Lazy<Pixels?>(() =>
-        {
-            Pixels? made = Make(key.Item1, key.Item2, key.Item3);
-            _ = made?.Framed;
-            return made;
-        }));
+    /// <summary>Between two scenes: what was expected and is not shown by the next one either is let go.</summary>
+    public void DropUnseen()
+    {
+        foreach ((string, string, float) picture in unseen)
+            begun.TryRemove(picture, out _);
+        unseen = [.. begun.Keys];
+    }
+
+    Lazy<Framed?> Find(string name, string palette, float scale) =>
+        begun.GetOrAdd((name, palette, scale), key => new Lazy<Framed?>(() => Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null));
 
     /// <summary>
     /// Makes in the background what the disk does not hold yet, so that no picture is ever waited for in a battle. What a
@@ -110,7 +108,7 @@ public sealed partial class Drawings(string cacheFolder)
             cache.Prune();
     }
 
-    Pixels? Make(string name, string palette, float scale)
+    public Pixels? Make(string name, string palette, float scale)
     {
         string file = Sprite.PathOf(name);
         if (!File.Exists(file))

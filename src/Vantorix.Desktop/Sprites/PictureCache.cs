@@ -111,15 +111,34 @@ public sealed class PictureCache(string folder, string? delivered = null)
     /// <summary>Half-written files of runs that ended badly go too.</summary>
     public void Prune()
     {
-        if (!Directory.Exists(folder))
-            return;
-        long bytes = 0;
-        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(static f => f.LastWriteTimeUtc))
+        try
         {
-            TimeSpan age = DateTime.UtcNow - file.LastWriteTimeUtc;
-            bytes += file.Length;
-            if (age > Kept || bytes > MostBytes || (file.Extension != Ending && age > Grain))
-                Delete(file.FullName);
+            long bytes = 0;
+            foreach ((string path, DateTime used, long length) in Directory.GetFiles(folder).Select(Look).OrderByDescending(static f => f.Used))
+            {
+                TimeSpan age = DateTime.UtcNow - used;
+                bytes += length;
+                if (age > Kept || bytes > MostBytes || (Path.GetExtension(path) != Ending && age > Grain))
+                    Delete(path);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // There is nothing to forget yet, or nobody may.
+        }
+    }
+
+    /// <summary>Other threads and other windows write meanwhile: what has just gone has no length.</summary>
+    static (string Path, DateTime Used, long Length) Look(string path)
+    {
+        try
+        {
+            FileInfo file = new(path);
+            return (path, file.LastWriteTimeUtc, file.Length);
+        }
+        catch (FileNotFoundException)
+        {
+            return (path, DateTime.UtcNow, 0);
         }
     }
 

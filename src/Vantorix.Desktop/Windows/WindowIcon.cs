@@ -7,7 +7,7 @@ static unsafe class WindowIcon
 {
     public static void Show(Drawings drawings)
     {
-        if (drawings.Take("ui/app-icon", "", 0.25f) is not { } icon)
+        if (drawings.Make("ui/app-icon", "", 0.25f) is not { } icon)
             return;
         fixed (byte* pixels = icon.Data)
         {

@@ -117,6 +117,16 @@ public sealed class Text : Graphic
         }
     }
 
+    /// <summary>The size of its letters once they fit.</summary>
+    public float ShownSize
+    {
+        get
+        {
+            LayOut();
+            return block.ShownSize;
+        }
+    }
+
     public TextLayout Layout
     {
         get

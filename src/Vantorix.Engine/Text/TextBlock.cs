@@ -19,6 +19,9 @@ sealed class TextBlock
 
     public IReadOnlyList<TextSpan> Spans => rich.Spans;
 
+    /// <summary>What has become of the size in too small a box.</summary>
+    public float ShownSize { get; private set; }
+
     /// <summary>From the upper left corner of the box to that of the text.</summary>
     public Vector2 Offset { get; private set; }
 
@@ -55,6 +58,7 @@ sealed class TextBlock
         Wrap(box.X, scale);
         if (Shrinks && !Fits(box, wholeWords: true))
             scale = Shrink(box);
+        ShownSize = Size * scale;
         Layout.Place(box.X, (int)Anchor % 3 / 2f, scale);
         MustBePlaced = false;
         Offset = new Vector2(0, -(box.Y - Layout.Height) * ((int)Anchor / 3 / 2f));

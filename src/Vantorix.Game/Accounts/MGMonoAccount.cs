@@ -31,6 +31,9 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
     public static bool IsNew { get; private set; }
 
+    /// <summary>Until the servers have said whether this device may come back.</summary>
+    (string? Id, string Name) lost;
+
     protected override void Wake()
     {
         SetInstance(this);
@@ -90,15 +93,26 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             failed("mna_login_failed_network");
     }
 
-    /// <summary>The account was deleted on another device. What lies here belongs to this one from now on.</summary>
-    internal static void BecomeGuest()
+    /// <summary>The servers do not take this device's proof any more: the account is gone, or has seen too many others since.</summary>
+    internal void Lose()
     {
-        string account = socialName, device = SyncUtils.GetDeviceId();
+        lost = (socialId, socialName);
         (socialId, socialName, numId) = ("", "", "0");
-        MGEncryptedData.SetCurrentId(device);
-        GAMESTATE.user_id = device;
-        SyncGameManager.Instance.MeetAccount(device, takesItsProgress: false);
-        DialogConfirm.Instance.Show(string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("account_gone"), Text.Escape(account)));
+        Become(SyncUtils.GetDeviceId());
+    }
+
+    /// <summary>What lies here belongs to this device from now on.</summary>
+    void StayGuest()
+    {
+        SyncGameManager.Instance.MeetAccount(SyncUtils.GetDeviceId(), takesItsProgress: false);
+        DialogConfirm.Instance.Show(string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("account_gone"), Text.Escape(lost.Name)));
+        lost = default;
+    }
+
+    static void Become(string id)
+    {
+        MGEncryptedData.SetCurrentId(id);
+        GAMESTATE.user_id = id;
     }
 
     /// <summary>A device that had signed in before its folder was deleted finds its account again.</summary>
@@ -112,22 +126,25 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
             {
                 if (!IsSignedIn && reply is { status: ReplyStatus.Ok, pw.Length: > 0 })
                     Take(reply);
+                else if (reply != null && lost.Id != null)
+                    StayGuest();
                 then(reply != null);
             });
     }
 
     /// <summary>From here on this device speaks for the account, and its progress meets the account's.</summary>
-    static void Take(MGMonoAccount_LinkResponse reply)
+    void Take(MGMonoAccount_LinkResponse reply)
     {
-        bool hadOther = IsSignedIn && socialId != reply.lId;
+        bool isBack = reply.lId == lost.Id, hadOther = IsSignedIn && socialId != reply.lId;
         IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
-        MGEncryptedData.SetCurrentId(reply.lId);
-        GAMESTATE.user_id = reply.lId;
+        Become(reply.lId);
         if (reply.pw != "")
             SyncUtils.SetPassword(reply.pw);
         MGEncryptedData.InitLastVersion(reply.lId);
         MGEncryptedData.Save(checkLimit: false);
-        SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: hadOther);
+        lost = default;
+        if (!isBack)
+            SyncGameManager.Instance.MeetAccount(reply.lId, takesItsProgress: hadOther);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class ClanHomeManager
             yield break;
         ClanChoice letter = new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan));
         bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
-        yield return new(Emblem(clan.avatar), clan.name, LevelOf(clan), leads ? new("clan_edit", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
+        yield return new(Emblem(clan.avatar), clan.name, LevelOf(clan), leads ? new("clan_change", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }
 
     static string LevelOf(ClanInfo clan) => clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none");

@@ -78,7 +78,6 @@ public sealed partial class ClanHomeManager
     {
         yield return null;
         ItemManager.SetDailyVideoWatched(1);
-        AnalysticManager.Instance.VideoWatched(PlacementName.BonusClanPoint);
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.CLAN_POINT, ClanRules.PointsOfVideo, TransactionSource.ClanReward));
     }
 

@@ -6,10 +6,14 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
     public Text txtName = null!;
     public Image avatar = null!;
     public Button[] buttons = [];
+    public UIRect frame = null!;
+
+    const float Head = 224, Row = 94;
 
     public void Show(MemberInfo member, IReadOnlyList<ClanChoice> choices)
     {
         (txtName.Value, avatar.Sprite) = (Text.Escape(member.name), Avatars.Picture(member.avaOff));
+        frame.SizeDelta = frame.SizeDelta with { Y = Head + Row * choices.Count };
         for (int i = 0; i < buttons.Length; i++)
         {
             buttons[i].GameObject.SetActive(i < choices.Count);

@@ -31,9 +31,7 @@ public partial class GAMESTATE
     public static int lastLoseLevel;
     public static PvPChampionRoomSetting championRoomSetting = new();
 
-    public static bool isBossWorld, isMaxTurnInBossWorld, isBossWorldGoing;
-    public static DateTime timeStartBossWorld;
-    public static int timeWaitForOneTurn;
+    public static bool isBossWorld;
 
     public static bool isBestSale;
     public static DateTime timeStartBestSale, timeStartBestSaleInDevice;

@@ -6,8 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GAMESTATE : Singleton<GAMESTATE>
 {
-    const int TurnWaitForVip = 15, TurnWait = 30;
-    const int VipOfMoreTurns = 10;
 
     /// <summary>How much each level of the lucky-ship card adds.</summary>
     static readonly float[] LuckyShipByCard = [1, 1.05f, 1.1f, 1.15f, 1.2f];
@@ -18,11 +16,6 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
             GameObject.Persist();
         user_id = MGEncryptedData.GetCurrentId();
         name = SyncDataUtil.GetNameUser("");
-
-        bool vip = DecodeData.Get(VIP) > VipOfMoreTurns;
-        int turns = vip ? 5 : 3;
-        timeWaitForOneTurn = vip ? TurnWaitForVip : TurnWait;
-        isMaxTurnInBossWorld = MGEncryptedData.GetInt("TotalTurnPlayBossMode", turns) >= turns;
 
         int card = DecodeData.Get(CARD_LUCKY_SHIP);
         percentLuckyShip = card < LuckyShipByCard.Length ? LuckyShipByCard[card] : 1;

@@ -37,8 +37,8 @@ public sealed class RogueliteRoom : Component
         Scenes.Load("UniverseXHome");
     }
 
-    /// <summary>Its class, with or without its ending; a weapon is put in the ship's hands.</summary>
-    public void Only(string name)
+    /// <summary>Classes without their endings; a weapon is put in the ship's hands. Several show what they do together.</summary>
+    public void Only(string names)
     {
         if (UniverseXCallSkill.Instance is not { } host)
             return;
@@ -51,6 +51,12 @@ public sealed class RogueliteRoom : Component
         foreach (UniverseXSkill skill in host.PlayerSkills.ToArray())
             host.SetSkill(skill, 0);
         host.ActivateWeapon(this, false);
+        foreach (string name in names.Split('+'))
+            Show(host, name);
+    }
+
+    void Show(UniverseXCallSkill host, string name)
+    {
         int weapon = host.weaponSkills.FindIndex(skill => UniverseXSkill.NameOf(skill.GetType()) == name);
         if (weapon >= 0)
         {

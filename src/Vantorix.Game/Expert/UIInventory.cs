@@ -123,7 +123,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         AnalysticManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         txtRank.Transform.PunchScale(new Vector2(0.3f), 0.4f, 2).Unscaled();
-        IconPickUpgrade.instance?.AfterUpgrade();
+        IconPickUpgrade.instance?.ShowUpgrade();
         Refresh();
     }
 

@@ -17,7 +17,7 @@ public sealed class HomeTraffic : Component
         if (Rng.Value < StarChance)
             Cross("effects/streak", Rng.Range(0.7f, 1.1f), new Vector2(0.9f, 0.35f), additive: true, fall: 3.4f);
         else
-            Cross(ShipLooks.SpriteOf(Rng.Range(1, 11)), Rng.Range(7f, 13f), new Vector2(Rng.Range(0.12f, 0.24f)), additive: false, fall: Rng.Range(-1.2f, 1.2f));
+            Cross(ShipLooks.SpriteOf(Rng.Range(1, 11)), Rng.Range(7f, 13f), new Vector2(Rng.Range(0.24f, 0.4f)), additive: false, fall: Rng.Range(-1.2f, 1.2f));
     }
 
     void Cross(string sprite, float seconds, Vector2 size, bool additive, float fall)
@@ -26,9 +26,19 @@ public sealed class HomeTraffic : Component
         Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest)), to = new(-side * Beyond, from.Y - fall);
         SpriteRenderer thing = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
         (thing.Sprite, thing.SortingLayer, thing.Order, thing.Color, thing.Additive) = (Sprite.Load(sprite), "Background", 2, FarAway, additive);
+        if (!additive)
+            Glow(thing.Transform);
         thing.Transform.LocalPosition = from;
         thing.Transform.LocalScale = size;
         thing.Transform.LocalRotation = Angles.Of(to - from) - 90;
         thing.Transform.TweenLocalPosition(to, seconds).Ease(Ease.Linear).OnComplete(() => thing.GameObject.Destroy());
+    }
+
+    /// <summary>At this size a ship is told by the light that it leaves behind.</summary>
+    static void Glow(Transform ship)
+    {
+        SpriteRenderer trail = new GameObject("Trail", parent: ship).Add<SpriteRenderer>();
+        (trail.Sprite, trail.SortingLayer, trail.Order, trail.Color, trail.Additive) = (Sprite.Load("effects/streak"), "Background", 1, Color.Hex("#7FD0FF90"), true);
+        (trail.Transform.LocalPosition, trail.Transform.LocalScale) = (new Vector2(0, -1.5f), new Vector2(1, 1.6f));
     }
 }

@@ -161,7 +161,6 @@ public partial class UICustomItem
         if (isClickPlay || !this.IsAlive())
             return;
         isClickPlay = true;
-        DialogItemManager.check = true;
         LoadoutBoosters.Record();
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);

@@ -9,8 +9,6 @@ public static class MailHome
 
     public static void CheckNoti()
     {
-        if (!ServerLink.IsUp)
-            return;
         QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
         {
             (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (answer.unreadInbox, answer.unreadGlobal);
@@ -45,16 +43,25 @@ public static class MailHome
 
 public partial class HomeController
 {
-    const float FirstLookForMail = 2, SecondsBetweenMails = 30;
+    const float SecondsBetweenTries = 2, SecondsBetweenMails = 30;
 
-    void WatchMail() => InvokeRepeating(nameof(LookForMail), FirstLookForMail, SecondsBetweenMails, unscaled: true);
+    double nextMail;
 
-    public static void LookForMail() => MailHome.CheckNoti();
+    void WatchMail() => InvokeRepeating(nameof(LookForMail), SecondsBetweenTries, SecondsBetweenTries, unscaled: true);
+
+    /// <summary>The first time as soon as the server is there.</summary>
+    public void LookForMail()
+    {
+        if (!ServerLink.IsUp || Time.UnscaledNow < nextMail)
+            return;
+        nextMail = Time.UnscaledNow + SecondsBetweenMails;
+        MailHome.CheckNoti();
+    }
 }
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Mail = new("mail_title", "icons/mail", HomePlace.Right, 6)
+    public static readonly HomeWay Mail = new("mail_title", "icons/mail", HomePlace.Right, 80)
     {
         Level = 6,
         Introduced = 1,

@@ -34,7 +34,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         btnBlock.OnClick.Set(ClickBlock);
         btnAnswer.OnClick.Set(ClickAnswer);
         btnGo.OnClick.Set(ClickGo);
-        btnClickAvatar.Interactable = isPersonal;
+        btnClickAvatar.Enabled = isPersonal;
         btnClickAvatar.OnClick.Set(() => ProfileBehaviour.Visit(data.userId));
         ShowClaim();
         Show(null, true, null);

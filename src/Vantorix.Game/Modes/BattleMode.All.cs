@@ -6,7 +6,7 @@ public partial class BattleMode
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
     public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(),
-        Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode();
+        Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode(), WorldBoss = new WorldBossMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
     public static readonly BattleMode[] All =
@@ -28,6 +28,7 @@ public partial class BattleMode
         Guardian,
         Missions,
         ClanBoss,
+        WorldBoss,
         new UniverseXMode(),
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
     ];

@@ -15,6 +15,8 @@ static partial class SaveRecord
 
         public bool IsList { get; } = EventName().Replace(Pattern, static match => IsOfEvent(match.Value) ? "" : match.Value).Contains('{');
 
+        public bool IsOfEvent => keys == null;
+
         /// <summary>As things stand now.</summary>
         public string[] StoreKeys => keys ?? KeysWith(NamesOfNow());
 

@@ -101,16 +101,22 @@ public sealed class SyncData
     /// <summary>The same for two states of an installation between which nothing was won, bought or spent.</summary>
     public string Digest()
     {
-        IEnumerable<string> lines =
-        [
-            .. SaveRecord.Won.Select(row => $"{row.Name} {string.Join(' ', (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>().Select(Plain))}"),
-            .. Besides(RestOfInts), .. Besides(RestOfTexts),
-        ];
-        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines))))[..32];
+        IEnumerable<string> lines = SaveRecord.Won.Select(row => $"{row.Name} {string.Join(' ', ValuesOf(row).Select(Plain))}");
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Concat(WonBesides())))))[..32];
     }
 
-    static IEnumerable<string> Besides<T>(Dictionary<string, T>? rest) =>
-        (rest ?? []).Where(static one => SaveRecord.IsWon(one.Key) && Plain(one.Value) != "0").Select(static one => $"{one.Key} {one.Value}").Order(StringComparer.Ordinal);
+    IEnumerable<object?> ValuesOf(SaveRecord.Row row) => (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
+
+    /// <summary>By key: what an event has brought is the same when another one runs.</summary>
+    IEnumerable<string> WonBesides()
+    {
+        IEnumerable<(string Key, object? Value)> all =
+        [
+            .. (RestOfInts ?? []).Select(static one => (one.Key, (object?)one.Value)), .. (RestOfTexts ?? []).Select(static one => (one.Key, (object?)one.Value)),
+            .. SaveRecord.Rows.Where(static row => row.IsOfEvent).SelectMany(row => row.KeysWith(Names ?? []).Zip(ValuesOf(row))),
+        ];
+        return all.Where(static one => SaveRecord.IsWon(one.Key) && Plain(one.Value) != "0").Select(static one => $"{one.Key} {one.Value}").Order(StringComparer.Ordinal);
+    }
 
     static string Plain(object? value) => value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
 

@@ -11,7 +11,8 @@ public sealed partial class SyncGameManager
     /// <summary>The account whose progress takes the place of this device's, which another account keeps.</summary>
     const string SwitchedKey = "lastSwitch";
 
-    static readonly string[] OfMachine = ["Language", "Sound", "Music"];
+    /// <summary>How this machine is played on, whoever plays.</summary>
+    static readonly string[] Settings = ["Language", "Sound", "Music"];
 
     /// <summary>What was taken from the server counts from the next start on.</summary>
     static string? restartNotice;
@@ -94,7 +95,9 @@ public sealed partial class SyncGameManager
             return;
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, GetSaveReason.UserAccepts);
+        Dictionary<string, int> settings = DecodeData.Get(GAMESTATE.LEVEL) > 0 ? ReadSettings() : [];
         SyncDataUtil.SetAllPlayerPrefData(remote, SetSyncDataSource.OnSaveCompleted);
+        WriteSettings(settings);
         Agree(id, version);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = canSave = false;
@@ -153,14 +156,20 @@ public sealed partial class SyncGameManager
         End(null);
     }
 
-    /// <summary>Only how this machine is played on stays.</summary>
+    static Dictionary<string, int> ReadSettings() => Settings.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
+
+    static void WriteSettings(Dictionary<string, int> settings)
+    {
+        foreach ((string key, int value) in settings)
+            MGEncryptedData.SetInt(key, value);
+    }
+
     static void Clear()
     {
         canSave = false;
-        Dictionary<string, int> kept = OfMachine.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
+        Dictionary<string, int> settings = ReadSettings();
         MGEncryptedData.DeleteAll(false);
-        foreach ((string key, int value) in kept)
-            MGEncryptedData.SetInt(key, value);
+        WriteSettings(settings);
         if (MGCryptoLoader.DeviceId != "")
             MGEncryptedData.SetString("fakeDeviceId", MGCryptoLoader.DeviceId);
     }

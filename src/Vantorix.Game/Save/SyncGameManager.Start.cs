@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // While the bar of the start runs, nobody has seen anything yet: what the server has takes its place without a word.
 public sealed partial class SyncGameManager
 {
-    const float LongestWait = 8;
+    /// <summary>For a server that starts or is far away, and for one that is there.</summary>
+    const float WaitForServer = 2.5f, WaitForAnswer = 8;
 
     /// <summary>The first screen waits; the server has said whose progress counts.</summary>
     static bool isStarting, hasMet;
@@ -25,7 +26,8 @@ public sealed partial class SyncGameManager
     static IEnumerator Meet(Action next)
     {
         isStarting = true;
-        for (double end = Time.UnscaledNow + LongestWait; SyncUtils.IsToBeginAgain || SavedGamePopup.hasInstance || !hasMet && ServerLink.MayAnswer && Time.UnscaledNow < end;)
+        double begun = Time.UnscaledNow;
+        while (SyncUtils.IsToBeginAgain || SavedGamePopup.hasInstance || !hasMet && ServerLink.MayAnswer && Time.UnscaledNow < begun + (ServerLink.IsUp ? WaitForAnswer : WaitForServer))
             yield return null;
         isStarting = false;
         next();

@@ -151,8 +151,11 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         {
             isSending = false;
             bool success = reply is { status: ReplyStatus.Ok };
-            if (reply?.status == ReplyStatus.AccountDeleted && MGMonoAccount.IsSignedIn)
-                MGMonoAccount.BecomeGuest();
+            if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == GetCurrentOrDeviceId())
+            {
+                MGMonoAccount.Instance.Lose();
+                (knowsPlayer, isWanted) = (false, true);
+            }
             else if (!success)
                 TryLater();
             else if (id == GetCurrentOrDeviceId())

@@ -15,7 +15,7 @@ public sealed partial class PopupChatSocket
         txtTalkName.Value = Text.Escape(user.n);
         txtTalkName.TakesTaps = true;
         txtTalkName.LeadsTo(user.k);
-        btnFollow.GameObject.Get<Text>()!.Value = Say(SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow");
+        btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         int count = chat?.Messages.Count ?? 0;
         while (said.Count < count)
             said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);

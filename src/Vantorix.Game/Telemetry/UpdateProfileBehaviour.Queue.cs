@@ -63,6 +63,9 @@ public sealed partial class UpdateProfileBehaviour
         UploadIn(Delay);
     }
 
+    /// <summary>What the last run could not send waits for no new change.</summary>
+    protected override void Start() => UploadIn(Delay);
+
     /// <summary>Many changes of a frame are written once, and none while a battle moves.</summary>
     protected override void LateUpdate()
     {

@@ -27,7 +27,7 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
         try
         {
             reply = handlers.Find(door, kind) is not { } handler ? Refuse(ReplyStatus.Refused)
-                : await turns.Take(() => gate.Admit(id, device, asked.Headers[passwordHeader].ToString()) is { } call ? handler(call, message) : Refuse(gate.WhyNot(id)));
+                : await turns.Take(() => gate.Admit(id, device, asked.Headers[passwordHeader].ToString()) is { } call ? handler(call, message) : Refuse(ReplyStatus.WrongPassword));
         }
         catch (Refusal refusal)
         {

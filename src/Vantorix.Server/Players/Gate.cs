@@ -14,18 +14,13 @@ public sealed partial class Gate(Store store)
             return null;
         if (store.Find<Credentials>(id) is { } known)
             return known.Accepts(password) ? new Call(id, device) : null;
-        if (IsDeleted(id))
+        if (store.Find<DeletedAccount>(id) != null)
             return null;
         Credentials fresh = new();
         fresh.Add(password);
         store.Put(id, fresh);
         return new Call(id, device);
     }
-
-    /// <summary>What somebody hears who was not admitted.</summary>
-    public int WhyNot(string id) => IsDeleted(id) ? ReplyStatus.AccountDeleted : ReplyStatus.WrongPassword;
-
-    bool IsDeleted(string id) => store.Find<DeletedAccount>(id) != null;
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]
     private static partial Regex Name();

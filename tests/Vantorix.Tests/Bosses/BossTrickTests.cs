@@ -183,4 +183,42 @@ public class BossTrickTests
         convoy.OnEnemyDie();
         Assert.False(field.Active);
     }
+
+    /// <summary>He leaves in place of his last phase, and the wave is won all the same.</summary>
+    [Fact]
+    public void Who_flees_counts_as_beaten()
+    {
+        TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
+        MGBossFlyAway.Teach(tiny.Boss, 1);
+        foreach (int phase in new[] { 0, 1 })
+        {
+            Assert.Equal((phase, false), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
+            tiny.Part(phase).Kill();
+            TestShip.Run(0.1f);
+        }
+        TestShip.Run(1.2f);
+        Assert.Equal((1, true), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
+        Assert.Empty(GameManager.aliveEnemies);
+    }
+
+    /// <summary>Her egg hatches a boss: as a grub it loses several times what strikes it, later it is whole again, and it goes with its nest.</summary>
+    [Fact]
+    public void A_young_queen_grows_up_or_falls_with_her_nest()
+    {
+        TinyBoss tiny = new([1]);
+        GameObject nest = Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform);
+        nest.SetActive(true);
+        for (int i = 0; i < 100 && MGBossController.instances.Count < 2; i++)
+            TestShip.Run(0.1f);
+        MGBossController young = Assert.Single(MGBossController.instances, boss => boss != tiny.Boss);
+        TestShip.Run(0.1f);
+        Assert.Equal((true, 50), (young.isLarva, young.maxHp));
+        young.phase0Objs[0].TakeDame(5);
+        Assert.Equal(30, young.hp);
+        TestShip.Run(6.2f);
+        Assert.Equal((false, 50), (young.isLarva, young.hp));
+        nest.SetActive(false);
+        TestShip.Run(0.1f);
+        Assert.True(young.isBossDestroyed);
+    }
 }

@@ -38,6 +38,23 @@ public class BotTests
         Assert.Equal("won", run.Result);
     }
 
+    [Fact]
+    public void After_slow_motion_it_sees_no_later_than_before()
+    {
+        TestBattle.Begin();
+        TestShip.Run(1);
+        MGPlayerAI.Switch(true).skill = new BotSkill("late", Sees: 8, Late: 0.08f, LooksAwayEvery: 0, LooksAwayFor: 0, IsGreedy: false);
+        TimeScale.Request("test", 0.1f);
+        TestShip.Run(2);
+        TimeScale.Release("test");
+        SkarvelNwayLockOnShot gun = new GameObject("Gun").Add<SkarvelNwayLockOnShot>();
+        gun.Transform.Position = new Vector2(0, 2);
+        (gun._BulletTemplate, gun._BulletNum, gun._WayNum, gun._BetweenAngle, gun._NextLineDelay, gun._BulletSpeed) = ("orb@pink", 30, 1, 0, 0.3f, 6);
+        gun.Shot();
+        TestShip.Run(9);
+        Assert.False(Player.Instance.isDie);
+    }
+
     [Theory]
     [InlineData(new[] { 1, 8 }, new[] { 2, 0, 8 }, 1)]
     [InlineData(new[] { 1, 2 }, new[] { 9, 2 }, 1)]

@@ -46,6 +46,26 @@ public class PictureTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>A first start does so, and ended with it.</summary>
+    [Fact]
+    public void The_cache_is_cleaned_while_others_write()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        PictureCache cache = new(folder);
+        Pixels dot = new(1, 1, new byte[4]);
+        using CancellationTokenSource done = new();
+        Task cleaning = Task.Run(() =>
+        {
+            while (!done.IsCancellationRequested)
+                cache.Prune();
+        });
+        Parallel.For(0, 400, i => cache.Write($"drawing {i}", 1, dot));
+        done.Cancel();
+        cleaning.Wait();
+        Assert.Equal(400, Directory.GetFiles(folder).Length);
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Theory]
     [InlineData(0.1f, 0.9f, 0.5f, 0.2f)]
     [InlineData(0.5f, 0.9f, 0.1f, 0.2f)]

@@ -69,4 +69,80 @@ public class GuestTests
             Assert.Equal((0, false), (WaveCount.Count, wall.GameObject.Active));
         }
     }
+
+    /// <summary>Who stands in the light is fired upon, nobody else.</summary>
+    [Fact]
+    public void A_searchlight_fires_upon_whom_it_sees()
+    {
+        ship.Controller.GameObject.Add<CircleCollider>().Radius = 0.1f;
+        WaveGuest.Find("watcher")!.Come(null, 100);
+        ship.Controller.Transform.Position = new Vector2(3.4f, 5);
+        TestShip.Run(14);
+        Assert.Equal(0, PatternField.Count);
+        ship.Controller.Transform.Position = new Vector2(0, -3);
+        TestShip.Run(9);
+        Assert.NotEqual(0, PatternField.Count);
+    }
+
+    /// <summary>The charges burn who stays in their rings. Without the sapper nobody lights them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Charges_wait_for_the_sapper(bool isShot)
+    {
+        GameObject sapper = WaveGuest.Find("sapper")!.Come(null, 100);
+        TestShip.Run(6.2f);
+        Assert.Equal(7, Pools.Live("SapperCharge"));
+        if (isShot)
+            sapper.Get<Enemy>()!.Kill();
+        TestShip.Run(isShot ? 0.1f : 3);
+        Assert.Equal(0, Pools.Live("SapperCharge"));
+    }
+
+    [Fact]
+    public void Only_ripe_pods_burst()
+    {
+        GameObject pods = WaveGuest.Find("pods")!.Come(null, 10);
+        TestShip.Run(4);
+        foreach (Enemy pod in pods.GetAllInChildren<Enemy>().Skip(1).ToArray())
+            pod.Kill();
+        Assert.Equal((1, 0), (WaveCount.Count, PatternField.Count));
+        for (int i = 0; i < 120 && PatternField.Count == 0; i++)
+            TestShip.Run(0.1f);
+        Assert.Equal((0, 11, false), (WaveCount.Count, PatternField.Count, pods.Active));
+    }
+
+    /// <summary>The plate eats the shot, the jewel behind it is unhurt, and the answer flies at the ship.</summary>
+    [Fact]
+    public void A_mirror_throws_shots_back()
+    {
+        GameObject mirror = WaveGuest.Find("mirror")!.Come(null, 100);
+        TestShip.Run(3.6f);
+        mirror.GetInChildren<NEnemyHeroShot>()!.StopAllRoutines();
+        PatternField.Clear();
+        MGReflectShield plate = mirror.GetInChildren<MGReflectShield>()!;
+        BulletController shot = Pools.Spawn<BulletController>("BullPlayer", plate.Transform.Position);
+        shot.setBull(-1, 1, 10, 14, null, 0, 0);
+        TestShip.Run(0.1f);
+        Enemy jewel = mirror.Get<Enemy>()!;
+        Assert.Equal((jewel.maxHp, false, 1), (jewel.hp, shot.GameObject.Active, PatternField.Count));
+    }
+
+    /// <summary>The chain hangs free, and is whole again in the ship's next life.</summary>
+    [Fact]
+    public void A_flail_swings_in_every_life()
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            GameObject flail = WaveGuest.Find("flail")!.Come(null, 10);
+            MGChain chain = flail.GetInChildren<MGChain>()!;
+            TestShip.Run(5);
+            Transform ball = chain.weight!.Transform;
+            float length = Vector2.Distance(ball.Position, chain.hook.Transform.Position);
+            Assert.True(ball.GameObject.Active && length is > 1 and < 5, $"{length}");
+            flail.Get<Enemy>()!.Kill();
+            TestShip.Run(0.1f);
+            Assert.False(ball.GameObject.Active);
+        }
+    }
 }

@@ -220,8 +220,7 @@ public class HangarTests
         Run(3);
         Assert.False(UIShipUnlocked.hasInstance);
         UIRewardAll.instance.ClickClaim();
-        Run(0.2f);
+        Run(4);
         Assert.True(UIShipUnlocked.hasInstance);
-        Assert.False(UIShipUnlocked.ShowExpected());
     }
 }

@@ -75,4 +75,30 @@ public class FriendsTests
         UserScore friend = Assert.Single(server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardFriendRequest()).records);
         Assert.Equal(("bert", 7), (friend.k, friend.c));
     }
+
+    [Fact]
+    public void A_clan_talks_among_itself()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        TestServer.RunUntil(() => SocketManager.Instance.isLogined);
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId;
+        bool hasAsked = false;
+        QuesselRequestBehaviour.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        TestServer.RunUntil(() => hasAsked);
+        server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
+
+        using LiveVisitor anna = Friend(server, "anna"), stranger = Friend(server, "stranger");
+        stranger.Say(new SocialRequest(SocialDoor.ClanChat, t: "Let me in"));
+        stranger.Say(new SocialRequest(SocialDoor.ReadClanChat));
+        Assert.Empty(stranger.Hear<ClanTalkRes>().ms);
+        anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
+        TestServer.RunUntil(static () => DataStorage.isClanTalkUnread);
+        SocketManager.Instance.SendClanChat("Thank you");
+        Assert.Equal(["Welcome ball", "Thank you"], new[] { anna.Hear<ChatReceipt>().t, anna.Hear<ChatReceipt>().t });
+        TestServer.RunUntil(static () => DataStorage.clanTalk.Count == 2);
+    }
 }

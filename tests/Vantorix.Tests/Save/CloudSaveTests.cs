@@ -147,6 +147,19 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((31, 60, 31), State);
     }
 
+    /// <summary>The device itself is still known.</summary>
+    [Fact]
+    public void A_device_whose_proof_has_expired_comes_back_by_itself()
+    {
+        Play(Prefs.Folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        SyncUtils.SetPassword("a proof that is no longer taken");
+        Reach(31, 60);
+        TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        Assert.Equal((false, 31), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv));
+    }
+
     [Fact]
     public void Who_signs_out_is_the_guest_of_before_and_finds_the_account_as_he_left_it()
     {
@@ -364,6 +377,24 @@ public class CloudSaveTests : IDisposable
         Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
         Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
+    }
+
+    /// <summary>Who has been given something away from the server must not lose it without a question.</summary>
+    [Fact]
+    public void Whatever_can_be_given_counts_as_won()
+    {
+        MGEncryptedData.OpenWithoutBoot();
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        List<string> unnoticed = [];
+        // Energy comes by itself.
+        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY]))
+        {
+            (string before, int owned, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), Rewards.Owned(id), AllOf(MGEncryptedData.encData!));
+            Rewards.Grant(id, 1, TransactionSource.Event, null);
+            if (Rewards.Owned(id) != owned && SyncDataUtil.GetAllPlayerPrefData().Digest() == before)
+                unnoticed.Add($"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+        }
+        Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
     }
 
     /// <summary>What is nothing may as well be missing.</summary>

@@ -83,10 +83,22 @@ public class ClanBossTests : IDisposable
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7)]
     public void A_worn_boss_comes_with_what_is_left_of_him(int kind)
     {
-        MGBossController boss = TestBattle.Begin(scene: "ClanBossPlay", before: () =>
-            ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = 10_000, currHp = 3_500 } })).clanBossController!;
+        MGBossController boss = Meet(kind, left: 3_500);
         Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp), 3_400, 3_600);
         Assert.Contains(boss.childModules, static part => part is { isDead: false, isCovered: false });
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
+    }
+
+    static MGBossController Meet(int kind, long left) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
+        ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = 10_000, currHp = left } })).clanBossController!;
+
+    [Fact]
+    public void A_phase_that_ends_by_the_clock_costs_him_nothing()
+    {
+        MGBossController boss = Meet(7, left: 10_000);
+        TheShip.Body!.SetInvul(200);
+        TestShip.Run(45);
+        Assert.Equal(1, boss.currentPhase);
+        Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum(), 9_900, 10_100);
     }
 }

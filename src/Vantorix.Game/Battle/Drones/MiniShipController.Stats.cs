@@ -26,16 +26,6 @@ public partial class MiniShipController
         new(4.5f, 0.1f, [16, 18.4f, 20.8f, 23.2f, 25.6f, 28, 30.4f, 32.8f, 35.2f, 37.6f, 40]),
     ];
 
-    /// <summary>What each skin adds at its full strength, by kind.</summary>
-    static readonly float[][] SkinBonus =
-    [
-        [0, 0, 0, 0, 0, 0, 0, 0, 0, 0],
-        [1, 1, 0.9f, 0.9f, 0.8f, 0.8f, 0.7f, 0.7f, 0.6f, 0.5f],
-        [0.5f, 0.5f, 0.45f, 0.45f, 0.4f, 0.4f, 0.35f, 0.35f, 0.3f, 0.25f],
-        [1.3f, 1.3f, 1.1f, 1.1f, 1, 1, 0.85f, 0.85f, 0.75f, 0.65f],
-        [0.4f, 0.4f, 0.35f, 0.35f, 0.3f, 0.3f, 0.25f, 0.25f, 0.2f, 0.15f],
-    ];
-
     static readonly float[] EvolveTime = [0, 10, 20, 30];
     static readonly float[] EvolveDelay = [1, 0.85f, 0.7f, 0.7f];
 
@@ -69,13 +59,9 @@ public partial class MiniShipController
     float DamageBonus()
     {
         int skin = Skin;
-        float bonus = 0;
-        if (skin is >= 1 and <= 4)
-        {
-            bonus = SkinBonus[skin][typeMiniShip - 1] * (0.3f + 0.07f * ItemManager.GetDroneSkinPower(typeMiniShip, skin));
-            if (skin is 2 or 4)
-                bonus *= 1 + Pilot(PilotSkill.INCREASE_DRONE_PVP) / 100;
-        }
+        float bonus = Drones.DamageBonus(typeMiniShip, skin) / 100;
+        if (skin is 2 or 4)
+            bonus *= 1 + Pilot(PilotSkill.INCREASE_DRONE_PVP) / 100;
         return bonus + (Pilot(PilotSkill.INCREASE_DRONE_DAMAGE) + TechManager.GetTechStat(TechID.DRONE_DAMAGE)) * 0.01f;
     }
 }

@@ -176,7 +176,8 @@ public partial class GameManager
         if (!End(BattleEnd.OutOfTime))
             return;
         Screen?.HideUiObj();
-        Screen?.dialogOutOfTime?.SetActive(true);
+        if (Mode.Lost(this))
+            Screen?.dialogOutOfTime?.SetActive(true);
     }
 
     /// <summary>Back from trying out a ship, a skin or a drone.</summary>

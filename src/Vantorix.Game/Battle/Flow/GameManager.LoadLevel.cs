@@ -7,7 +7,7 @@ public partial class GameManager
 {
     const int FirstLevelWithTraps = 149, FullLives = 3;
 
-    public GameObject? boss1, boss2, clanBoss;
+    public GameObject? clanBoss;
     public MGBossController? clanBossController;
 
     public void LoadLevel()
@@ -77,14 +77,6 @@ public partial class GameManager
         Log.Info("levelScene:" + levelScene);
         Load("DataEvent/Level" + levelScene, ModePlay.Event);
         SwitchTrapsOn();
-    }
-
-    /// <summary>The scene holds two of them.</summary>
-    internal void LoadBossWorld()
-    {
-        bool isSecond = GAMESTATE.bossWorld is { bossType: not 0 };
-        boss1?.SetActive(!isSecond);
-        boss2?.SetActive(isSecond);
     }
 
     internal static void LoadDailyChallenge()

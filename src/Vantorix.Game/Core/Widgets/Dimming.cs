@@ -2,13 +2,13 @@ namespace Vantorix.Game;
 
 public static class Dimming
 {
-    static readonly Color Shade = Color.Hex("#B8B8B8");
+    static readonly Color Shade = Color.Hex("#7C86A8");
 
     /// <summary>A button that can't do its work now, but still answers: it says what is missing.</summary>
     public static void Dim(this Button button, bool isDim)
     {
         Image look = button.GameObject.Get<Image>()!;
-        look.Effects.Grey = isDim ? 0.75f : 0;
+        look.Effects.Grey = isDim ? 0.85f : 0;
         look.Color = isDim ? Shade : Color.White;
     }
 }

@@ -11,6 +11,9 @@ public sealed class BotRun : Component
     /// <summary>The battle belongs to a longer game: its end is no news.</summary>
     public bool goesOn;
 
+    /// <summary>Another life has its price, as for a player: without money for it the battle is lost.</summary>
+    public bool paysForLives;
+
     double begun, offered;
 
     public int Deaths { get; private set; }
@@ -55,7 +58,12 @@ public sealed class BotRun : Component
         if (Time.Now - offered < BeforeRevive)
             return;
         offered = 0;
-        screen.ClickRelifeFree();
+        if (!paysForLives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
+            screen.ClickRelifeFree();
+        else if (offers.Find(static offer => Purchase.Affords(offer.Price)) is { } offer)
+            screen.TakeRevive(offer);
+        else
+            UISaveMe.instance!.ClickSkip();
     }
 
     void End(string how)

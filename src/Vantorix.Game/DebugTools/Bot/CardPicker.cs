@@ -37,8 +37,8 @@ public static class CardPicker
     /// <summary>First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end.</summary>
     static float Worth(UniverseXSkill card) => card switch
     {
-        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : 28) + card.SkillLevel,
-        WeaponSkill => 20 + card.SkillLevel,
+        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : 20) + card.SkillLevel,
+        WeaponSkill => 21 + card.SkillLevel,
         ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 6) + 3 * Fit(card),
         ActiveSkill => 14 + 2 * card.SkillLevel + Fit(card),
         EffectCoreSkill => 12 + 2 * Host.PlayerActiveSkills.Count(static skill => skill.Data.States.Length > 0),

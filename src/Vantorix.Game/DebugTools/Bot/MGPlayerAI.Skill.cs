@@ -3,9 +3,13 @@ namespace Vantorix.Game;
 // Human failings: it sees only the nearest dangers, a moment late, and now and then looks elsewhere.
 public sealed partial class MGPlayerAI
 {
+    /// <summary>After a longer gap, such as a shield's, it has to look anew.</summary>
+    const float Blink = 0.05f;
+
     public BotSkill skill = BotSkill.Perfect;
 
-    readonly Queue<Danger[]> seenLately = [];
+    readonly Queue<(double At, Danger[] Dangers)> seenLately = [];
+    (double At, Danger[] Dangers) known = (double.MinValue, []);
     double nextLookAway;
 
     /// <summary>Leaves of the dangers around the ship what such a player is aware of.</summary>
@@ -39,16 +43,14 @@ public sealed partial class MGPlayerAI
         Danger[] now = new Danger[dangerCount];
         for (int i = 0; i < dangerCount; i++)
             now[i] = dangers[i] with { Place = dangers[i].Place + ship };
-        seenLately.Enqueue(now);
-        if (seenLately.Count <= skill.Late / Time.Delta)
-        {
-            dangerCount = 0;
-            return;
-        }
-        Danger[] past = seenLately.Dequeue();
-        dangerCount = past.Length;
-        for (int i = 0; i < past.Length; i++)
-            dangers[i] = past[i] with { Place = past[i].Place + past[i].Velocity * skill.Late - ship };
+        seenLately.Enqueue((Time.Now, now));
+        // By the clock, not by frames: after slow motion it would go on seeing what was long ago.
+        while (seenLately.TryPeek(out (double At, Danger[] Dangers) oldest) && oldest.At <= Time.Now - skill.Late)
+            known = seenLately.Dequeue();
+        float age = (float)(Time.Now - known.At);
+        dangerCount = age < skill.Late + Blink ? known.Dangers.Length : 0;
+        for (int i = 0; i < dangerCount; i++)
+            dangers[i] = known.Dangers[i] with { Place = known.Dangers[i].Place + known.Dangers[i].Velocity * age - ship };
     }
 
     bool IsLookingAway()

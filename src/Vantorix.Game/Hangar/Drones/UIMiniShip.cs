@@ -97,9 +97,9 @@ public partial class UIMiniShip : Component
         skinLevel.GameObject.SetActive(hasSkin);
         txtSkinHint.GameObject.SetActive(!hasSkin);
         txtSkinHint.Value = skin == 0 ? texts.GetLocalizedValue("hangar_own_look")
-            : texts.GetLocalizedValue("hangar_damage", $"+{Drones.DamageBonus(drone, skin)}%") + "\n" + texts.GetLocalizedValue("hangar_skin_found");
+            : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%") + "\n" + texts.GetLocalizedValue("hangar_skin_found");
         if (hasSkin)
-            skinLevel.Show(Drones.Level(drone, skin), Drones.MostLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{Drones.DamageBonus(drone, skin)}%"), Drones.NextCost(drone, skin));
+            skinLevel.Show(Drones.Level(drone, skin), Drones.MostLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"), Drones.NextCost(drone, skin));
     }
 
     void ShowLock()
@@ -107,10 +107,8 @@ public partial class UIMiniShip : Component
         bool offered = Drones.IsOffered(drone);
         txtRequire.Value = offered ? LocalizationManager.Instance.GetLocalizedValue("hangar_drone_info")
             : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
-        btnUnlockTicket.Dim(!offered);
-        btnUnlockPiece.Dim(!offered);
-        priceUnlockTicket.Show(Drones.Cost(drone, false));
-        priceUnlockPiece.Show(Drones.Cost(drone, true));
+        priceUnlockTicket.Show(Drones.Cost(drone, false), offered);
+        priceUnlockPiece.Show(Drones.Cost(drone, true), offered);
     }
 
     /// <summary>What is owned is worn at once.</summary>
@@ -172,29 +170,19 @@ public partial class UIMiniShip : Component
         {
             ItemManager.SetDroneSkinPower(drone, skin, 1, true, bindingToken);
         }
-        if (Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER)
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.Drone));
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
-        Hub?.AfterUpgrade();
+        Hub?.AfterUpgrade(Drones.Level(drone, skin) > SyncDataUtil.PROMOTION_SKIN_POWER, TransactionSource.Drone);
     }
 
     void AskForPromotion(int skin, Price cost)
     {
-        if (!Purchase.Affords(cost))
-        {
-            Purchase.TryPay(cost, Spending.Promotion);
-            return;
-        }
         int asked = drone;
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_ask_drone_promotion"), () =>
+        Purchase.Ask(cost, Spending.Promotion, LocalizationManager.Instance.GetLocalizedValue("hangar_ask_drone_promotion"), () => Drones.IsPromoted(asked, skin), bindingToken =>
         {
-            if (Drones.IsPromoted(asked, skin) || Purchase.TryPay(cost, Spending.Promotion) is not { } bindingToken)
-                return;
             Drones.Promote(asked, skin);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_promoted"));
-            Hub?.AfterUpgrade();
+            Hub?.ShowUpgrade();
         });
     }
 }

@@ -115,19 +115,11 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         PilotBadge.Refresh();
     }
 
-    void AskForSeat(int seat)
-    {
-        Price price = new(Crystals: costUnlockCoPilot);
-        if (!Purchase.HasMoney(price))
-            UIDialogBuyItem.ShowNotEnoughCrystal(price.Crystals);
-        else
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_buy_seat", price.Crystals), () => BuySeat(seat));
-    }
+    void AskForSeat(int seat) =>
+        Purchase.Ask(new(Crystals: costUnlockCoPilot), Spending.Pilot, LocalizationManager.Instance.GetLocalizedValue("pilot_buy_seat", costUnlockCoPilot), () => IsOpen(seat), _ => TakeSeat(seat));
 
-    public void BuySeat(int seat)
+    void TakeSeat(int seat)
     {
-        if (IsOpen(seat) || Purchase.TryPay(new(Crystals: costUnlockCoPilot), Spending.Pilot) == null)
-            return;
         PilotManager.SetCoPilotUnlock(seat + 1, 1);
         MGEncryptedData.Save(false);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);

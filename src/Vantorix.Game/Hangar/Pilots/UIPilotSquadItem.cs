@@ -43,19 +43,14 @@ public sealed class UIPilotSquadItem : Component
     void ClickUnlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Price cost = new(Crystals: squad.Price);
         if (squad.Members.Any(static pilot => PilotManager.GetPilotUnlock(pilot) != 1))
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("squad_needs_pilots"));
-        else if (!Purchase.HasMoney(cost))
-            UIDialogBuyItem.ShowNotEnoughCrystal(cost.Crystals);
         else
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_do_you_buy_item"), Buy);
+            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, LocalizationManager.Instance.GetLocalizedValue("txt_do_you_buy_item"), () => IsOwned, _ => Take());
     }
 
-    void Buy()
+    void Take()
     {
-        if (IsOwned || Purchase.TryPay(new(Crystals: squad.Price), Spending.Pilot) == null)
-            return;
         PilotManager.SetSquadUnlock(Id, 1);
         MGEncryptedData.Save(false);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);

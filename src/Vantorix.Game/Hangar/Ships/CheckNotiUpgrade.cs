@@ -10,13 +10,14 @@ public partial class CheckNotiUpgrade : Component
 
     protected override void Start() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
 
-    /// <summary>The ships and drones that are worth a look.</summary>
+    /// <summary>The ships and drones that are worth a look, and each step more for the player's own ship. The hangar opens on it if it can be raised.</summary>
     public static int CountNews()
     {
+        int own = FavouriteShip.Shown.Ship;
         int[] ships = [.. Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(WorthALook)], drones = [.. Enumerable.Range(1, SyncDataUtil.MAX_DRONE).Where(Drones.WorthALook)];
-        ItemManager.shipNotiRequire = ships.FirstOrDefault();
+        ItemManager.shipNotiRequire = ships.Contains(own) ? own : ships.FirstOrDefault();
         ItemManager.droneNotiRequire = ships.Length > 0 ? 0 : drones.FirstOrDefault();
-        return ships.Length + drones.Length;
+        return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || CanUnlock(ship) || Skins.WorthALook(ship);

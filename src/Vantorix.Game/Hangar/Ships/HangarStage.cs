@@ -75,8 +75,18 @@ public class HangarStage : Component
             return;
         old.GameObject.Destroy();
         Dress(old.shipIndex + 1, look);
-        FlashWhite(0.4f);
+        if (look == Skins.Merged)
+            Merge();
+        else
+            FlashWhite(0.4f);
     }
+
+    /// <summary>Shows how the merged skin comes about.</summary>
+    public void Merge() => SkinMerge.Play(skin!, () =>
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        Celebrate(false);
+    });
 
     /// <summary>Another costume, or none.</summary>
     public void Redress()

@@ -111,7 +111,16 @@ public partial class IconPickUpgrade : Component
             cards[i].Show(i + 1, i + 1 == index);
     }
 
-    public void AfterUpgrade()
+    /// <summary>A ship, a skin or a drone has one level more. Beyond its promotion each brings a tech core.</summary>
+    public void AfterUpgrade(bool bringsCore, TransactionSource source)
+    {
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
+        if (bringsCore)
+            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, source));
+        ShowUpgrade();
+    }
+
+    public void ShowUpgrade()
     {
         UpdateCP(true);
         Refresh();
@@ -177,7 +186,6 @@ public partial class IconPickUpgrade : Component
             (ItemManager.startShip, ItemManager.shipTryNow) = (index - 1, index);
             ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
         }
-        DialogItemManager.check = true;
         WaitScene.LoadScene("Loading");
     }
 }

@@ -1,14 +1,11 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>A new ship has joined the fleet: it comes in and shows what it can do.</summary>
 public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 {
-    const float BeforeCheer = 0.5f;
-
-    /// <summary>The ship whose moment is yet to come; 0 for none.</summary>
-    static int waiting;
-
-    static UIShipUnlocked() => World.OnReset(static () => waiting = 0);
+    const float BeforeCheer = 0.5f, Pause = 0.3f;
 
     public HangarStage stage = null!;
     public Text txtName = null!, txtGo = null!;
@@ -18,18 +15,19 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 
     static bool IsInHangar => IconPickUpgrade.instance != null;
 
-    /// <summary>Whoever gives a ship says so. It is shown once nothing else is being shown.</summary>
-    public static void Expect(int ship) => waiting = ship;
+    /// <summary>Whoever gives a ship says so. Its moment comes once nothing else is being shown, and never over a battle.</summary>
+    public static void Expect(int ship) => PopupManager.Instance.StartRoutine(ShowInTurn(ship));
 
-    /// <summary>Never over a battle: then the next home screen shows it.</summary>
-    public static bool ShowExpected()
+    static IEnumerator ShowInTurn(int ship)
     {
-        if (waiting == 0 || UIGameplay.instance.IsAlive())
-            return false;
-        Instance.Show(waiting);
-        waiting = 0;
-        return true;
+        do
+            yield return Wait.RealSeconds(Pause);
+        while (!IsFree);
+        Instance.Show(ship);
     }
+
+    static bool IsFree => PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar)
+        && !UIGameplay.instance.IsAlive() && !WaitScene.isLoading && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
 
     public void Show(int ship)
     {

@@ -88,16 +88,9 @@ public partial class UIUpgradeShip
     /// <summary>Skin 0 is the ship itself.</summary>
     public void AskForPromotion(int skin, Price price)
     {
-        if (!Purchase.Affords(price))
-        {
-            Purchase.TryPay(price, Spending.Promotion);
-            return;
-        }
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion"), () =>
-        {
-            if (!Ships.IsPromoted(ship, skin) && Purchase.TryPay(price, Spending.Promotion) is { } bindingToken)
-                PromotionSuccess(ship, skin, bindingToken);
-        });
+        int asked = ship;
+        Purchase.Ask(price, Spending.Promotion, LocalizationManager.Instance.GetLocalizedValue(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion"),
+            () => Ships.IsPromoted(asked, skin), bindingToken => PromotionSuccess(asked, skin, bindingToken));
     }
 
     public void PromotionSuccess(int ship, int skin, string bindingToken)
@@ -106,6 +99,6 @@ public partial class UIUpgradeShip
         ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_promoted"));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPromotionShipSkin(ship, skin, bindingToken);
-        IconPickUpgrade.instance?.AfterUpgrade();
+        IconPickUpgrade.instance?.ShowUpgrade();
     }
 }

@@ -20,7 +20,7 @@ public partial class UIUpgradeShip
     {
         btnStore.GameObject.SetActive(InStore != null);
         txtStore.Value = InStore?.PriceText ?? "";
-        priceUnlock.Show(ShipPrices.Ship(ship));
+        priceUnlock.Show(ShipPrices.Ship(ship), Missing == 0);
         int[] needed = Ships.Requires(ship);
         lockSign.SetActive(Missing == 0);
         requiredShips[0].Transform.Parent!.GameObject.SetActive(Missing != 0);
@@ -46,12 +46,12 @@ public partial class UIUpgradeShip
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Price price = ShipPrices.Ship(ship);
+        int wanted = ship;
         if (Missing != 0)
             DialogConfirm.Instance.Show(Demand());
-        else if (!Purchase.Affords(price))
-            Purchase.TryPay(price, Spending.Ship);
         else
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_ask_buy", Marked(ship)), () => Buy(price));
+            Purchase.Ask(price, Ships.IsMerged(wanted) ? Spending.Craft : Spending.Ship, LocalizationManager.Instance.GetLocalizedValue("hangar_ask_buy", Marked(wanted)),
+                () => Ships.IsOwned(wanted), bindingToken => Take(wanted, price, bindingToken));
     }
 
     void ClickStore()
@@ -60,10 +60,8 @@ public partial class UIUpgradeShip
         InAppManager.Buy(InStore!.Id, static _ => ShowBought());
     }
 
-    void Buy(Price price)
+    static void Take(int ship, Price price, string bindingToken)
     {
-        if (Ships.IsOwned(ship) || Purchase.TryPay(price, Ships.IsMerged(ship) ? Spending.Craft : Spending.Ship) is not { } bindingToken)
-            return;
         Ships.Own(ship);
         AnalysticManager.Instance.ShipBuyNoCash(ship);
         if (UpdateProfileBehaviour.ENABLED)
@@ -79,6 +77,5 @@ public partial class UIUpgradeShip
             return;
         hub.UpdateCP(true);
         hub.Refresh();
-        UIShipUnlocked.ShowExpected();
     }
 }

@@ -40,6 +40,16 @@ public partial class UpgradeWP : Component
     public static bool CanRaise(int ship) =>
         Ships.IsOwned(ship) && new[] { false, true }.Any(limit => NextPrice(ship, limit) is { } price && Purchase.Affords(price));
 
+    /// <summary>How many levels of its power can be paid in a row.</summary>
+    public static int StepsAhead(int ship)
+    {
+        Price all = default;
+        int from = Ships.Power(ship), to = from;
+        while (to < Ships.MostPower(ship) && Purchase.Affords(all += ShipPrices.Power(ship, to)))
+            to++;
+        return to - from;
+    }
+
     protected override void Start() => card.button.OnClick.Set(ClickUpgrade);
 
     public void Show(int ship)
@@ -88,8 +98,10 @@ public partial class UpgradeWP : Component
             UpgradeLimitSuccess(bindingToken);
         else
             UpgradePowerSuccess(bindingToken);
-        CountQuests();
-        IconPickUpgrade.instance?.AfterUpgrade();
+        AchivermentManager.timesUpgradeSpaceship++;
+        AchivermentManager.UpdateData();
+        NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);
+        IconPickUpgrade.instance?.AfterUpgrade(!isLimit && Level > SyncDataUtil.PROMOTION_POWER, TransactionSource.UpgradeShip);
     }
 
     void UpgradePowerSuccess(string bindingToken)
@@ -101,8 +113,6 @@ public partial class UpgradeWP : Component
         AnalysticManager.Instance.UpdateShipPower(typeSpaceship, power);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipPower((ShipType)typeSpaceship, power, bindingToken);
-        if (power > SyncDataUtil.PROMOTION_POWER)
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.UpgradeShip));
     }
 
     void UpgradeLimitSuccess(string bindingToken)
@@ -114,13 +124,5 @@ public partial class UpgradeWP : Component
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipBullet((ShipType)typeSpaceship, limit, bindingToken);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);
-    }
-
-    static void CountQuests()
-    {
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
-        AchivermentManager.timesUpgradeSpaceship++;
-        AchivermentManager.UpdateData();
-        NewbieEventManager.CompleteQuest(NewbieQuest.Upgrade_Ship, 1);
     }
 }

@@ -116,9 +116,9 @@ public partial class SkinController : Component
         txtBuy.GameObject.SetActive(owned);
         txtBuy.Value = LocalizationManager.Instance.GetLocalizedValue(isWorn ? "title_inuse" : "title_equip");
         btnBuy.Interactable = !owned || (!isWorn && Ships.IsOwned(ship));
-        btnBuy.Dim(!owned && Hint() != "");
+        btnBuy.Dim(false);
         if (cost is { } wanted)
-            price.Show(wanted);
+            price.Show(wanted, isOpen: Hint() == "");
     }
 
     /// <summary>The one button: wear what is owned, buy or merge what is not.</summary>
@@ -140,18 +140,12 @@ public partial class SkinController : Component
         IconPickUpgrade.instance?.Refresh();
     }
 
-    void AskToBuy(Price cost)
-    {
-        if (!Purchase.Affords(cost))
-            Purchase.TryPay(cost, Spending.NewSkin);
-        else
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"), () => Buy(cost));
-    }
+    void AskToBuy(Price cost) =>
+        Purchase.Ask(cost, Spending.NewSkin, LocalizationManager.Instance.GetLocalizedValue(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"),
+            () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
 
-    void Buy(Price cost)
+    void Take(Price cost, string bindingToken)
     {
-        if (Skins.IsOwned(ship, indexShow) || Purchase.TryPay(cost, Spending.NewSkin) is not { } bindingToken)
-            return;
         SkinUnlockType how = indexShow == Skins.Merged ? SkinUnlockType.Merge : cost.Crystals > 0 ? SkinUnlockType.Crystal : cost.Pieces > 0 ? SkinUnlockType.Piece : SkinUnlockType.Gold;
         Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
         AnalysticManager.Instance.BuySkin(ship, indexShow);
@@ -161,7 +155,10 @@ public partial class SkinController : Component
             return;
         hub.UpdateCP(true);
         hub.Refresh();
-        hub.ShowFxUnlock();
+        if (indexShow == Skins.Merged)
+            hub.stage.Merge();
+        else
+            hub.ShowFxUnlock();
     }
 
     public void ClickUpgradeSkin()
@@ -183,11 +180,8 @@ public partial class SkinController : Component
         ItemManager.SetPowerSkinShip(ship, indexShow, 1);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
-        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.Upgrade, 1);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
-        if (level > SyncDataUtil.PROMOTION_SKIN_POWER)
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.TECH_CORE, 1, TransactionSource.ShipSkin));
-        hub.AfterUpgrade();
+        hub.AfterUpgrade(level > SyncDataUtil.PROMOTION_SKIN_POWER, TransactionSource.ShipSkin);
     }
 }

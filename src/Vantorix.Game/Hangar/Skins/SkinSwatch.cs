@@ -12,7 +12,11 @@ public class SkinSwatch : Component
     public void Show(int ship, int skin, bool isShown, bool isWorn)
     {
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
-        Mark(Skins.IsOwned(ship, skin), isShown, isWorn, Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)));
+        string place = $"Skin{ship}-{skin}";
+        int waiting = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)) ? 1 : 0;
+        if (isShown)
+            SeenNews.Mark(place, waiting);
+        Mark(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.Calls(place, waiting));
     }
 
     public void ShowDrone(int drone, int skin, bool isShown, bool isWorn)

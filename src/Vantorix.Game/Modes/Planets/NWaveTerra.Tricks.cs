@@ -32,6 +32,7 @@ public sealed partial class NWaveTerra
         foreach (Enemy enemy in Living(left))
         {
             Hold(enemy);
+            enemy.GameObject.Add<NStone>();
             if (TheShip.Transform is { } ship)
                 enemy.Transform.TweenPosition(ship.Position, 1).Ease(Ease.InQuad).OnComplete(() => Explode(enemy));
             yield return Wait.Seconds(BetweenDives);

@@ -16,14 +16,6 @@ public partial class ItemManager
         lvBossSee, combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;
 
-    // The skin that each ship wears, 0 for its own look.
-    public static int
-        indexSkinSpaceship1, indexSkinSpaceship2, indexSkinSpaceship3, indexSkinSpaceship4,
-        indexSkinSpaceship5, indexSkinSpaceship6, indexSkinSpaceship7, indexSkinSpaceship8,
-        indexSkinSpaceship9, indexSkinSpaceship10, indexSkinSpaceship11, indexSkinSpaceship12,
-        indexSkinSpaceship13, indexSkinSpaceship14, indexSkinSpaceship15, indexSkinSpaceship16,
-        indexSkinSpaceship17, indexSkinSpaceship18, indexSkinSpaceship19, indexSkinSpaceship20;
-
     // Clocks of this run, counted by the second.
     public static int timeGame, secFreeSpin, secProtectSpin = 1;
     static float sec = 1;
@@ -44,7 +36,7 @@ public partial class ItemManager
     /// <summary>The mini-boss stage that the player chose.</summary>
     public static int stageMiniSelect = 1;
 
-    public static float maxTimeFuel, totalDameInTurn, totalDameBossWorld;
+    public static float maxTimeFuel, totalDameInTurn;
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;

@@ -14,7 +14,6 @@ public partial class ItemManager
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
         if (CampaignLevel() > 3)
             UpdateTimeWeekyQuest();
-        totalDameBossWorld = MGEncryptedData.GetFloat("DamgeInBosWolrd");
         PayVipCompensations();
         if (GetDayTotalPlay() > 3)
             Keep("Pass3Days", 1);

@@ -78,8 +78,6 @@ public partial class ItemManager : Singleton<ItemManager>
     {
         Keep("session", Kept("session", -1) + 1);
         KeepAdvertSpacing();
-        if (GAMESTATE.isBossWorld)
-            QuesselRequestBehaviour.Instance.GameObject.GetOrAdd<JoinBossWorld>().RequestJoinBossWorld(true, GAMESTATE.bossWorld?.id ?? 0);
     }
 
     static void KeepAdvertSpacing()

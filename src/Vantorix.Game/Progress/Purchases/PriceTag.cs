@@ -9,16 +9,16 @@ public class PriceTag : Component
 
     public static readonly Color Missing = Color.Hex("#FF9C8C");
 
-    static readonly Color TooDear = Color.Hex("#7C86A8");
-
     public PricePart[] parts = [];
 
     /// <summary>Off where the stones are shown beside the button.</summary>
     public bool withStones;
 
-    public void Show(Price price)
+    /// <param name="isOpen">Off while something else than money is missing.</param>
+    public void Show(Price price, bool isOpen = true)
     {
-        Dim(!Purchase.Affords(price));
+        // A button that is too dear can still be pressed: it tells what is missing.
+        Transform.Parent?.GameObject.Get<Button>()?.Dim(!isOpen || !Purchase.Affords(price));
         (string Icon, int Cost, int Owned)[] money =
         [
             ("icons/ticket-drone", price.Tickets, ItemManager.GetTicketMiniship()),
@@ -39,15 +39,6 @@ public class PriceTag : Component
             width += parts[i].Width + Gap;
         }
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(Get<UIRect>()!.Size.X / Math.Max(1, width), Smallest, 1));
-    }
-
-    /// <summary>A button that is too dear can still be pressed: it tells what is missing.</summary>
-    void Dim(bool on)
-    {
-        if (Transform.Parent?.GameObject.Get<Image>() is not { } button)
-            return;
-        button.Effects.Grey = on ? 0.85f : 0;
-        button.Color = on ? TooDear : Color.White;
     }
 }
 

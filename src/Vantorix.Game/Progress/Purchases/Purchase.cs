@@ -1,7 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>What something costs. All of it is paid at once.</summary>
-public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0, int Tickets = 0);
+public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0, int Tickets = 0)
+{
+    /// <summary>Of things that take stones of one kind.</summary>
+    public static Price operator +(Price one, Price other) =>
+        new(one.Gold + other.Gold, one.Crystals + other.Crystals, one.Pieces + other.Pieces, one.Orbs + other.Orbs, one.Stones + other.Stones, Math.Max(one.StoneKind, other.StoneKind), one.Tickets + other.Tickets);
+}
 
 /// <summary>What the books say a payment was for.</summary>
 public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
@@ -84,6 +89,23 @@ public static class Purchase
         if (price.Stones > 0)
             ItemManager.SetEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
         return token;
+    }
+
+    /// <summary>
+    /// Asks before it pays. What is too dear is told without a question; what has been bought meanwhile is not paid again.
+    /// </summary>
+    public static void Ask(Price price, Spending what, string question, Func<bool> isOwned, Action<string> paid)
+    {
+        if (!Affords(price))
+        {
+            TellWhatIsMissing(price);
+            return;
+        }
+        DialogConfirm.Instance.Show(question, () =>
+        {
+            if (!isOwned() && TryPay(price, what) is { } bindingToken)
+                paid(bindingToken);
+        });
     }
 
     static void TellWhatIsMissing(Price price)

@@ -21,8 +21,6 @@ public partial class UIRewardAll
         ShowRewardSubscription();
         ItemManager.unlockedMode = "";
         isShowEvent = false;
-        if (!IsOpen)
-            UIShipUnlocked.ShowExpected();
         GoOn();
     }
 

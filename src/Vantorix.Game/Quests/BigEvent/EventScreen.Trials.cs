@@ -37,7 +37,6 @@ public sealed partial class EventScreen
         GameManager.levelScene = 0;
         ItemManager.startShip = 0;
         ItemManager.shipTryNow = 1;
-        DialogItemManager.check = true;
         WaitScene.LoadScene("Loading");
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class FirebaseManager
     internal static void HandleControl(ControlFirebaseDatabase control)
     {
         GAMESTATE.isClan = control.isClan != 0;
+        GAMESTATE.isBossWorld = control.isBossMode != 0;
         if (control.isMessage != 0)
             QuesselRequestBehaviour.mGetMessage.Request();
         if (control.isListGive != 0)

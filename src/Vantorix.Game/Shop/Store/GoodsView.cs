@@ -20,7 +20,6 @@ public sealed class GoodsView : Component
 
     public void Show(IReadOnlyList<PackGood> goods)
     {
-        string unlocked = LocalizationManager.Instance.GetLocalizedValue("txt_unlocked_ship");
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
@@ -32,7 +31,7 @@ public sealed class GoodsView : Component
             if (i >= goods.Count)
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
-            cells[i].Show(goods[i].Picture, goods[i].ShownAmount, unlocked);
+            cells[i].Show(goods[i].Picture, goods[i].ShownAmount, ItemInfo.Of(goods[i].Picture).Name);
             cells[i].explain = goods[i].Explain;
             cells[i].imgItem.Sprite = goods[i].Icon;
             cells[i].Transform.LocalScale = new Vector2(scale);

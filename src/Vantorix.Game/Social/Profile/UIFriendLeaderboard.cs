@@ -111,10 +111,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnFollow.OnClick.Set(() => Click(Follow));
         btnWrite.OnClick.Set(() => Click(() => Hide(() => PopupChatSocket.Show(new UserDataSocket(user.k, user.n, user.offlineAvatar)))));
         if (!isUser)
-            ShowFollow();
+            btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
     }
-
-    void ShowFollow() => btnFollow.Get<Text>()!.Key = SocketManager.Instance.Follows(user.k) ? "friends_unfollow" : "friends_follow";
 
     void Follow()
     {
@@ -123,7 +121,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         {
             ToastManager.instance.Show(Say(!success ? "msg_check_internet" : follows ? "unfollowed" : "followed"));
             if (this.IsAlive() && success)
-                btnFollow.Get<Text>()!.Key = follows ? "friends_follow" : "friends_unfollow";
+                btnFollow.ShowFollow(!follows);
         }
         if (follows)
             SocketManager.Instance.UnFollowUser(user.k, Tell);

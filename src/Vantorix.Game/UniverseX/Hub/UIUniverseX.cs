@@ -33,7 +33,12 @@ public sealed class UIUniverseX : Component
         UniverseXManager.ShowOldSeasonReward();
     }
 
-    protected override void Update() => tabs[Map].notice.SetActive(Mode.HasRewards);
+    protected override void Update()
+    {
+        tabs[Map].notice.SetActive(Mode.HasRewards);
+        UniverseXTalent.HasNewWeapon &= current != Upgrade;
+        tabs[Upgrade].notice.SetActive(UniverseXTalent.HasNewWeapon);
+    }
 
     public int CurrentTab
     {

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIUniverseXTalent : MGRecyclableList<int>
 {
     public UIUniverseXTalentDetail detail = null!;
+    public UIUniverseXTalentPopup learned = null!;
 
     bool isFilled;
 
@@ -20,7 +21,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         if (isFilled)
             return;
         isFilled = true;
-        Select(UniverseXTalent.Find(Math.Min(UniverseXTalent.HighestRow + 1, UniverseXTalent.Rows - 1), TALENT_SIDE.Middle));
+        Select(UniverseXTalent.Next);
         RenderList([.. Enumerable.Range(0, UniverseXTalent.Rows).Reverse()]);
         recyclableScrollRect.Normalized = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
         Refresh();
@@ -51,7 +52,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
-        detail.Celebrate(talent);
-        ShowAll();
+        learned.Show(talent);
+        Select(UniverseXTalent.Next);
     }
 }

@@ -22,11 +22,4 @@ public sealed class UIUniverseXTalentDetail : Component
         closed.SetActive(!isBought && !isOpen);
         unlock.GameObject.SetActive(!isBought && isOpen);
     }
-
-    /// <summary>It has just been bought.</summary>
-    public void Celebrate(UniverseXTalentSO talent)
-    {
-        Show(talent);
-        icon.Transform.TweenScale(1, 0.5f).From(1.7f).Ease(Ease.OutBack);
-    }
 }

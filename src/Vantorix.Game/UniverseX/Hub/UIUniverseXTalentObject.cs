@@ -27,9 +27,8 @@ public sealed class UIUniverseXTalentObject : Component
         if (talent == null)
             return;
         bool isBought = UniverseXTalent.IsBought(talent), isOpen = UniverseXTalent.IsOpen(talent);
-        bool isGreat = talent.isSpecial || talent.Action == TALENT_ACTION.UNLOCK_WEAPON;
-        frame.Sprite = Sprite.Load(!isBought ? "ui/node-idle" : isGreat ? "ui/node-special" : talent.CostsSapphires ? "ui/node-max" : "ui/node-active");
-        frame.Get<UIRect>()!.SizeDelta = new Vector2(isGreat ? 124 : 104);
+        frame.Sprite = Sprite.Load(isBought ? talent.NodeSprite : "ui/node-idle");
+        frame.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsGreat ? 124 : 104);
         (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : Asleep);
         link.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);

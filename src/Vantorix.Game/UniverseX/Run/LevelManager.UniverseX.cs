@@ -58,7 +58,7 @@ public partial class LevelManager
     }
 
     /// <summary>A boss is worth so many enemies of its wave.</summary>
-    const float BossToughness = 12;
+    const float BossToughness = 10;
 
     /// <summary>Every boss of the run may come with its wave; mini waves and lucky enemies with the others.</summary>
     internal void StartSpawnNextWaveUniverseX()

@@ -16,7 +16,7 @@ public sealed partial class ShipStatsManager : Component
     public event Action<int>? _OnHpChange, _OnArmorChange, _OnLevelChange, _OnMaxHPChange;
 
     /// <summary>Before any bonus.</summary>
-    const int BaseHp = 3;
+    const int BaseHp = 5;
 
     /// <summary>The weapon in use, which is stored.</summary>
     public CONSTANTS.WEAPON_NAME Weapon

@@ -15,6 +15,8 @@ public static class UniverseXTalent
 
     static UniverseXTalentSO[]? all;
 
+    static UniverseXTalent() => World.OnReset(static () => HasNewWeapon = false);
+
     public static UniverseXTalentSO[] All => all ??= [.. DataTable.Rows("UniverseX/Talents").Select(Read)];
 
     public static int Rows => All[^1].Row + 1;
@@ -47,8 +49,22 @@ public static class UniverseXTalent
     public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
 
     /// <summary>There is one that the player can pay.</summary>
-    public static bool CanLearn =>
-        Array.Exists(All, static talent => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent));
+    public static bool CanLearn => Array.Exists(All, CanPay);
+
+    static bool CanPay(UniverseXTalentSO talent) => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent);
+
+    /// <summary>What to learn now: the next of the middle, or another while that is too dear.</summary>
+    public static UniverseXTalentSO Next
+    {
+        get
+        {
+            UniverseXTalentSO next = Find(Math.Min(HighestRow + 1, Rows - 1), TALENT_SIDE.Middle)!;
+            return CanPay(next) ? next : Array.Find(All, CanPay) ?? next;
+        }
+    }
+
+    /// <summary>A weapon has been unlocked that nobody has looked at since.</summary>
+    public static bool HasNewWeapon { get; set; }
 
     public static bool TryBuy(UniverseXTalentSO talent)
     {
@@ -61,6 +77,7 @@ public static class UniverseXTalent
         SetTalentActive(talent, true);
         KeepOpen();
         InvokeTalent();
+        HasNewWeapon |= talent.Action == TALENT_ACTION.UNLOCK_WEAPON;
         return true;
     }
 

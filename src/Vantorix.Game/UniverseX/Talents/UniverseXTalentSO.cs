@@ -33,6 +33,12 @@ public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION 
         _ => "icons/skill-" + Skill.ToString().ToLowerInvariant().Replace('_', '-'),
     });
 
+    /// <summary>A skill or a weapon, not a number.</summary>
+    public bool IsGreat => isSpecial || Action == TALENT_ACTION.UNLOCK_WEAPON;
+
+    /// <summary>Its frame once it is bought.</summary>
+    public string NodeSprite => IsGreat ? "ui/node-special" : CostsSapphires ? "ui/node-max" : "ui/node-active";
+
     public string Name => Card?.Name ?? Text(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
 
     public string Effect => Action == TALENT_ACTION.ADD_TALENT_SKILL ? Text($"unix_talent_{Skill}_info") : Text($"unix_talent_{Action}_info", StatNum, Card?.LocalizeDescription);

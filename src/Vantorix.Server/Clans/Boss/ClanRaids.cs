@@ -11,7 +11,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     /// <summary>The first boss has been there for a while, so that nobody finds an empty list.</summary>
     const long HeadStart = 3 * Hour;
 
-    const long FirstStrength = 4_000, LeastStrength = 1_000, MostStrength = 50_000_000;
+    const long FirstStrength = 2_000, LeastStrength = 400, MostStrength = 50_000_000;
 
     /// <summary>Of what all members together are expected to do.</summary>
     const double Health = 0.95;
@@ -22,17 +22,20 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     public ClanRaid Of(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
-        if (raid.number == 0)
+        bool isNew = raid.number == 0, hasFallen = !isNew && raid.beaten == 0 && Left(clan, raid) == 0;
+        if (isNew)
             Begin(clan, raid, book.Now - HeadStart);
-        if (raid.beaten == 0 && Left(clan, raid) == 0)
+        if (hasFallen)
             raid.beaten = Math.Min(book.Now, raid.end);
-        Pay(clan, raid);
-        if (book.Now >= raid.next)
+        bool hasPaid = Pay(clan, raid), isNext = book.Now >= raid.next;
+        if (isNext)
         {
             Learn(raid);
             Begin(clan, raid, raid.next + (book.Now - raid.next) / Day * Day);
         }
-        Put(clan, raid);
+        // Many look, little happens.
+        if (isNew || hasFallen || hasPaid || isNext)
+            Put(clan, raid);
         return raid;
     }
 
@@ -102,10 +105,10 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     }
 
     /// <summary>By letter, as soon as the boss has fallen or gone. Who reports later is paid then.</summary>
-    void Pay(Clan clan, ClanRaid raid)
+    bool Pay(Clan clan, ClanRaid raid)
     {
         if (IsOpen(raid) || !raid.fighters.Values.Any(static fighter => !fighter.isPaid && fighter.score > 0))
-            return;
+            return false;
         List<TopClanBossRecord> board = Board(clan, raid);
         foreach ((string id, ClanRaid.Fighter fighter) in raid.fighters.Where(static entry => !entry.Value.isPaid && entry.Value.score > 0))
         {
@@ -114,6 +117,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
             if (place > 0)
                 post.Deliver(id, Award(fighter.score, place, raid.beaten > 0));
         }
+        return true;
     }
 
     static Inbox Award(long score, int place, bool isWon)

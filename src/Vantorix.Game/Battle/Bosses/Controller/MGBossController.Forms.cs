@@ -17,7 +17,6 @@ public partial class MGBossController
     public bool flyAwayEnabled = true;
     public bool[] flyAwayPhases = [];
     public MGBossFlyAway? objFlyAway;
-    public GameObject? objDialog;
     public Transform? shakeOnceTarget;
 
     Tween? shaking;
@@ -62,13 +61,13 @@ public partial class MGBossController
         List<Enemy> parts = GetAllInChildren<Enemy>(inactive: true);
         GameObject free = new("Flies away");
         free.Transform.Position = anim.Transform.Parent?.Position ?? anim.Transform.Position;
+        objFlyAway.Begin(free);
+        StopShots();
+        phaseOnlyObjects[currentPhase].ForEach(static thing => thing.SetActive(false));
+        mover?.StopMoving(true);
         anim.Transform.SetParent(free.Transform);
         anim.Play($"P{currentPhase}_FlyAway");
-        if (objDialog != null)
-        {
-            objDialog.Transform.SetParent(null);
-            objDialog.SetActive(true);
-        }
+        BulletSweep.From(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;
     }

@@ -13,6 +13,9 @@ public class MGEgg : Component
 
     /// <summary>Of the boss's health, for each unit; 0 keeps the unit's own.</summary>
     public float healthShare;
+
+    /// <summary>Its unit is a boss, and begins as a larva.</summary>
+    public bool hatchesBoss;
     public GameObject visualContainer = null!;
     public ParticleSystem? psSpawn;
     public float speed = 2;
@@ -55,12 +58,21 @@ public class MGEgg : Component
 
     public void SpawnUnit()
     {
-        GameObject unit = Pools.Spawn(unitTemplate, Transform.Position);
+        // A boss has too much to remember for a second life.
+        GameObject unit = hatchesBoss ? Templates.Create(unitTemplate, Transform.Position) : Pools.Spawn(unitTemplate, Transform.Position);
         MGEggSpawn mark = unit.GetOrAdd<MGEggSpawn>();
         mark.id = spawnId;
         MGEggSpawnManager.AddSpawn(mark);
-        if (healthShare > 0 && MGBossController.instances.FirstOrDefault() is { } boss)
-            unit.Get<Enemy>()?.SetHp(boss.HelperHealth(healthShare));
+        float health = healthShare > 0 && MGBossController.instances.MaxBy(static boss => boss.maxHp) is { } mother ? mother.HelperHealth(healthShare) : 0;
+        if (unit.Get<MGBossController>() is { } larva)
+        {
+            larva.hp = health > 0 ? health : larva.hp;
+            larva.SetLarva();
+        }
+        else if (health > 0)
+        {
+            unit.Get<Enemy>()?.SetHp(health);
+        }
     }
 }
 
@@ -115,9 +127,21 @@ public class MGEggSlotGroup : Component
 {
     public readonly List<MGEggSlot> availSlots = [];
 
+    /// <summary>While so many of that name live, none follows, and they go with the nest. Without a name there is no such bond.</summary>
+    public string brood = "";
+    public int mostAlive = 2;
+
+    List<MGEggSpawn> Brood => MGEggSpawnManager.spawned.GetValueOrDefault(brood) ?? [];
+
     public void Launch()
     {
-        if (availSlots.Count > 0)
+        if (availSlots.Count > 0 && (brood == "" || Brood.Count < mostAlive))
             availSlots[Rng.Range(0, availSlots.Count)].Launch();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (MGEggSpawn young in Brood.ToArray())
+            young.Get<Enemy>()?.Kill();
     }
 }

@@ -9,7 +9,7 @@ public partial class MGEggSpawn : Component
 }
 
 /// <summary>Knows which hatched units live.</summary>
-public partial class MGEggSpawnManager : Component
+public static class MGEggSpawnManager
 {
     public static readonly Dictionary<string, List<MGEggSpawn>> spawned = [];
 

@@ -65,15 +65,3 @@ public class BossMinimove : Component
             : Math.Clamp(way, -pace * nonLerpDegPerSec, pace * nonLerpDegPerSec);
     }
 }
-
-/// <summary>Said by its clip at the end of a boss's flight out of the battle.</summary>
-public class MGBossFlyAway : Component
-{
-    public GameObject? body, boss;
-
-    public void OnFinish()
-    {
-        body?.Destroy();
-        boss?.Destroy();
-    }
-}

@@ -55,9 +55,9 @@ public class MGPongBall : Component
         if (MathF.Abs(at.X) > wallX && at.X * way.X > 0)
             Bounce(way with { X = -way.X });
         else if (way.Y < 0 && Meets(TheShip.Controls?.frontShield?.Transform, at, way))
-            Return(at.X - TheShip.Transform!.Position.X, 1);
+            Return(TheShip.Controls!.frontShield!, at, TheShip.Transform!.Position.X, 1);
         else if (way.Y > 0 && Meets(game.mover?.obstructor.Transform, at, way))
-            Return(at.X - game.mover!.obstructor.Transform.Position.X, -1);
+            Return(game.mover!.obstructor.Get<MGBounceShield>(), at, game.mover.obstructor.Transform.Position.X, -1);
         else if (at.Y < playerGoalY && way.Y < 0)
             OnGoal(false);
         else if (at.Y > enemyGoalY && way.Y > 0)
@@ -73,8 +73,11 @@ public class MGPongBall : Component
         return past >= 0 && past < 2 * Time.Delta * MathF.Abs(way.Y) + radius && MathF.Abs(at.X - bat.Position.X) < batWidth / 2 + radius;
     }
 
-    void Return(float offset, int up) =>
-        Bounce(Angles.Direction(90 - Math.Clamp(offset / (batWidth / 2), -1, 1) * 52) * new Vector2(1, up) * rig.Velocity.Length() * faster);
+    void Return(MGShield? bat, Vector2 at, float middle, int up)
+    {
+        (bat as MGBounceShield)?.Bounce(at);
+        Bounce(Angles.Direction(90 - Math.Clamp((at.X - middle) / (batWidth / 2), -1, 1) * 52) * new Vector2(1, up) * rig.Velocity.Length() * faster);
+    }
 
     void Bounce(Vector2 way)
     {

@@ -7,12 +7,10 @@ public class DameInTurn : Component
 {
     public MGBossController? mgBossController;
     public Text txtTotalDame = null!;
-    public bool isClanBoss;
 
     protected override void Update()
     {
-        bool isByPart = isClanBoss || GAMESTATE.bossWorld is { bossType: 1 };
-        long total = isByPart ? mgBossController?.Multi_GetDamageTaken().Sum() ?? 0 : (long)ItemManager.totalDameInTurn;
+        long total = mgBossController?.Multi_GetDamageTaken().Sum() ?? 0;
         txtTotalDame.Value = total.ToString(CultureInfo.InvariantCulture);
     }
 }

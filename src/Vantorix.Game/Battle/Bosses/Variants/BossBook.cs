@@ -22,7 +22,7 @@ public static class BossBook
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, float Bullets, string Late, string Never, string Trick, int Copies, float Seconds, ElementType Element, float Hue);
+    sealed record Entry(string Body, string Palette, float Health, float Pace, float Bullets, string Late, string Never, string Trick, int Copies, float Seconds, ElementType Element, float Hue, int Flees);
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -88,7 +88,7 @@ public static class BossBook
         (variant.template, variant.palette, variant.bossId) = (BodyOf(boss), entry.Palette, "B" + boss);
         variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
         (variant.breath, variant.trick, variant.hueAcross) = (entry.Element, entry.Trick, entry.Hue);
-        (variant.spawnCount, variant.seconds) = (entry.Copies, entry.Seconds);
+        (variant.spawnCount, variant.seconds, variant.fleesFrom) = (entry.Copies, entry.Seconds, entry.Flees);
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Bullets * (entry.Copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
@@ -102,7 +102,7 @@ public static class BossBook
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
-    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "never", "trick", "seconds", "hue"];
+    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "never", "trick", "seconds", "hue", "flees"];
 
     static void Load()
     {
@@ -116,7 +116,7 @@ public static class BossBook
                 DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"), Number(options, "bullets"),
                 options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"), Number(options, "seconds", UsualSeconds),
-                Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None")), Number(options, "hue", 0)));
+                Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None")), Number(options, "hue", 0), (int)Number(options, "flees", -1)));
         }
     }
 

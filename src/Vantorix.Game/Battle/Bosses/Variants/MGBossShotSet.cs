@@ -74,25 +74,3 @@ public sealed class StageObjects
 
     public void SetActive(bool isOn) => objects.ForEach(thing => thing.SetActive(isOn));
 }
-
-/// <summary>Moves all sets of a boss on together.</summary>
-public class MGBossShotSetManager : Component
-{
-    public List<MGBossShotSet> shotSets = [];
-
-    public void SetPhase(int index) => shotSets.ForEach(set => set.SetPhase(index));
-}
-
-/// <summary>Moves the sets on when all of some parts are dead.</summary>
-public class MGBossShotSet_DieNextPhase : Component
-{
-    public MGBossShotSetManager manager = null!;
-    public int toPhase = 1;
-    public List<MGBaseModule> modules = [];
-
-    public void OnDie()
-    {
-        if (modules.TrueForAll(static module => module.hp <= 0))
-            manager.SetPhase(toPhase);
-    }
-}

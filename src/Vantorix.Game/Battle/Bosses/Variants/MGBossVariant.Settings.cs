@@ -56,6 +56,8 @@ public partial class MGBossVariant
         if (seconds > 0 && GameManager.Instance.Mode.MeasuresBosses)
             boss.endurance = endurance ??= new BossEndurance(seconds, spawnCount);
         boss.flyAwayEnabled = flyAwayEnabled;
+        if (fleesFrom >= 0)
+            MGBossFlyAway.Teach(boss, fleesFrom);
         Set(canBlockDmg, ref boss.canBlockDmg);
         Set(canHeal, ref boss.canHeal);
         Set(modulesCanDie, ref boss.modulesCanDie);
@@ -114,8 +116,6 @@ public partial class MGBossVariant
                 continue;
             if (place.Get<SkarvelBaseShot>() is { } shot)
                 setting.ApplySettings(shot);
-            else
-                place.Get<MGShotGroupSetting>()?.Apply(setting);
         }
         foreach (MGBossVariant_ShotCtrlSetting setting in shotCtrlSettings)
         {

@@ -39,6 +39,9 @@ public partial class MGBossVariant : Component
     /// <summary>-1 keeps the template's.</summary>
     public int hasDieAnim = -1;
     public bool flyAwayEnabled = true;
+
+    /// <summary>From the end of that phase it flees; -1 never.</summary>
+    public int fleesFrom = -1;
     public int[] idleRange = [];
     public float[] spawnActionDelay = [];
     public List<IntList> disabledShots = [];

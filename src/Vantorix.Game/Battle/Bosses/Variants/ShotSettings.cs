@@ -69,29 +69,6 @@ public class MGBossVariant_ShotCtrlSetting
     public float shotDelayMultMult = -1;
 }
 
-/// <summary>One change for several shots.</summary>
-public class MGShotGroupSetting : Component
-{
-    public List<SkarvelBaseShot> shots = [];
-
-    public void Apply(MGBossVariant_ShotSetting setting)
-    {
-        foreach (SkarvelBaseShot shot in shots)
-        {
-            if (!shot.IsAlive())
-                continue;
-            if (setting.bulletNum > 0)
-                shot._BulletNum = setting.bulletNum;
-            if (setting.acceSpeed >= 0)
-                shot._AccelerationSpeed = setting.acceSpeed;
-            if (setting.bulletSpeed >= 0)
-                shot._BulletSpeed = setting.bulletSpeed;
-            if (setting.homingAngleSpeed >= 0 && shot is SkarvelHomingShot homing)
-                homing._HomingAngleSpeed = setting.homingAngleSpeed;
-        }
-    }
-}
-
 /// <summary>Holds an egg-laying skill back while enough of its eggs are about.</summary>
 public class MGBossSkillFilter_Egg : Component
 {

@@ -17,9 +17,3 @@ public partial class EnemyGunCtr : Component
 
     public void StartShot() => patternShot?.Shot();
 }
-
-/// <summary>Points in order, for paths that a designer laid out.</summary>
-public partial class EnemyFlyPath : Component
-{
-    public List<Transform> listTrans = [];
-}

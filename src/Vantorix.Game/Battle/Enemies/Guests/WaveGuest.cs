@@ -18,6 +18,12 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         new("mother", ["EnemyMother"], 17, new(0, 1.4f)),
         new("thrower", ["EnemyThrower"], 15, new(0, 2)),
         new("clutch", ["FallingEggs"], 2, new(0, 5)),
+        new("pods", ["SeedPods"], 3.5f, new(0, 1.8f)),
+        new("flail", ["EnemyFlail"], 17, new(0, 3)),
+        new("sapper", ["EnemySapper"], 17, new(0, 2.4f)),
+        new("comets", ["IceComets"], 4, new(0, 0)),
+        new("watcher", ["EnemyWatcher"], 17, new(0, 2.6f)),
+        new("mirror", ["EnemyMirror"], 14, new(0, 2.2f)),
     ];
 
     public static WaveGuest? Find(string name) => All.FirstOrDefault(guest => guest.Name == name);

@@ -13,7 +13,7 @@ static class EnemyEffects
     static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
 
     /// <summary>Each is a pooled effect that goes when it has played.</summary>
-    static readonly string[] Pooled = ["EffDie", "ExStone", "FxEnemyTele", "FxNotiTele", "FxEnemyBombDestroy"];
+    static readonly string[] Pooled = ["EffDie", "ExStone", "FxEnemyTele", "FxNotiTele", "FxEnemyBombDestroy", "explosion-large"];
 
     /// <summary>These follow an enemy about until they are let go.</summary>
     static readonly string[] Attached =

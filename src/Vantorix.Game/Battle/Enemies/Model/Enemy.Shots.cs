@@ -82,7 +82,7 @@ public partial class Enemy
     {
         int ship = TheShip.Kind;
         bool isGreat = boss || enemy18 || enemyOld;
-        bool isCold = ship is 8 or 11 || (ship == 6 && ItemManager.indexSkinSpaceship7 == 2);
+        bool isCold = ship is 8 or 11 || (ship == 6 && ItemManager.SkinOf(7) == 2);
         if (!isGreat && ship is 6 or 7 or 8)
             return;
         BattleEffects.Impact(isGreat && isCold ? "EffHitBull8" : "EffBossHit", bc.Transform.Position + new Vector2(0, 1f / 3));

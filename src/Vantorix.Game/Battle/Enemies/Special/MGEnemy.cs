@@ -29,12 +29,3 @@ public partial class MGEnemy : Enemy
             parentSpawner.ApplyDeathPenalty();
     }
 }
-
-/// <summary>Keeps lists of phases and skills for its template.</summary>
-public partial class MGEnemyController : Enemy
-{
-    public int[] phases = [], skills = [];
-    public int currentPhase, currentSkill;
-
-    public void ChangePhase(int phase) => currentPhase = phase;
-}

@@ -13,6 +13,9 @@ public partial class MGSpawner : MGSimpleSpawner
     public bool isFirstSpawn = true;
     public float healthMult = 1, deathPenalty = 5, currentDeathPenalty = -1;
 
+    /// <summary>What each ship withstands, as a share of its boss; 0 keeps the ship's own.</summary>
+    public float bossShare;
+
     protected override void OnEnable()
     {
         currentDeathPenalty = -1;
@@ -44,6 +47,8 @@ public partial class MGSpawner : MGSimpleSpawner
             MGEnemy ship = Spawn();
             ship.parentSpawner = this;
             Equip(ship);
+            if (bossShare > 0 && (owner ??= GetInParent<MGBossController>()) is { } boss)
+                ship.SetHp(boss.HelperHealth(bossShare));
             ship.SetHealthMult(healthMult);
             yield return Wait.Seconds(gap);
         }

@@ -39,16 +39,19 @@ static class EvolveRigLooks
         bow.line = ShipLooks.Child(bow.parts, "String").Add<LineRenderer>();
         (bow.line.StartWidth, bow.line.EndWidth, bow.line.Additive, bow.line.SortingLayer, bow.line.Order) = (0.05f, 0.05f, true, "Player", 8);
         bow.line.StartColor = bow.line.EndColor = Color.Hex("#BFFFF0");
-        AddLimbs(bow);
+        LineRenderer limbs = Limbs(bow);
         SkarvelLinearShot shot = ShipLooks.Child(bow.parts, "Arrow").Add<SkarvelLinearShot>();
         (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle, shot.localAngleOffset) = ("Evolve4Arrow", 1, 17, 0, 0);
         bow.arrow = shot.GameObject.Add<MGPlayerSkarvelShot>();
         (bow.arrow.skarvelShot, bow.arrow.powerBonusMult) = (shot, 6);
+        MGEvolveSetup setup = bow.parts.Add<MGEvolveSetup>();
+        setup.fixedShipIndex = 3;
+        setup.lineWidthPairs = [new() { lines = [limbs, bow.line], widths = [1, 1, 1.5f, 2.1f] }];
         bow.parts.SetActive(false);
         return bow;
     }
 
-    static void AddLimbs(MGEvolve4 bow)
+    static LineRenderer Limbs(MGEvolve4 bow)
     {
         LineRenderer limbs = ShipLooks.Child(bow.parts!, "Limbs").Add<LineRenderer>();
         (limbs.StartWidth, limbs.EndWidth, limbs.Additive, limbs.SortingLayer, limbs.Order) = (0.16f, 0.16f, true, "Player", 7);
@@ -56,6 +59,7 @@ static class EvolveRigLooks
         limbs.StartColor = limbs.EndColor = Color.Hex("#5BFFE0");
         for (int i = -10; i <= 10; i++)
             limbs.Points.Add(new Vector2(bow.tip.X * i / 10, bow.tip.Y + 0.45f * (1 - i * i / 100f)));
+        return limbs;
     }
 
     static MGEvolve8 RotatingBlades(GameObject thing, int slot)

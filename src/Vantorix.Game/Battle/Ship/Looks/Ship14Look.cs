@@ -7,6 +7,9 @@ static class Ship14Look
 {
     static readonly Vector2[] Launchers = [new(0, 0.1f), new(0.14f, 0), new(0.26f, -0.12f), new(0.36f, -0.25f)];
 
+    static readonly Vector2 BayPlace = new(0, 0.04f);
+    const float BaySize = 0.56f;
+
     public static void Register()
     {
         Templates.Register("Spaceship14Dragon", Dragon);
@@ -54,6 +57,12 @@ static class Ship14Look
         pod.launchers = [.. Launchers.Select(at => ShipLooks.Child(thing, "Launcher", at with { X = at.X * side }).Transform)];
         pod.fxShieldAbsorb = ShipLooks.Effect(thing, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.wingCdFx = ShipLooks.Effect(thing, "Rest", "Ship/AbsorbRest", Vector2.Zero);
+        string? palette = ShipLooks.PaletteOf(rig.shipSkin!.skinIndex);
+        Transform bay = ShipLooks.Picture(thing, "Bay", "ships/ship-14-bay", 9, palette: palette).Transform;
+        pod.launcherDoor = ShipLooks.Picture(thing, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
+        pod.launcherDoor.LocalPosition = pod.launcherClosePos = bay.LocalPosition = BayPlace;
+        pod.launcherDoor.LocalScale = bay.LocalScale = new Vector2(BaySize);
+        pod.launcherOpenPos = BayPlace + new Vector2(0.13f * side, -0.03f);
         Sense(thing, pod, 0.75f, isShield: false);
         pod.shield = Sense(thing, pod, 0.6f, isShield: true);
         return pod;

@@ -22,8 +22,8 @@ public class MGBounceShield : MGShield
     protected override void Wake()
     {
         base.Wake();
-        if (psShield != null)
-            oriShieldPos = psShield.Transform.LocalPosition;
+        if (Visual is { } shield)
+            oriShieldPos = shield.LocalPosition;
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -34,23 +34,33 @@ public class MGBounceShield : MGShield
             return;
         }
         bool passes = (nameFilter.Length > 0 && contact.Other.Name != nameFilter) || (bounceLayer & 1 << contact.Layer) == 0;
-        if (psImpact == null || passes)
+        if (passes)
             return;
-        psImpact.Transform.Position = contact.Point;
-        psImpact.Play();
-        GiveWay(contact.Point);
-        if (acBounce != null)
-            SoundManager.instance.PlaySoundFx(acBounce);
+        Bounce(contact.Point);
         if (pierceSpeedLimit > 0 && contact.Object.Get<Body>() is { } ball)
             CapSpeed(ball);
     }
 
+    /// <summary>Told by a ball that reckons its own way.</summary>
+    public void Bounce(Vector2 at)
+    {
+        if (psImpact != null)
+        {
+            psImpact.Transform.Position = at;
+            psImpact.Play();
+        }
+        GiveWay(at);
+        if (acBounce != null)
+            SoundManager.instance.PlaySoundFx(acBounce);
+    }
+
+    Transform? Visual => psShield?.Transform ?? look?.Transform;
+
     void GiveWay(Vector2 from)
     {
-        if (psShield == null)
+        if (Visual is not { } shield)
             return;
         twnBounce?.Kill();
-        Transform shield = psShield.Transform;
         shield.LocalPosition = oriShieldPos;
         Vector2 way = shield.Position - from;
         if (way != Vector2.Zero)

@@ -2,26 +2,32 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Answers every pattern bullet that touches it with a shot back at whoever fired it.</summary>
+/// <summary>Answers what strikes it with a shot back at whoever fired it.</summary>
 public class MGReflectShield : Component
 {
+    /// <summary>The tag of what it answers.</summary>
+    public string foe = "bull";
+
     /// <summary>Most random deviation in degrees.</summary>
     public float reflectOffset;
+
+    /// <summary>Least seconds between two answers, for a ship never stops firing.</summary>
+    public float rest;
     public SkarvelBaseShot? reflectShot;
-    public SkarvelBullet? _bullet;
+
+    double readyAt;
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Object.Get<SkarvelBullet>() is { } bullet)
-            Reflect(bullet);
+        if (contact.Tag == foe && Time.Now >= readyAt)
+            Reflect(contact.Object.Get<SkarvelBullet>()?.owner is { IsDestroyed: false } shot ? shot.Transform : TheShip.Transform);
     }
 
-    public void Reflect(SkarvelBullet bullet)
+    public void Reflect(Transform? source)
     {
-        _bullet = bullet;
-        if (reflectShot == null)
+        if (reflectShot == null || source == null)
             return;
-        Transform source = bullet.owner.IsAlive() ? bullet.owner.Transform : bullet.Transform;
+        readyAt = Time.Now + rest;
         Vector2 way = source.Position - Transform.Position;
         reflectShot.Transform.Rotation = Angles.Of(way) - 90 + Rng.Range(-reflectOffset, reflectOffset);
         reflectShot.Shot();

@@ -69,15 +69,3 @@ public class MGSpinShield : Component
             shields[i].SetActive(i < num);
     }
 }
-
-/// <summary>Turns its object by a fixed angle at every update.</summary>
-public class SpinObject : Component
-{
-    public float speed = 2;
-
-    protected override void Update()
-    {
-        if (Time.Delta > 0)
-            Transform.LocalRotation += speed;
-    }
-}

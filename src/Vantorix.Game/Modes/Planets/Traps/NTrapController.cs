@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>What the ground of a planet throws at a ship: a few places are marked, and a while later they fire.</summary>
 public sealed class NTrapController : Component
 {
-    /// <summary>A trap carries the pattern that it fires.</summary>
+    /// <summary>A trap carries the pattern that it fires, and a <see cref="NTrapShot"/>.</summary>
     public string trapTemplate = "", trapDangerNotice = "";
     public Vector2[] listTrapPoint = [];
     public float timeStart, timeBetweenTwoDisplay, timeNoticeDanger, timeDestroyTrap;
@@ -39,7 +39,6 @@ public sealed class NTrapController : Component
     GameObject Spring(GameObject notice)
     {
         GameObject trap = SkarvelObjectPool.GetPooledObject(trapTemplate, notice.Transform.Position);
-        trap.Get<SkarvelBaseShot>()!.Shot();
         SkarvelObjectPool.ReleasePooledObject(notice);
         return trap;
     }

@@ -51,9 +51,10 @@ static class EffectCombinations
 
     static float Whole(StatusEffect effect) => effect.PlainDamage * effect.PlainSeconds;
 
+    /// <summary>The explosion sets fire to those around, so that the next lightning finds them burning.</summary>
     static Left Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
     {
-        Explode("UniverseX/Blasts/Overload", target, burn.Damage * burn.Seconds + zap.Damage);
+        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn);
         return Left.None;
     }
 
@@ -73,10 +74,7 @@ static class EffectCombinations
 
     static Left PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
-        AOEDamage cloud = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Poison", target.Transform.Position);
-        cloud.Reach(CloudRange);
-        (cloud.Damage, cloud.EffectTime, cloud.EffectDamage) = (held.PlainDamage, held.PlainSeconds, held.BaseDamage);
-        cloud.Trigger();
+        Explode("UniverseX/Blasts/Poison", CloudRange, target, held.PlainDamage, held);
         return Left.None;
     }
 
@@ -109,11 +107,12 @@ static class EffectCombinations
         return Left.Held;
     }
 
-    static void Explode(string template, UniverseXImpact target, float damage)
+    /// <summary>What it leaves on those whom it reaches is as strong as the state that it came from.</summary>
+    static void Explode(string template, float range, UniverseXImpact target, float damage, StatusEffect from)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
-        blast.Reach(OverloadRange);
-        blast.Damage = damage;
+        blast.Reach(range);
+        (blast.Damage, blast.EffectTime, blast.EffectDamage) = (damage, from.PlainSeconds, from.BaseDamage);
         blast.Trigger();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Aims by blending the poses of an animation.</summary>
+/// <summary>Aims by the poses of an animation: its state runs from one end of the angles to the other, and is held where the target is.</summary>
 public partial class MGAim : Component
 {
     public Animator anim = null!;
@@ -15,7 +15,15 @@ public partial class MGAim : Component
     public bool targetPlayer = true;
     public float angle, cAngle, blend;
 
-    public void Calibrate() => anim.SetFloat(blendId, startBlend);
+    protected override void OnEnable() => Calibrate();
+
+    public void Calibrate() => Pose(startBlend);
+
+    void Pose(float at)
+    {
+        blend = at;
+        anim.Play(blendId, normalizedTime: at);
+    }
 
     protected override void Update()
     {
@@ -28,8 +36,6 @@ public partial class MGAim : Component
         float wanted = cAngle / (angleRange[1] - angleRange[0]);
         if (!isReversed)
             wanted = 1 - wanted;
-        float now = anim.GetFloat(blendId);
-        blend = now + (wanted - now) * Math.Min(1, Time.Delta * lerpSpeed);
-        anim.SetFloat(blendId, blend);
+        Pose(blend + (wanted - blend) * Math.Min(1, Time.Delta * lerpSpeed));
     }
 }

@@ -38,7 +38,16 @@ public partial class MGBombDetonator : Component
 
     protected override void Wake() => bombLauncher?.onGetBullet.Add(OnSkarvelSpawnBomb);
 
-    protected override void OnDisable() => ShowLaser(false);
+    /// <summary>What still waits for it goes with it.</summary>
+    protected override void OnDisable()
+    {
+        ShowLaser(false);
+        foreach (MGBomb bomb in bombs.Where(Waits))
+            SkarvelObjectPool.ReleasePooledObject(bomb.container ?? bomb.GameObject);
+        bombs.Clear();
+    }
+
+    static bool Waits(MGBomb bomb) => bomb.IsAlive() && bomb.GameObject.Active;
 
     public void OnSkarvelSpawnBomb(PatternBullet bullet)
     {
@@ -56,7 +65,7 @@ public partial class MGBombDetonator : Component
         {
             MGBomb bomb = bombs[0];
             bombs.RemoveAt(0);
-            if (bomb.IsAlive())
+            if (Waits(bomb))
                 yield return Strike(bomb);
         }
         if (anim.IsAlive() && endAnimId != "")
@@ -72,7 +81,7 @@ public partial class MGBombDetonator : Component
         else
             SoundManager.Instance.PlaySoundFx(acShot);
         fxMuzzle?.Play();
-        for (float left = gap * gapMult; left > 0 && bomb.IsAlive(); left -= Time.Delta)
+        for (float left = gap * gapMult; left > 0 && Waits(bomb); left -= Time.Delta)
         {
             Vector2 from = Transform.Position, way = bomb.Transform.Position - from;
             if (laserCanKill)
@@ -81,7 +90,7 @@ public partial class MGBombDetonator : Component
             yield return null;
         }
         ShowLaser(false);
-        if (!bomb.IsAlive())
+        if (!Waits(bomb))
             yield break;
         if (fxImpact.IsAlive())
         {

@@ -1,21 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>A ball that rises over the field and is gone.</summary>
-public partial class BulletJoker : Component
-{
-    public SpriteRenderer sprBall = null!;
-
-    /// <summary>The last one is never drawn.</summary>
-    public Sprite[] listSprBall = [];
-
-    protected override void OnEnable()
-    {
-        if (listSprBall.Length > 1)
-            sprBall.Sprite = listSprBall[Rng.Range(0, listSprBall.Length - 1)];
-        Transform.TweenY(8, Rng.Range(6, 10)).OnComplete(() => PoolUtils.Despawn(Transform));
-    }
-}
-
 /// <summary>Flickers a line of lightning: another picture twenty times a second.</summary>
 public partial class NLightning : Component
 {
@@ -38,16 +22,3 @@ public partial class NLightning : Component
         mLineRender.Texture = listSprite[currentIndex];
     }
 }
-
-/// <summary>Switches off the object that holds it when it meets a wall.</summary>
-public partial class BulletCollision : Component
-{
-    protected override void OnContactBegin(Contact contact)
-    {
-        if (contact.Layer == Layers.Wall)
-            Transform.Parent?.GameObject.SetActive(false);
-    }
-}
-
-/// <summary>Marks what shoots.</summary>
-public partial class EShoot : Component;

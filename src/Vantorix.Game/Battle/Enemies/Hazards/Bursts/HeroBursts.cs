@@ -68,12 +68,11 @@ public partial class NBulletBouncing : MGBouncingBullet
     public bool isDestroyOnCollision, isImpact, createBulletWhenDes;
     public string impactParticle = "";
     public NBulletRadiate? nBulletRadiate;
-    public GameObject? fx;
 
     public override void Bounce(Vector2 direction)
     {
-        if (isImpact && impactParticle != "")
-            fx = SkarvelObjectPool.GetPooledObject(impactParticle, Transform.Position, Transform.Rotation);
+        if (isImpact && !IsOffscreen())
+            BattleEffects.Impact(impactParticle, Transform.Position);
         if (createBulletWhenDes)
             nBulletRadiate?.Explode();
         if (isDestroyOnCollision)

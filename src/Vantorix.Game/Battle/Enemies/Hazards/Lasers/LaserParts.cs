@@ -52,23 +52,10 @@ public partial class MGFadeOutLaser : Component
     }
 }
 
-public partial class MGFadeOutBeam : Component
-{
-    public LineRenderer line = null!;
-    public float duration = 0.25f;
-    public Tween? twn;
-
-    public void FadeOut()
-    {
-        MGUtils.KillTween(twn);
-        twn = line.TweenWidth(0, duration);
-    }
-}
-
 /// <summary>Knows what it touches.</summary>
 public partial class MGLineOfSight : Component
 {
-    public int targetMask = Physics.All;
+    public int targetMask = 1 << Layers.Player;
     public List<Collider> targets = [];
 
     protected override void OnContactBegin(Contact contact)
@@ -81,16 +68,3 @@ public partial class MGLineOfSight : Component
 
     protected override void PhysicsStep() => targets.RemoveAll(static target => !target.IsAlive());
 }
-
-/// <summary>Sweeps a circle ahead each frame and keeps what it met.</summary>
-public partial class MGCircleCastLaser : Component
-{
-    public int targetLayers;
-    public float width = 1, length = 15;
-    public LineRenderer? line;
-    public Hit[] hits = new Hit[32];
-
-    protected override void Update() => Physics.CircleCastAll(Transform.Position, width / 2, Transform.Up, length, hits, targetLayers);
-}
-
-public partial class MGLaserOneShot : Component;

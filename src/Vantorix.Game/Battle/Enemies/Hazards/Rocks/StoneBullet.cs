@@ -46,35 +46,3 @@ public partial class StoneBullet : Component, IHitReceiver
         }
     }
 }
-
-/// <summary>Gives an enemy of a planet that planet's element. Two of them that collide destroy each other.</summary>
-public partial class NStone : Component
-{
-    const int Deadly = 99999999;
-
-    public bool desOnCollsion;
-
-    static readonly Dictionary<GamePlayMode, ElementType> Elements = new()
-    {
-        [GamePlayMode.Biotox] = ElementType.Ice,
-        [GamePlayMode.Hydron] = ElementType.Fire,
-        [GamePlayMode.Void] = ElementType.Acid,
-        [GamePlayMode.Hellion] = ElementType.Electro,
-    };
-
-    protected override void OnEnable()
-    {
-        if (GameManager.Instance is not { } battle || !Elements.TryGetValue(battle.GetGameMode(), out ElementType element))
-            return;
-        MGElementalTrail trail = GetOrAdd<MGElementalTrail>();
-        trail.elemType = element;
-        trail.InitTrail();
-        trail.ActivateTrail(true, -1);
-    }
-
-    protected override void OnContactBegin(Contact contact)
-    {
-        if (contact.IsSolid && contact.Tag == "Ebull" && contact.Object.Get<NStone>() != null)
-            Get<Enemy>()?.TakeDame(Deadly);
-    }
-}

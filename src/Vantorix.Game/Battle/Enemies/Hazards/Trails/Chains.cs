@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A rope of linked bodies.</summary>
+/// <summary>
+/// A rope of linked bodies. They hang free of what carries the hook: as its children they would ride along with it instead of swinging.
+/// </summary>
 public partial class MGChain : Component
 {
     public Transform? lastNode;
@@ -8,23 +10,61 @@ public partial class MGChain : Component
     public int linkCount = 10;
     public string nodeTemplate = "";
     public Body hook = null!;
+
+    /// <summary>What hangs at its end.</summary>
+    public Hinge? weight;
     public List<Transform> nodes = [];
+
+    GameObject? links;
 
     protected override void Start() => Generate();
 
     public void Generate()
     {
+        links = new GameObject("Links");
         nodes = [hook.Transform];
-        Body previous = hook;
         for (int i = 0; i < linkCount; i++)
         {
-            GameObject link = Templates.Create(nodeTemplate, previous.Transform.Position, parent: null);
-            link.Transform.SetParent(Transform);
-            link.GetOrAdd<Hinge>().Connected = previous.Transform;
-            previous = link.GetOrAdd<Body>();
-            nodes.Add(link.Transform);
+            GameObject link = Templates.Create(nodeTemplate, parent: links.Transform);
+            link.GetOrAdd<Body>();
+            Hang(link.GetOrAdd<Hinge>());
         }
         lastNode = nodes[^1];
+        if (weight.IsAlive())
+        {
+            weight.Transform.SetParent(links.Transform);
+            Hang(weight);
+        }
+        Gather();
+    }
+
+    void Hang(Hinge link)
+    {
+        link.Connected = nodes[^1];
+        nodes.Add(link.Transform);
+    }
+
+    /// <summary>Rolled up at the hook, from where it falls.</summary>
+    void Gather() => nodes.ForEach(node => node.Position = hook.Transform.Position);
+
+    protected override void OnEnable()
+    {
+        if (!links.IsAlive())
+            return;
+        links.SetActive(true);
+        Gather();
+    }
+
+    protected override void OnDisable()
+    {
+        if (links.IsAlive())
+            links.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (links.IsAlive())
+            links.Destroy();
     }
 
     protected override void LateUpdate() => DrawChain();
@@ -77,11 +117,13 @@ public partial class MGSimpleLineChain : Component
 /// <summary>Feels along a trail for what it crosses.</summary>
 public partial class MGTrailCollider : Component
 {
+    /// <summary>A long trail is felt in so many straight pieces.</summary>
+    const int Pieces = 12;
     static readonly Hit[] Found = new Hit[32];
 
     public TrailRenderer? tr;
     public int maxPoints = 100;
-    public int layer = Physics.All;
+    public int mask = 1 << Layers.Player;
     public float width = 1;
     public ParticleSystem? psHit;
     public List<Hit> hits = [];
@@ -93,11 +135,11 @@ public partial class MGTrailCollider : Component
     protected override void PhysicsStep()
     {
         hits.Clear();
-        int count = Math.Min(maxPoints, tr?.Points.Count ?? 0);
-        for (int i = 1; i < count; i++)
+        int last = Math.Min(maxPoints, tr?.Points.Count ?? 0) - 1, stride = last / Pieces + 1;
+        for (int i = 0; i < last; i += stride)
         {
-            Vector2 from = tr!.Points[i].At, way = tr.Points[i - 1].At - from;
-            int found = Physics.BoxCastAll(from, new Vector2(width), 0, way, way.Length(), Found, layer);
+            Vector2 from = tr!.Points[i].At, way = tr.Points[Math.Min(last, i + stride)].At - from;
+            int found = Physics.BoxCastAll(from, new Vector2(width), 0, way, way.Length(), Found, mask);
             for (int k = 0; k < found; k++)
             {
                 if (!hits.Exists(hit => hit.Collider == Found[k].Collider))

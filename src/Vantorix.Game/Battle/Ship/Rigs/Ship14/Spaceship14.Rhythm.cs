@@ -31,6 +31,24 @@ public partial class Spaceship14
     float time;
     int next;
 
+    /// <summary>On a menu the ship only shows what it has: one bay opens after the other.</summary>
+    void Pose(float delta)
+    {
+        const float Turn = 1.6f, Open = 0.9f;
+        float before = time % (2 * Turn);
+        time += delta;
+        float now = time % (2 * Turn);
+        for (int side = 0; side < sides.Length; side++)
+        {
+            if (Passes(side * Turn + 0.2f))
+                sides[side].SlideDoor(open: true);
+            if (Passes(side * Turn + 0.2f + Open))
+                sides[side].SlideDoor(open: false);
+        }
+
+        bool Passes(float moment) => before < moment && now >= moment;
+    }
+
     void Play(Rhythm rhythm)
     {
         (playing, time, next) = (rhythm, 0, 0);

@@ -72,6 +72,8 @@ public partial class Spaceship14 : Component
 
     protected override void Update()
     {
+        if (IsUI)
+            Pose(Time.UnscaledDelta);
         if (IsUI || !PlayerController.instanceExists)
             return;
         if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))

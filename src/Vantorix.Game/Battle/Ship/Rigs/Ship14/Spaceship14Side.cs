@@ -20,6 +20,10 @@ public class Spaceship14Side : Component
     public Spaceship14? owner;
     public Transform? gun;
 
+    /// <summary>Slides off the missiles for as long as they leave.</summary>
+    public Transform? launcherDoor;
+    public Vector2 launcherClosePos, launcherOpenPos;
+
     /// <summary>Where missiles leave, one after the other.</summary>
     public Transform[] launchers = [];
     public ParticleSystem? fxShieldAbsorb, wingCdFx, muzzle;
@@ -39,6 +43,18 @@ public class Spaceship14Side : Component
     {
         ClearShield();
         left = 0;
+        if (launcherDoor != null)
+            launcherDoor.LocalPosition = launcherClosePos;
+    }
+
+    const float Opens = 0.15f, Closes = 0.2f;
+
+    public void SlideDoor(bool open)
+    {
+        if (launcherDoor == null)
+            return;
+        Tweens.KillAll(launcherDoor);
+        launcherDoor.TweenLocalPosition(open ? launcherOpenPos : launcherClosePos, open ? Opens : Closes);
     }
 
     public void FireGun(float damage)
@@ -63,16 +79,26 @@ public class Spaceship14Side : Component
         bool beam = owner!.firingMain;
         gap = !beam ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
         (left, untilMissile, launched) = (launchers.Length, 0, beam ? Rng.Range(0, launchers.Length) : 0);
+        SlideDoor(open: true);
     }
 
-    public void StopLaunchingMissiles() => left = 0;
+    public void StopLaunchingMissiles()
+    {
+        if (left > 0)
+            SlideDoor(open: false);
+        left = 0;
+    }
 
     protected override void Update()
     {
         if (isActivatingShield)
             StepShield(Time.Delta);
         for (untilMissile -= Time.Delta; left > 0 && untilMissile <= 0; untilMissile += gap)
+        {
             LaunchOne();
+            if (left == 0)
+                SlideDoor(open: false);
+        }
     }
 
     void LaunchOne()

@@ -6,11 +6,16 @@ namespace Vantorix.Game;
 sealed class WornBoss : Component
 {
     readonly List<MGBaseModule> broken = [];
+    MGBossController boss = null!;
+    float[] seconds = [];
+    int phase;
+    float passed;
     bool hasEnded;
 
     /// <summary>The first parts bear the losses first, as in a fight.</summary>
     public void Wear(MGBossController boss, long whole, long left)
     {
+        (this.boss, seconds, boss.phaseDuration) = (boss, boss.phaseDuration, []);
         Dictionary<MGBaseModule, (long Whole, long Left)> health = [];
         long lost = Math.Max(0, whole - left);
         foreach (MGBaseModule part in boss.phaseObjects.SelectMany(static phase => phase))
@@ -39,11 +44,26 @@ sealed class WornBoss : Component
         }
     }
 
-    /// <summary>A closed window is a way out like any other: what was done counts.</summary>
+    /// <summary>He goes on to his next phase by the clock, as ever, but loses nothing by it: only what was shot off is off for the clan.</summary>
+    protected override void Update()
+    {
+        if (boss.currentPhase != phase)
+            (phase, passed) = (boss.currentPhase, 0);
+        passed += Time.Delta;
+        if (phase + 1 >= boss.phaseObjects.Length || seconds.ElementAtOrDefault(phase) is not (> 0 and var limit) || passed < limit || boss.isBossDestroyed || boss.isPlayingDieAnim)
+            return;
+        List<MGBaseModule> next = boss.phaseObjects[phase + 1];
+        float left = boss.phaseObjects[phase].Where(static part => part is { isDead: false, hp: > 0 }).Sum(static part => part.hp);
+        foreach (MGBaseModule part in next)
+            (part.hp, part.maxHp) = (part.hp + left / next.Count, part.maxHp + left / next.Count);
+        boss.hp += left;
+        boss.ChangePhase(phase + 1);
+    }
+
     protected override void OnAppQuit()
     {
-        if (!hasEnded && GameManager.Instance is { Ended: BattleEnd.None })
-            ClanBossFight.End(false);
+        if (!hasEnded && GameManager.Instance is { Mode: SharedBossMode mode } battle)
+            mode.BreakOff(battle);
         hasEnded = true;
     }
 }

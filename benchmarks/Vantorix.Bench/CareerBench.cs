@@ -1,0 +1,105 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// The first hour of strangers: ./bench career [SKILL] [STRANGERS] [LAST LEVEL]. Each begins with an empty record and nothing
+/// lent, flies a level until he has passed it, and spends what he earns where the hangar's dot points. Tells the tries that
+/// each level took.
+/// </summary>
+static class CareerBench
+{
+    const int AfterFirstFlight = 2, FirstFlightGold = 1000, FirstWithHangar = 4, MostTries = 12, Longest = 16 * 60 * 60, ResultTime = 3 * 60;
+
+    public static void Run(string[] words)
+    {
+        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        int strangers = int.Parse(words.ElementAtOrDefault(1) ?? "6", CultureInfo.InvariantCulture);
+        int last = int.Parse(words.ElementAtOrDefault(2) ?? "12", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-career").FullName;
+        Prefs.IsReadOnly = true;
+        SortedDictionary<int, List<BattleCensus>> battles = [];
+        List<int>[] tries = [.. Enumerable.Range(0, last + 1).Select(static _ => new List<int>())];
+        output.WriteLine($"{strangers} {skill.Name} strangers after their first flight\n         tries at levels {AfterFirstFlight} to {last}, power and limit of the first ships, gold left");
+        for (int seed = 1; seed <= strangers; seed++)
+        {
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, seed.ToString(CultureInfo.InvariantCulture))).FullName;
+            Begin(seed);
+            for (int level = AfterFirstFlight; level <= last; level++)
+                tries[level].Add(Pass(level, skill, battles));
+            Console.SetOut(output);
+            output.WriteLine($"{seed,7}  {string.Join(' ', tries.Skip(AfterFirstFlight).Select(static level => $"{level[^1],2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}");
+        }
+        output.WriteLine("level  tries: mean, most  lost ships by wave (to a bullet, a ramming enemy, a stone)");
+        for (int level = AfterFirstFlight; level <= last; level++)
+        {
+            string deaths = string.Join(' ', battles[level].SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)
+                .Select(static wave => $"{wave.Key}:{wave.Count()}"));
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{level,5} {tries[level].Average(),12:0.0} {tries[level].Max(),5}  {deaths}"));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Begin(int seed)
+    {
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(seed);
+        ItemManager.BeginRun();
+        Player.PassFirstToutorial();
+        Rewards.Grant(TypeRewardAll.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
+    }
+
+    /// <summary>The tries that it took; <see cref="MostTries"/> if he gives up and is carried on.</summary>
+    static int Pass(int level, BotSkill skill, SortedDictionary<int, List<BattleCensus>> battles)
+    {
+        battles.TryAdd(level, []);
+        for (int tries = 1; tries <= MostTries; tries++)
+        {
+            if (level >= FirstWithHangar || (tries > 1 && level > AfterFirstFlight))
+                VisitHangar();
+            BattleCensus battle = Fly(level, skill);
+            battles[level].Add(battle);
+            if (battle.IsWon)
+                return tries;
+        }
+        DecodeData.Set(GAMESTATE.LEVEL, level + 1);
+        return MostTries;
+    }
+
+    static BattleCensus Fly(int level, BotSkill skill)
+    {
+        new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
+        World.Tick();
+        BattleCensus census = new();
+        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        {
+            World.Tick();
+            if (GameObject.FindFirst<BotRun>() is { } run)
+                run.goesOn = run.paysForLives = true;
+            census.Count();
+        }
+        for (int frame = 0; frame < ResultTime; frame++)
+            World.Tick();
+        return census;
+    }
+
+    /// <summary>Buys whatever the ship that the dot leads to can be given, until nothing is left to point at.</summary>
+    static void VisitHangar()
+    {
+        while (Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)
+        {
+            foreach (bool limit in new[] { false, true })
+            {
+                GameObject buttons = new("Upgrade", active: false);
+                UpgradeWP button = buttons.Add<UpgradeWP>();
+                (button.typeSpaceship, button.isLimit) = (ship, limit);
+                button.UpgradeWeapon();
+                buttons.Destroy();
+            }
+        }
+    }
+}

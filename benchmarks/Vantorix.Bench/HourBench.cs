@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Globalization;
+using Raylib_cs;
+using Vantorix.Desktop;
+using Vantorix.Game;
+
+/// <summary>
+/// An hour of play in a few minutes, in a window as large as the screen: menus and battles in turn, each again and again.
+/// Tells what memory and textures grow to, and the longest moment that the game's own thread was busy with one picture.
+/// </summary>
+static class HourBench
+{
+    const int UpdatesAPicture = 20, MenuSeconds = 8, BattleSeconds = 70, RowMinutes = 5;
+
+    static readonly string[] Menus = ["Player60", "ChoseLevel", "RichHangar", "RichCrew", "ShopRoom", "RichTalents", "EventsHome", "RichClan"];
+    static readonly int[] Levels = [5, 12, 20, 33, 40, 57, 64, 80, 97, 105, 122, 136, 150, 167, 180];
+
+    static int stops, updates;
+    static double until, busy, opened, loading, playing;
+
+    public static void Run(string[] args)
+    {
+        double minutes = args.Length > 0 ? double.Parse(args[0], CultureInfo.InvariantCulture) : 60;
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        Log.ToConsole = false;
+        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")));
+        Raylib.SetWindowPosition(0, 0);
+        Raylib.SetWindowSize(Raylib.GetMonitorWidth(0), Raylib.GetMonitorHeight(0));
+        GameStart.Begin("Player60", new Dictionary<string, string> { ["bot"] = "perfect", ["immortal"] = "1" });
+        Scenes.Loaded += static _ => opened = Time.UnscaledNow;
+        Console.WriteLine("minute   process MB   managed MB   pages   longest ms: loading   in play");
+        string scene = "";
+        window.Run(() =>
+        {
+            double took = updates > 0 ? BenchReport.Busy() - busy : 0;
+            if (Time.UnscaledNow - opened < 1)
+                loading = Math.Max(loading, took);
+            else if (took > playing)
+                (playing, scene) = (took, Scenes.Active);
+            if (Time.UnscaledNow > until)
+                GoOn();
+            if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
+            {
+                using Process self = Process.GetCurrentProcess();
+                Console.WriteLine(FormattableString.Invariant(
+                    $"{updates / 3600.0,6:0} {self.WorkingSet64 / 1e6,12:0} {GC.GetTotalMemory(false) / 1e6,12:0} {window.Painter.PageCount,7} {loading,20:0} {playing,9:0} {scene}"));
+                loading = playing = 0;
+            }
+            if (updates > minutes * 3600)
+                World.Quit();
+            busy = BenchReport.Busy();
+        }, static () => UpdatesAPicture);
+    }
+
+    /// <summary>Two menus, then a battle.</summary>
+    static void GoOn()
+    {
+        bool isBattle = stops % 3 == 2;
+        until = Time.UnscaledNow + (isBattle ? BattleSeconds : MenuSeconds);
+        if (isBattle)
+            new DevBattle { Level = Levels[stops / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
+        else
+            Scenes.Load(Menus[(stops - stops / 3) % Menus.Length]);
+        stops++;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+/// <summary>Crosses the field again and again, until it is shot. Its tail chills who is caught in it.</summary>
+public sealed class IceComet : Component
+{
+    const float Above = 7.8f, Below = -8, Side = 2.6f;
+
+    public MGTrailCollider tail = null!;
+    public MGAutoClearEffect trace = null!;
+
+    /// <summary>Seconds until it comes into sight.</summary>
+    public float wait;
+    public float speed = 2.6f, sway = 0.9f, swing = 1.5f, tempPerSec = -55;
+
+    float middle, phase;
+
+    protected override void Wake() => tail.onCollide.Add(_ => ElementalTouch.Heat(tempPerSec * Time.StepDelta));
+
+    protected override void OnEnable() => Enter(Above + wait * speed);
+
+    void Enter(float height)
+    {
+        (middle, phase) = (Rng.Range(-Side, Side), Rng.Range(0, MathF.Tau));
+        Transform.Position = new Vector2(middle, height);
+        trace.Clear();
+    }
+
+    protected override void Update()
+    {
+        phase += swing * Time.Delta;
+        Transform.Position = new Vector2(middle + sway * MathF.Sin(phase), Transform.Position.Y - speed * Time.Delta);
+        if (Transform.Position.Y < Below)
+            Enter(Above);
+    }
+}

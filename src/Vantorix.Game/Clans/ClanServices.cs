@@ -1,7 +1,0 @@
-namespace Vantorix.Game;
-
-[Unbuilt("the world boss's server")]
-public partial class JoinBossWorld : Component
-{
-    public void RequestJoinBossWorld(bool user, int bossId) { }
-}

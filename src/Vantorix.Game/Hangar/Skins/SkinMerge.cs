@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>The last look of a ship is made of two others: they fly into each other, and it bursts out of them.</summary>
+public sealed class SkinMerge : Component
+{
+    const float Way = 1.7f, Seconds = 0.5f, Pop = 0.25f, Popped = 1.25f;
+
+    static readonly Color Light = Color.Hex("#9FD8FF");
+
+    readonly List<(Transform Source, LineRenderer Link)> parts = [];
+    MGShipSkin merged = null!;
+    Action done = null!;
+
+    public static void Play(MGShipSkin merged, Action done)
+    {
+        SkinMerge film = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMerge>();
+        (film.merged, film.done) = (merged, done);
+        film.Begin();
+    }
+
+    void Begin()
+    {
+        merged.Transform.LocalScale = Vector2.Zero;
+        int side = -1;
+        foreach (int source in Skins.MergedFrom(merged.shipIndex + 1))
+        {
+            Transform ship = MGShipSkin.ForMenu(merged.shipIndex + 1, source, Transform).Transform;
+            LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
+            (link.Texture, link.Additive, link.StartWidth, link.EndWidth) = (Sprite.Load("effects/lightning"), true, 0.5f, 0.3f);
+            link.StartColor = link.EndColor = Light;
+            parts.Add((ship, link));
+            ship.LocalPosition = new Vector2(side * Way, 0);
+            ship.TweenLocalX(0, Seconds).Ease(Ease.InQuad);
+            side = -side;
+        }
+        Tween.Delay(Seconds, Finish, GameObject);
+    }
+
+    protected override void Update()
+    {
+        // Another look was chosen meanwhile.
+        if (!merged.IsAlive())
+            GameObject.Destroy();
+        foreach ((Transform source, LineRenderer link) in parts)
+            link.SetPoints(source.LocalPosition, Vector2.Zero);
+    }
+
+    void Finish()
+    {
+        if (!merged.IsAlive())
+            return;
+        merged.Transform.LocalScale = new Vector2(Popped);
+        merged.Transform.TweenScale(1, Pop).Ease(Ease.OutQuad);
+        GameObject.Destroy();
+        done();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>An enemy that throws itself at the ship burns in the element of its planet. Two of them that meet break each other.</summary>
+public sealed class NStone : HeroHabit
+{
+    const int Deadly = 99999999;
+
+    static readonly Dictionary<GamePlayMode, ElementType> Elements = new()
+    {
+        [GamePlayMode.Biotox] = ElementType.Ice,
+        [GamePlayMode.Hydron] = ElementType.Fire,
+        [GamePlayMode.Void] = ElementType.Acid,
+        [GamePlayMode.Hellion] = ElementType.Electro,
+    };
+
+    MGElementalTrail? trail;
+
+    protected override void OnEnable()
+    {
+        if (GameManager.Instance is not { } battle || !Elements.TryGetValue(battle.GetGameMode(), out ElementType element))
+            return;
+        trail = GetOrAdd<MGElementalTrail>();
+        trail.elemType = element;
+        trail.InitTrail();
+        trail.ActivateTrail(true, 0);
+    }
+
+    protected override void OnDisable()
+    {
+        if (!trail.IsAlive())
+            return;
+        trail.elemType = ElementType.None;
+        trail.InitTrail();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Object.Get<NStone>() != null)
+            Get<Enemy>()?.TakeDame(Deadly);
+    }
+}

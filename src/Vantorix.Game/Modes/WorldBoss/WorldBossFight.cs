@@ -1,0 +1,89 @@
+namespace Vantorix.Game;
+
+/// <summary>One kind of question about the world's boss. None when the server is out of reach, or says no.</summary>
+sealed class WorldBossCall<TReply> : RequestBehaviour<BaseRequest, TReply> where TReply : BaseResponse
+{
+    public void Send(BaseRequest request, Action<TReply?> done) => Ask(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+}
+
+public partial class QuesselRequestBehaviour
+{
+    internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done) where TReply : BaseResponse => Sender<WorldBossCall<TReply>>().Send(request, done);
+}
+
+public partial class GAMESTATE
+{
+    /// <summary>As he was last told of.</summary>
+    public static WorldBossConfig? bossWorld;
+}
+
+/// <summary>A player's fight against the boss of the whole world.</summary>
+static class WorldBossFight
+{
+    const int DamageOfClanPoint = 100;
+
+    /// <summary>Bosses of the campaign, in turns.</summary>
+    static readonly int[] Bosses = [16, 20, 13, 17];
+
+    static readonly UntoldReports<DamageWorldBossRequest> reports = new("WorldBossReport", static (report, heard) =>
+        QuesselRequestBehaviour.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null)));
+
+    static int fight;
+
+    public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
+
+    public static SharedBoss Present => GAMESTATE.bossWorld is { } boss ? new(BossOf(boss), boss.startHp, boss.currHp) : new(Bosses[0], 1_000_000, 1_000_000);
+
+    public static void Enter(JoinWorldBossResponse answer) => (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
+
+    public static void Report(long damage)
+    {
+        AchivermentManager.playWorldBoss++;
+        AchivermentManager.UpdateData();
+        if (GAMESTATE.bossWorld is not { } boss)
+            return;
+        if (damage >= DamageOfClanPoint)
+            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.BossWorld, (int)Math.Min(int.MaxValue, damage / DamageOfClanPoint));
+        reports.Add(new() { bossId = boss.id, fight = fight, damage = damage });
+    }
+
+    public static void Tell(Action done) => reports.Tell(done);
+}
+
+sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
+{
+    protected override SharedBoss Boss => WorldBossFight.Present;
+    protected override void Report(long damage) => WorldBossFight.Report(damage);
+    public override string WayOut => "BossWorldLoopy";
+    public override (string, string)? Title => (Say("world_boss"), Boss.Name);
+}
+
+/// <summary>The turn is taken once the server knows of the fight.</summary>
+sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossOf(boss))
+{
+    public override string Line => Say("world_boss_line");
+
+    public override IEnumerable<Promise> Pays => WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
+
+    public override void Enter(Action go)
+    {
+        if (WorldBossTurns.Count == 0 && !GoldInapp.CheckGold(WorldBossTurns.Price))
+        {
+            UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price);
+            return;
+        }
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Say("title_player")), avaOff = Avatars.Own }, answer =>
+        {
+            if (answer == null)
+            {
+                UIWating.Instance.Hide(Say("world_boss_no_server"));
+                return;
+            }
+            WorldBossFight.Enter(answer);
+            WorldBossTurns.Take();
+            UIWating.Instance.Hide((Action?)null);
+            go();
+        });
+    }
+}

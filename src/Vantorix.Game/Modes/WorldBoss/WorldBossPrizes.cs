@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>What the damage to the world's boss brings, in order. It begins anew with each boss.</summary>
+static class WorldBossPrizes
+{
+    public sealed record Step(long Damage, Prize Prize);
+
+    const string TakenKey = "CheckClaimAwardBossWorld", BossKey = "typeBossWorld";
+
+    public static readonly Step[] All =
+    [
+        new(4_000, new(TypeRewardAll.GOLD, 1000)), new(10_000, new(TypeRewardAll.GOLD, 2000)), new(20_000, new(TypeRewardAll.GOLD, 3000)), new(30_000, new(TypeRewardAll.GOLD, 5000)),
+        new(50_000, new(TypeRewardAll.CRYSTAL, 1)), new(80_000, new(TypeRewardAll.CRYSTAL, 2)), new(120_000, new(TypeRewardAll.NORMAL_CHEST, 1)), new(170_000, new(TypeRewardAll.NORMAL_CHEST, 2)),
+        new(250_000, new(TypeRewardAll.EPIC_CHEST, 1)), new(400_000, new(TypeRewardAll.EPIC_CHEST, 2)),
+    ];
+
+    /// <summary>The number of the next one, from 1.</summary>
+    static int Number => Math.Max(1, MGEncryptedData.GetInt(TakenKey, 1));
+
+    /// <summary>None when all are taken.</summary>
+    public static Step? Next => All.ElementAtOrDefault(Number - 1);
+
+    public static long Before => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
+
+    public static void Meet(int boss)
+    {
+        if (MGEncryptedData.GetInt(BossKey) == boss)
+            return;
+        MGEncryptedData.SetInt(BossKey, boss);
+        MGEncryptedData.SetInt(TakenKey, 1);
+        WorldBossTurns.Refill();
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>None while it is not earned.</summary>
+    public static RewardList? Claim(long damage)
+    {
+        if (Next is not { } step || damage < step.Damage)
+            return null;
+        RewardList rewards = new();
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimAwardBossWorld(MGEncryptedData.GetInt(BossKey), Number, rewards.BindingToken);
+        MGEncryptedData.SetInt(TakenKey, Number + 1);
+        rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.BossWorld);
+        MGEncryptedData.Save(false);
+        return rewards;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>How often the player can fight the world's boss. Turns come back by the clock; who cannot wait pays for the minutes.</summary>
+static class WorldBossTurns
+{
+    const string CountKey = "TotalTurnPlayBossMode", NextKey = "IntervalTime", VideoKey = "TimeAcceptActiveAds";
+    const int VipOfMore = 11, GoldOfMinute = 1000, MinutesBetweenVideos = 30;
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    static bool HasMore => ItemManager.vip >= VipOfMore;
+
+    public static int Most => HasMore ? 5 : 3;
+
+    static TimeSpan Wait => TimeSpan.FromMinutes(HasMore ? 15 : 30);
+
+    static int Kept => MGEncryptedData.GetInt(CountKey, Most);
+
+    /// <summary>Until one more has come back.</summary>
+    public static TimeSpan Left => ItemManager.ReadTimestamp(NextKey, Now) - Now;
+
+    /// <summary>Those that have come back since the last look are counted first.</summary>
+    public static int Count
+    {
+        get
+        {
+            int kept = Kept;
+            if (kept >= Most || Left > TimeSpan.Zero)
+                return kept;
+            int back = Math.Min(Most - kept, 1 + (int)(-Left / Wait));
+            Keep(kept + back, Left + back * Wait);
+            return kept + back;
+        }
+    }
+
+    /// <summary>In gold, for a fight without a turn.</summary>
+    public static int Price => GoldOfMinute * Math.Max(1, (int)Left.TotalMinutes);
+
+    static void Keep(int count, TimeSpan next)
+    {
+        MGEncryptedData.SetInt(CountKey, count);
+        ItemManager.WriteTimestamp(NextKey, Now + next);
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>Without one it costs gold, and the next one is as far away as ever.</summary>
+    public static void Take()
+    {
+        int count = Count;
+        if (count > 0)
+            Keep(count - 1, count == Most ? Wait : Left);
+        else if (GoldInapp.TryPay(Price, SpendGold.BossWorld))
+            Keep(0, Wait);
+    }
+
+    public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) <= Now;
+
+    public static void AddByVideo()
+    {
+        ItemManager.WriteTimestamp(VideoKey, Now.AddMinutes(MinutesBetweenVideos));
+        Keep(Count + 1, Left);
+    }
+
+    /// <summary>A new boss is met with all of them.</summary>
+    public static void Refill() => MGEncryptedData.SetInt(CountKey, Most);
+}

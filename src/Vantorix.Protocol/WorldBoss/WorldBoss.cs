@@ -1,0 +1,69 @@
+namespace Vantorix.Protocol;
+
+/// <summary>The boss that all players of the world fight together. Times in milliseconds since 1970.</summary>
+public sealed class WorldBossConfig
+{
+    /// <summary>Another one for each boss.</summary>
+    public int id { get; set; }
+
+    public long beginTime { get; set; }
+    public long endTime { get; set; }
+
+    /// <summary>When the next one comes.</summary>
+    public long nextTime { get; set; }
+
+    /// <summary>Which body it has; the game knows how many there are.</summary>
+    public int bossType { get; set; }
+
+    public long startHp { get; set; }
+    public long currHp { get; set; }
+
+    /// <summary>Players who fight it at this moment.</summary>
+    public int userCount { get; set; }
+}
+
+/// <summary>What a player has done to the boss.</summary>
+public sealed class WorldBossUser
+{
+    public string id { get; set; } = "";
+    public string name { get; set; } = "";
+    public int avaOff { get; set; }
+    public long totalDamage { get; set; }
+}
+
+public sealed class ReadWorldBossConfigRequest() : BaseRequest(KorvoRequestType.READ_WORLD_BOSS_CONFIG);
+
+public sealed class ReadWorldBossConfigResponse : BaseResponse
+{
+    public WorldBossConfig boss { get; set; } = new();
+
+    /// <summary>The asker's own, and his place; 0 before his first fight.</summary>
+    public long totalDamage { get; set; }
+    public int rank { get; set; }
+
+    /// <summary>The best players, the best first.</summary>
+    public List<WorldBossUser> records { get; set; } = [];
+}
+
+/// <summary>A fight begins.</summary>
+public sealed class JoinWorldBossRequest() : BaseRequest(KorvoRequestType.JOIN_WORLD_BOSS)
+{
+    public string name { get; set; } = "";
+    public int avaOff { get; set; }
+}
+
+public sealed class JoinWorldBossResponse : BaseResponse
+{
+    public WorldBossConfig boss { get; set; } = new();
+
+    /// <summary>The number of the player's fight, for the report.</summary>
+    public int fight { get; set; }
+}
+
+/// <summary>Told again until it was heard; it counts once.</summary>
+public sealed class DamageWorldBossRequest() : BaseRequest(KorvoRequestType.DAMAGE_WORLD_BOSS)
+{
+    public int bossId { get; set; }
+    public int fight { get; set; }
+    public long damage { get; set; }
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>What a player has done to the boss that he fought last.</summary>
+public sealed class WorldBossFighter
+{
+    public int boss, fights, told, avatar;
+    public long since, total;
+    public string name = "";
+}
+
+/// <summary>What real players have done to a boss, and when it fell.</summary>
+public sealed class WorldBossState
+{
+    public long dealt, beaten;
+}
+
+/// <summary>
+/// One boss for the whole world: three days, then a day's rest. Made-up players fight it at their own hours; that they would only just
+/// bring it down alone makes its health.
+/// </summary>
+public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings) : Requests
+{
+    const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30;
+    const long MostOfRivals = 90_000, MostDamageASecond = 5_000, LongestFight = 660;
+
+    static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>By boss: counting through all rivals once is enough.</summary>
+    readonly Dictionary<int, long> wholes = [];
+
+    /// <summary>What the rivals have done, by their numbers, as of that minute.</summary>
+    (int Boss, long Minute, long[] All) scores = (0, 0, []);
+
+    int Number => (int)((clock.UtcNow - First).TotalDays / Days) + 1;
+
+    static DateTime Begin(int boss) => First.AddDays(Days * (boss - 1));
+    static DateTime End(int boss) => Begin(boss).AddDays(DaysOfFight);
+    static string Name(int boss) => "world-boss-" + boss.ToString(CultureInfo.InvariantCulture);
+
+    static long[] ScoresAt(IReadOnlyList<Rival> all, int boss, DateTime until) => [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MostOfRivals, Name(boss)))];
+
+    long[] Scores(int boss, DateTime until)
+    {
+        long minute = until.Ticks / TimeSpan.TicksPerMinute;
+        if (scores.Boss != boss || scores.Minute != minute)
+            scores = (boss, minute, ScoresAt(rivals.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc)));
+        return scores.All;
+    }
+
+    long Whole(int boss) => wholes.TryGetValue(boss, out long known) ? known : wholes[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
+
+    /// <summary>Nobody's score grows once it has fallen.</summary>
+    DateTime Until(WorldBossState state) => state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
+
+    WorldBossConfig Describe(int boss)
+    {
+        WorldBossState state = store.Get<WorldBossState>(Name(boss));
+        long left = state.beaten > 0 ? 0 : Math.Max(0, Whole(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
+        if (left == 0 && state.beaten == 0)
+        {
+            state.beaten = clock.UtcMilliseconds;
+            store.Put(Name(boss), state);
+        }
+        return new()
+        {
+            id = boss,
+            beginTime = ServerClock.ToMilliseconds(Begin(boss)),
+            endTime = ServerClock.ToMilliseconds(End(boss)),
+            nextTime = ServerClock.ToMilliseconds(Begin(boss + 1)),
+            bossType = boss,
+            startHp = Whole(boss),
+            currHp = left,
+            userCount = left == 0 || clock.UtcNow > End(boss) ? 0 : rivals.All.Count(rival => rival.Chance("fights", (int)(clock.UtcMilliseconds / 600_000)) < rival.Skill / 3),
+        };
+    }
+
+    WorldBossFighter Own(Call call, int boss) => store.Find<WorldBossFighter>(call.Id) is { } known && known.boss == boss ? known : new() { boss = boss };
+
+    public ReadWorldBossConfigResponse Read(Call call, ReadWorldBossConfigRequest request)
+    {
+        int boss = Number;
+        WorldBossConfig now = Describe(boss);
+        long[] others = Scores(boss, Until(store.Get<WorldBossState>(Name(boss))));
+        return new()
+        {
+            boss = now,
+            totalDamage = Own(call, boss).total,
+            rank = standings.PlaceOf(Name(boss), call.Id, rival => others[rival.Number]),
+            records = [.. standings.Top(Name(boss), LongestBoard, rival => others[rival.Number]).Select(Row)],
+        };
+    }
+
+    WorldBossUser Row(Place place) => rivals.Find(place.Id) is { } rival
+        ? new() { id = place.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar, totalDamage = place.Score }
+        : store.Get<WorldBossFighter>(place.Id) is var fighter ? new() { id = place.Id, name = fighter.name, avaOff = fighter.avatar, totalDamage = place.Score } : new();
+
+    public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
+    {
+        int boss = Number;
+        WorldBossConfig now = Describe(boss);
+        if (now.currHp == 0 || clock.UtcNow > End(boss))
+            throw new Refusal(ReplyStatus.Refused);
+        WorldBossFighter own = Own(call, boss);
+        (own.name, own.avatar, own.since) = (PlayerCards.Clean(request.name, LongestName), request.avaOff, clock.UtcMilliseconds);
+        own.fights++;
+        store.Put(call.Id, own);
+        return new() { boss = now, fight = own.fights };
+    }
+
+    /// <summary>Each fight counts once. What comes too late is heard, and counts for nothing.</summary>
+    public BaseResponse Damage(Call call, DamageWorldBossRequest request)
+    {
+        int boss = Number;
+        WorldBossFighter own = Own(call, boss);
+        if (request.bossId != boss || request.fight <= own.told || request.fight > own.fights)
+            return new();
+        long seconds = Math.Min(LongestFight, (clock.UtcMilliseconds - own.since) / 1000), damage = Math.Clamp(request.damage, 0, seconds * MostDamageASecond);
+        own.told = request.fight;
+        own.total += damage;
+        store.Put(call.Id, own);
+        store.SetScore(Name(boss), call.Id, own.total);
+        WorldBossState state = store.Get<WorldBossState>(Name(boss));
+        state.dealt += damage;
+        store.Put(Name(boss), state);
+        return new();
+    }
+}

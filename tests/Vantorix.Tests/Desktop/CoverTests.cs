@@ -1,0 +1,58 @@
+using System.Numerics;
+using Vantorix.Desktop;
+
+namespace Vantorix.Tests;
+
+public class CoverTests
+{
+    const int Solid = 2;
+
+    static Quad Box(float x, float y, float halfWidth, float halfHeight) => new()
+    {
+        Center = new(x, y),
+        AxisX = new(halfWidth, 0),
+        AxisY = new(0, halfHeight),
+        Texture = new(0, 1, 1, 0),
+        Clip = Quad.Everywhere,
+        Tint = uint.MaxValue,
+    };
+
+    /// <summary>A sky, a ship behind the panel and one that looks out, the panel, and its title.</summary>
+    static readonly Quad[] Scene = [Box(0, 0, 4, 7), Box(1, 1, 0.5f, 0.5f), Box(3, 1, 0.5f, 0.5f), Box(0, 0, 3, 5), Box(0, 4, 1, 0.3f)];
+
+    static Cover CoverOf(Action<Quad[]>? change = null)
+    {
+        Quad[] quads = [.. Scene];
+        change?.Invoke(quads);
+        DrawList list = new();
+        for (int i = 0; i < quads.Length; i++)
+            list.Add((ulong)i, i == 3 ? Solid : 1) = quads[i];
+        Cover cover = new(static (page, _) => page == Solid);
+        cover.Find(list.Sort(), list);
+        return cover;
+    }
+
+    [Fact]
+    public void Only_what_lies_wholly_behind_a_solid_panel_is_left_out()
+    {
+        Cover cover = CoverOf();
+        Assert.Equal([false, true, false, false, false], Scene.Select((quad, at) => cover.Hides(quad, at)));
+        foreach (Action<Quad[]> change in (Action<Quad[]>[])[static q => q[3].Tint = 0x80FFFFFF, static q => q[3].Motion = new(0.1f, 0), static q => q[3].AxisX.Y = 0.1f])
+            Assert.False(CoverOf(change).Hides(Scene[1], 1));
+    }
+
+    [Fact]
+    public void A_sky_is_drawn_around_the_panel_as_if_it_were_whole()
+    {
+        Quad sky = Scene[0];
+        Vector4 hole = CoverOf().Over(sky, 0)!.Value;
+        Quad[] parts = [.. Cover.Around(sky, hole)];
+        float area = parts.Sum(static p => p.AxisX.X * p.AxisY.Y * 4);
+        Assert.Equal(8 * 14 - (hole.Z - hole.X) * (hole.W - hole.Y), area, 0.01f);
+        Assert.All(parts, part =>
+        {
+            Vector2 low = part.Center - part.AxisX - part.AxisY, high = part.Center + part.AxisX + part.AxisY;
+            Assert.Equal(new Vector4((low.X + 4) / 8, 1 - (low.Y + 7) / 14, (high.X + 4) / 8, 1 - (high.Y + 7) / 14), part.Texture, (a, b) => Vector4.Distance(a, b) < 1e-5f);
+        });
+    }
+}

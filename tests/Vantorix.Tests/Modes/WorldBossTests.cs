@@ -1,0 +1,61 @@
+namespace Vantorix.Tests;
+
+public class WorldBossTests
+{
+    [Fact]
+    public void The_whole_world_wears_down_one_boss_and_every_fight_counts_once()
+    {
+        using TestServer server = new();
+        ReadWorldBossConfigResponse Read(string player) => server.Ask<ReadWorldBossConfigResponse>(player, new ReadWorldBossConfigRequest());
+        JoinWorldBossResponse Join(string player) => server.Ask<JoinWorldBossResponse>(player, new JoinWorldBossRequest { name = player });
+        void Report(string player, JoinWorldBossResponse fight, long damage) =>
+            server.Ask<BaseResponse>(player, new DamageWorldBossRequest { bossId = fight.boss.id, fight = fight.fight, damage = damage });
+
+        // To the first hours of the next one.
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Read("anna").boss.nextTime).AddHours(2) - server.Clock.UtcNow);
+        WorldBossConfig boss = Read("anna").boss;
+        Assert.InRange(boss.currHp, boss.startHp / 2, boss.startHp);
+        JoinWorldBossResponse anna = Join("anna"), bert = Join("bert");
+        server.Clock.Move(TimeSpan.FromMinutes(5));
+        Report("anna", anna, 50_000);
+        Report("anna", anna, 50_000);
+        Report("bert", bert, long.MaxValue);
+        Assert.Equal((50_000, "bert"), (Read("anna").totalDamage, Read("anna").records[0].name));
+        Assert.InRange(Read("bert").totalDamage, 50_001, 10_000_000);
+
+        server.Clock.Move(TimeSpan.FromDays(3));
+        Assert.NotEqual(0, Join("anna").status);
+        server.Clock.Move(TimeSpan.FromDays(1));
+        Assert.Equal(0, Read("anna").totalDamage);
+    }
+
+    [Fact]
+    public void Turns_come_back_by_the_clock_and_prizes_are_taken_once_a_boss()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        static void GoTo(int hour, int minute) => TimeFromToGoogle.Follow(new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), 1);
+        GoTo(8, 0);
+        WorldBossPrizes.Meet(7);
+        for (int left = 3; left > 0; left--)
+        {
+            Assert.Equal(left, WorldBossTurns.Count);
+            WorldBossTurns.Take();
+        }
+        Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
+        GoTo(8, 31);
+        Assert.Equal(1, WorldBossTurns.Count);
+        GoTo(16, 0);
+        Assert.Equal(3, WorldBossTurns.Count);
+        WorldBossTurns.Take();
+        Assert.Equal(2, WorldBossTurns.Count);
+        Assert.Null(WorldBossPrizes.Claim(3_999));
+        Assert.NotNull(WorldBossPrizes.Claim(4_000));
+        Assert.Null(WorldBossPrizes.Claim(4_000));
+        WorldBossPrizes.Meet(7);
+        Assert.Null(WorldBossPrizes.Claim(4_000));
+        WorldBossPrizes.Meet(8);
+        Assert.Equal(3, WorldBossTurns.Count);
+        Assert.NotNull(WorldBossPrizes.Claim(4_000));
+    }
+}
