@@ -8,9 +8,11 @@ sealed class BattleCensus
     int updates, emptyUpdates, enemiesSeen, bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
+    bool wasDead;
 
     /// <summary>The wave at which each ship was lost, and to what.</summary>
     public List<string> Deaths { get; } = [];
+    public List<string> Killers { get; } = [];
 
     /// <summary>The ship's power when a boss comes.</summary>
     public int PowerAtBoss { get; private set; }
@@ -23,6 +25,9 @@ sealed class BattleCensus
     public bool IsOver => run?.Result != null;
     public bool IsWon => run?.Result == "won";
 
+    /// <summary>With the lives that cost little: the later ones of a battle are dear.</summary>
+    public bool IsWonCheaply => IsWon && Deaths.Count <= 2;
+
     /// <summary>From the first wave to the last kill.</summary>
     public double Seconds => updates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
@@ -33,16 +38,36 @@ sealed class BattleCensus
     /// <summary>On average, while there were any.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
-    /// <summary>What still touches the place where the ship was: an enemy, a rock, or else a bullet. Of a boss, what it was doing.</summary>
-    static string Killer()
+    /// <summary>What strikes the ship in this very frame, in a letter and by name. Of a boss, what he is doing.</summary>
+    static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
-            return boss.trick is { IsWorking: true } ? "trick" : boss.currentClipName;
-        if (GameManager.Instance.Mode == BattleMode.SmallBosses)
-            return ":M" + LevelManager.Instance.listMiniBoss.ElementAtOrDefault(LevelManager.Instance.waveIndex);
+            return boss.trick is { IsWorking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss");
+        if (Player.Instance.ebull is { } bullet)
+            return ("b", bullet.Name);
         Vector2 ship = Player.Instance.Transform.Position;
-        bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 0.8f;
-        return GameManager.aliveEnemies.Exists(Touches) ? "r" : GameManager.aliveStones.Exists(Touches) ? "s" : "b";
+        bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 1;
+        if (GameManager.aliveEnemies.Find(Touches) is { } enemy)
+            return ("r", "enemy " + Doing(enemy));
+        return GameManager.aliveStones.Exists(Touches) ? ("s", "rock") : ("x", Hazard(ship));
+    }
+
+    static string Doing(Enemy enemy) => enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
+        : enemy.isMiniWave ? "that crosses the field"
+        : !flight.IsThere ? "on its way in"
+        : enemy.isFlyAttack ? "on a fly attack"
+        : flight.moveToChar ? "that hunts"
+        : flight.jumpToChar ? "that dives"
+        : flight.isSquidMove ? "that lunges"
+        : flight.isMoveRound ? "on its round"
+        : "that waited too long";
+
+    static string Hazard(Vector2 ship)
+    {
+        Collider[] near = new Collider[64];
+        int count = Physics.OverlapCircle(ship, 0.5f, near, ~0);
+        return near.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy") is { } hazard
+            ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name : "something else";
     }
 
     /// <summary>Who kept a battle from ending: kinds of enemies and where they are.</summary>
@@ -56,8 +81,14 @@ sealed class BattleCensus
             return;
         if (run.Result == "stuck")
             Deaths.AddRange([$"STUCK with {WaveCount.Count}", .. Holders()]);
-        while (Deaths.Count < run.Deaths)
-            Deaths.Add(LevelManager.Instance.coutWave + Killer());
+        bool isDead = Player.instanceExists && Player.Instance.isDie;
+        if (isDead && !wasDead)
+        {
+            (string letter, string name) = Killer();
+            Deaths.Add(LevelManager.Instance.coutWave + letter);
+            Killers.Add(name);
+        }
+        wasDead = isDead;
         if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))
             return;
         if (killsAtStart < 0)

@@ -32,7 +32,7 @@ static class CareerBench
             Console.SetOut(output);
             output.WriteLine($"{seed,7}  {string.Join(' ', tries.Skip(AfterFirstFlight).Select(static level => $"{level[^1],2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}");
         }
-        output.WriteLine("level  tries: mean, most  lost ships by wave (to a bullet, a ramming enemy, a stone)");
+        output.WriteLine("level  tries: mean, most  lost ships by wave (to a bullet, a ramming enemy, a stone, something else)");
         for (int level = AfterFirstFlight; level <= last; level++)
         {
             string deaths = string.Join(' ', battles[level].SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)

@@ -16,7 +16,8 @@ static class WinsBench
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-wins").FullName, true);
-        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins deaths  min empty enemies first45s boss power  lost ships by wave (to a bullet, a ramming enemy, a stone)");
+        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins cheap deaths  min empty enemies first45s boss power  lost ships by wave (to a bullet, a ramming enemy, a stone, something else)");
+        List<string> killers = [];
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
             int fleet = words.Contains("new") ? 1 : level;
@@ -26,7 +27,9 @@ static class WinsBench
             BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, seed))];
             Console.SetOut(output);
             output.WriteLine(Line(level, all));
+            killers.AddRange(all.SelectMany(static battle => battle.Killers));
         }
+        output.WriteLine("what struck: " + string.Join(", ", killers.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key} {name.Count()}")));
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
@@ -58,6 +61,6 @@ static class WinsBench
             .Select(static wave => $"{wave.Key}:{wave.Count()}"));
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
         return string.Create(CultureInfo.InvariantCulture,
-            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.Emptiness),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0} {Mean(static b => b.PowerAtBoss),5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
+            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Count(static b => b.IsWonCheaply),5} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.Emptiness),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0} {Mean(static b => b.PowerAtBoss),5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class MGPlayerAI
     }
 
     const int Most = 512;
-    const float Sight = 4.5f;
+    const float Sight = 4.5f, MineSize = 0.45f;
 
     /// <summary>Seconds looked ahead for each unit of the way.</summary>
     const float Foresight = 0.15f;
@@ -49,8 +49,19 @@ public sealed partial class MGPlayerAI
             else
                 hasOddShapes = true;
         }
+        LookForMinedHoles(ship);
         if (skill != BotSkill.Perfect)
             SeeLikeAHuman(ship);
+    }
+
+    /// <summary>They hurt only who takes them, so no shape tells of them.</summary>
+    void LookForMinedHoles(Vector2 ship)
+    {
+        foreach (MGWTA_Hole hole in MGWhackThemAll.instance is { } game ? game.openedHoles : [])
+        {
+            if (hole is { isOpen: true, holeItem: { isTaken: false, holeItemData.type: MGWTA_ItemType.bomb or MGWTA_ItemType.enemy } })
+                dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineSize);
+        }
     }
 
     /// <summary>A long box is as near as its nearest point, and sweeps about as fast there as in its middle.</summary>

@@ -8,8 +8,14 @@ public partial class EnemyFly
     public int rateLookatChar = 40;
     public bool lastLookatChar;
 
+    /// <summary>So many of those that have waited too long come at the ship at once; the others wait for their turn.</summary>
+    const int MostRestless = 2;
+    const float NextTurn = 1.5f;
+
     float timeAround;
     bool isJumping;
+
+    bool IsRestless => flyEndless > 0 && !jumpToChar;
 
     public void Jump()
     {
@@ -19,6 +25,11 @@ public partial class EnemyFly
         // From within a jump it would never find back to its place.
         if (isJumping || TheShip.Transform is not { } ship || !GameObject.Active)
             return;
+        if (IsRestless && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true }) >= MostRestless)
+        {
+            Invoke(nameof(Jump), NextTurn);
+            return;
+        }
         localPos = Transform.LocalPosition;
         KillMove();
         isJumping = true;

@@ -9,7 +9,7 @@ public static class WaveBuilder
     const float RockSpan = 3.2f;
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
-    const float Restless = 9, RestlessGap = 1.8f, RoundGap = 1.4f;
+    const float Restless = 9, RestlessGap = 2.5f, RoundGap = 2;
     const int Hunters = 3;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
