@@ -15,7 +15,7 @@ Dictionary<string, Action> benches = new()
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,
-    ["updates"] = UpdatesBench.Run,
+    ["updates"] = () => UpdatesBench.Run(args[1..]),
     ["wins"] = () => WinsBench.Run(args[1..]),
 };
 

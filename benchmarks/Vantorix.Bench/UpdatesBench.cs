@@ -2,34 +2,52 @@ using System.Diagnostics;
 using System.Runtime;
 using Vantorix.Game;
 
-/// <summary>The longest updates of whole battles: what a player would feel as a halt. The bot flies from the first wave to the last.</summary>
+/// <summary>
+/// The longest updates of whole battles, their results included: what a player would feel as a halt. The bot flies from the
+/// first wave to the last. What is compiled meanwhile does not count: ./play has that made ahead.
+/// </summary>
 static class UpdatesBench
 {
-    const int Longest = 60 * 60 * 5;
-    static readonly int[] Levels = [1, 5, 20, 60, 122, 124, 180];
+    const int Longest = 60 * 60 * 5, AfterWin = 60 * 8;
+    static readonly int[] Usual = [1, 5, 20, 60, 122, 124, 180];
 
-    public static void Run()
+    readonly record struct Spent(double Own, double Compiling, int Frame);
+
+    /// <summary>Levels as "1-60"; none for a few of all.</summary>
+    public static void Run(string[] args)
     {
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
         Log.ToConsole = false;
-        foreach (int level in Levels)
+        int[] levels = args is [var range, ..] && range.Split('-') is [var from, var to] ? [.. Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1)] : Usual;
+        foreach (int level in levels)
         {
             World.Reset();
             GameStart.Begin(null, new Dictionary<string, string> { ["level"] = $"{level}", ["immortal"] = "1", ["bot"] = "perfect", ["power"] = "9" });
-            List<(double Took, double Compiling, int Frame)> updates = [];
-            for (int i = 0; i < Longest && !World.IsQuitting && GameManager.state != GameManager.State.Win; i++)
+            // As the loading screen does.
+            GC.Collect();
+            List<Spent> updates = [];
+            for (int left = Longest; left > 0 && !World.IsQuitting; left--)
             {
+                if (GameManager.state == GameManager.State.Win)
+                    left = Math.Min(left, AfterWin);
                 // A player's first battle lasts a minute, and what is prepared beside it is long done at its end.
-                if (i == 30 && level == Levels[0])
+                if (updates.Count == 30 && level == levels[0])
                     Thread.Sleep(2000);
-                double before = BenchReport.Busy();
-                TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
-                World.Tick();
-                updates.Add((BenchReport.Busy() - before, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, i));
+                updates.Add(Measure(updates.Count));
             }
-            (double Took, double Compiling, int Frame)[] worst = [.. updates.Skip(2).OrderDescending().Take(5)];
-            BenchReport.Line($"updates.level {level}", worst[0].Took, "ms");
-            Console.WriteLine("  " + string.Join(", ", worst.Select(u => $"{u.Took:0.0} ms at {u.Frame / 60.0:0.0} s ({u.Compiling:0.0} compiling)")) + $"; the scene itself {updates.Take(2).Max(u => u.Took):0} ms");
+            Spent[] worst = [.. updates.Skip(2).OrderByDescending(static u => u.Own).Take(4)];
+            BenchReport.Line($"updates.level {level}", worst[0].Own, "ms");
+            Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (+{u.Compiling:0} compiling)")))
+                + FormattableString.Invariant($"; the scene itself {updates.Take(2).Max(static u => u.Own):0} ms"));
         }
+    }
+
+    static Spent Measure(int frame)
+    {
+        double before = BenchReport.Busy();
+        TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
+        World.Tick();
+        double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds;
+        return new(BenchReport.Busy() - before - compiling, compiling, frame);
     }
 }

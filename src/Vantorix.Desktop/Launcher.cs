@@ -71,6 +71,7 @@ public static class Launcher
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
         }
+        FirstCalls.RehearseReading();
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
         if (Prefs.IsReadOnly)
             return TellOfOther(window, isWatched: line.Drive == null);

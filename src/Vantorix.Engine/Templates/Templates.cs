@@ -18,7 +18,8 @@ public static class Templates
         Plans.Clear();
     }
 
-    public static bool Exists(string path) => Builders.ContainsKey(path) || File(path) != null;
+    public static bool Exists(string path) =>
+        Builders.ContainsKey(path) || (Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml"));
 
     /// <summary>
     /// Without a position it stands where its template says, else there in the world.

@@ -57,10 +57,22 @@ public sealed partial class ClanHomeManager : Component
         if (asked != turn)
             return;
         own = answer;
+        SignCard(answer.clan);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
+
+    /// <summary>The own card shows the clan also where no server can be asked.</summary>
+    static void SignCard(ClanInfo? clan)
+    {
+        (string name, int emblem) = (clan?.name ?? "", clan?.avatar ?? 0);
+        if (MGEncryptedData.GetString("ClanName") == name && MGEncryptedData.GetInt("ClanAvatar") == emblem)
+            return;
+        MGEncryptedData.SetString("ClanName", name);
+        MGEncryptedData.SetInt("ClanAvatar", emblem);
+        MGEncryptedData.Save(false);
+    }
 
     void Open(Page target)
     {

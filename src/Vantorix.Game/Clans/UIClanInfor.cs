@@ -13,11 +13,16 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
     static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
     /// <param name="join">What its button does; none where the player cannot join.</param>
-    public static void Visit(int clan, ClanChoice? join)
+    public static void Visit(int clan, ClanChoice? join) => Visit(new ReadFullClanInfoRequest { clanId = clan }, join);
+
+    /// <summary>The clan that the player is in.</summary>
+    public static void VisitOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player }, null);
+
+    static void Visit(ReadFullClanInfoRequest wanted, ClanChoice? join)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(new ReadFullClanInfoRequest { clanId = clan }, answer => UIWating.Instance.Hide(() => Instance.Show(answer, join)), static problem => UIWating.Instance.Hide(problem));
+        QuesselRequestBehaviour.AskClan(wanted, answer => UIWating.Instance.Hide(() => Instance.Show(answer, join)), static problem => UIWating.Instance.Hide(problem));
     }
 
     void Show(ReadFullClanInfoResponse data, ClanChoice? join)

@@ -63,6 +63,9 @@ public partial class LoadingController : Component
         timeLoadMin = isFirst ? 0 : Rng.Range(least - 0.5f, least + 0.5f);
         GAMESTATE.countLoading++;
         yield return null;
+        // What the menus have left behind is cleared here, where nothing moves: a battle would stand still for it.
+        if (!isFirst)
+            GC.Collect();
         SceneLoad load = Scenes.LoadAsync(WaitScene.Built(sceneName));
         load.AllowActivation = false;
         while (!load.IsDone)

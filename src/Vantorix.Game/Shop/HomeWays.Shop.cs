@@ -6,6 +6,7 @@ public static partial class HomeWays
     {
         Level = 5,
         Introduced = 8,
+        HasNews = static () => VipLevels.IsAnyWaiting,
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

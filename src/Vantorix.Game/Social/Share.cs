@@ -29,10 +29,12 @@ static class Share
     }
 }
 
-/// <summary>After the first victory over a boss, there is something to show.</summary>
+/// <summary>After the first victory over a boss, there is something to show; on the own card always.</summary>
 public sealed class ShareButton : Component
 {
     const int FirstLevel = 5;
+
+    public bool always;
 
     protected override void OnEnable()
     {
@@ -41,6 +43,6 @@ public sealed class ShareButton : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
             Share.ShareScreenshotWithText(LocalizationManager.Instance.GetLocalizedValue("share_text"));
         });
-        GameObject.SetActive(GameManager.Instance.firstWinLevelBoss && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel);
+        GameObject.SetActive(always || GameManager.Instance.firstWinLevelBoss && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel);
     }
 }

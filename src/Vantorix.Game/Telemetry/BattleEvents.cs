@@ -11,6 +11,7 @@ static class BattleEvents
     static ModePlay? NameOf(BattleMode mode) => mode switch
     {
         BossCampaignMode => ModePlay.BossMode,
+        WorldBossMode => ModePlay.BossWorld,
         TournamentMode => ModePlay.Tourmament,
         EventMode => ModePlay.Event,
         MissionMode => Mission.Current.Kind == MissionKind.Drone ? ModePlay.Event : ModePlay.SpecialMode,

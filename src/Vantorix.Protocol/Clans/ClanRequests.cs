@@ -62,6 +62,9 @@ public sealed class EditClanResponse : ClanBaseResponse
 public sealed class ReadFullClanInfoRequest() : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.READ_FULL_CLAN_INFO)
 {
     public int clanId { get; set; }
+
+    /// <summary>In place of the number: the clan that this player is in.</summary>
+    public string userId { get; set; } = "";
 }
 
 public sealed class ReadFullClanInfoResponse : ClanBaseResponse

@@ -125,6 +125,30 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         return clan;
     }
 
+    /// <summary>A player's card shows his clan.</summary>
+    public static void Sign(UserScore card, Clan? clan) => (card.clanName, card.clanAvatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
+
+    void Sign(string id, Clan? clan)
+    {
+        if (rivals.Find(id) is { Card: var madeUp })
+        {
+            Sign(madeUp, clan);
+        }
+        else if (store.Find<UserScore>(id) is { } card)
+        {
+            Sign(card, clan);
+            store.Put(id, card);
+        }
+    }
+
+    /// <summary>Their cards are made anew with each start.</summary>
+    public void SignRivals()
+    {
+        FoundThoseOfRivals();
+        foreach ((_, Clan clan) in store.All<Clan>("clan:"))
+            clan.members.FindAll(Rival.IsOne).ForEach(id => Sign(id, clan));
+    }
+
     /// <summary>What its leaders can say of it.</summary>
     public static void Describe(ClanInfo clan, ClanInfo wish)
     {
@@ -148,6 +172,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         (mate.member.clanId, mate.member.memberType) = (clan.info.clanId, role);
         Put(mate);
         Put(clan);
+        Sign(mate.member.userId, clan);
     }
 
     /// <summary>The last one ends the clan.</summary>
@@ -157,6 +182,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         clan.aids.RemoveAll(aid => aid.userId == mate.member.userId && !aid.approved);
         (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         Put(mate);
+        Sign(mate.member.userId, null);
         if (clan.members.Count == 0)
             store.Forget(Key(clan.info.clanId));
         else

@@ -69,7 +69,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
 
     public ReadFullClanInfoResponse ReadFull(Call call, ReadFullClanInfoRequest request)
     {
-        Clan clan = book.Get(request.clanId);
+        Clan clan = book.Get(request.userId == "" ? request.clanId : book.Mate(request.userId).member.clanId);
         List<ClanMate> mates = book.Mates(clan);
         return new()
         {

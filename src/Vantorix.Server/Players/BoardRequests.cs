@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
-public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards) : Requests
+public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, ClanBook clans) : Requests
 {
     const string World = "world", Endless = "endless";
     const int LongestList = 100;
@@ -45,6 +45,8 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
     {
         if (cards.Find(request.id) is not { } user)
             throw new Refusal(ReplyStatus.Refused);
+        ClanInfo? clan = clans.Find(clans.Mate(user.k).member.clanId)?.info;
+        (user.clanName, user.clanAvatar) = (clan?.name ?? "", clan?.avatar ?? 0);
         return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
     }
 

@@ -1,21 +1,29 @@
 namespace Vantorix.Server;
 
 /// <summary>The public record of each player, real or made up.</summary>
-public sealed class PlayerCards(Store store, RivalBook rivals)
+public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
 {
     /// <summary>All waves of all its stages.</summary>
     public const int MostEndlessPoints = 1_860;
 
     const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel;
 
-    public UserScore? Find(string id) => rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
+    bool areRivalsSigned;
+
+    public UserScore? Find(string id)
+    {
+        if (!areRivalsSigned)
+            clans.SignRivals();
+        areRivalsSigned = true;
+        return rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
+    }
 
     /// <summary>What a game says of its player, kept within what can be.</summary>
     public UserScore Put(string id, UserScore told)
     {
         told.k = id;
         told.n = Clean(told.n, LongestName);
-        told.clanName = Clean(told.clanName, LongestName);
+        ClanBook.Sign(told, clans.Find(clans.Mate(id).member.clanId));
         told.idCountry = told.idCountry.Length <= 8 ? told.idCountry : "";
         told.c = Math.Clamp(told.c, 0, TopLevel);
         told.d = Math.Clamp(told.d, 0, MostStars);

@@ -221,4 +221,22 @@ public class BossTrickTests
         TestShip.Run(0.1f);
         Assert.True(young.isBossDestroyed);
     }
+
+    /// <summary>The weakest part that still lives gains a hundredth of its health each second and a bit; a lost ship is replaced late.</summary>
+    [Fact]
+    public void Menders_heal_the_weakest_part()
+    {
+        TinyBoss tiny = new([3]);
+        GameObject menders = Templates.Create("Bosses/Common/Menders", parent: tiny.Boss.Transform);
+        (tiny.Part(0, 0).hp, tiny.Part(0, 1).hp) = (100, 200);
+        tiny.Part(0, 2).Kill();
+        menders.SetActive(true);
+        TestShip.Run(3.5f);
+        MGHealer[] ships = [.. GameManager.aliveEnemies.OfType<MGHealer>()];
+        Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.targetModule == tiny.Part(0, 0))));
+        Assert.Equal((true, 200), (tiny.Part(0, 0).hp > 105, tiny.Part(0, 1).hp));
+        ships[0].Kill();
+        TestShip.Run(8);
+        Assert.Single(GameManager.aliveEnemies.OfType<MGHealer>());
+    }
 }

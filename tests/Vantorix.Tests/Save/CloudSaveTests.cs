@@ -347,19 +347,64 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
     }
 
-    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
-    [Fact]
-    public void Nothing_that_a_rich_player_has_is_left_behind()
+    static void BecomeRich()
     {
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         GameServices.Start();
-        foreach (string scene in new[] { "Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite" })
+        Visit("Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite");
+    }
+
+    static void Visit(params string[] scenes)
+    {
+        foreach (string scene in scenes)
         {
             Scenes.Load(scene);
             for (int frame = 0; frame < 120; frame++)
                 World.Tick();
         }
+    }
+
+    /// <summary>Else the player would be asked which game goes on whenever he takes up another device.</summary>
+    [Fact]
+    public void Days_that_pass_win_nothing()
+    {
+        Func<DateTime> usual = DeviceClock.Device;
+        try
+        {
+            // At home a gift may wait for who was away for long; what counts is how the game finds him.
+            DateTime day = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
+            DeviceClock.Device = () => day;
+            BecomeRich();
+            TestProfile.Restart();
+            GameServices.Start();
+            Visit("Home");
+            List<string> changes = [];
+            foreach (int days in new[] { 1, 1, 6, 12, 30 })
+            {
+                (string had, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), AllOf(MGEncryptedData.encData!));
+                MGEncryptedData.WriteBeforeQuit();
+                day = day.AddDays(days);
+                TestProfile.Restart();
+                GameServices.Start();
+                World.Tick();
+                if (SyncDataUtil.GetAllPlayerPrefData().Digest() != had)
+                    changes.Add($"{day:M-d}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+                Visit("Home");
+            }
+            Assert.True(changes.Count == 0, string.Join('\n', changes));
+        }
+        finally
+        {
+            DeviceClock.Device = usual;
+        }
+    }
+
+    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
+    [Fact]
+    public void Nothing_that_a_rich_player_has_is_left_behind()
+    {
+        BecomeRich();
         foreach (Product product in ProductCatalog.All)
         {
             DecodeData.Set("PlayMoneyDC", 1_000_000);

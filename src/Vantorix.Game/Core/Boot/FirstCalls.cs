@@ -1,17 +1,26 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 
 namespace Vantorix.Game;
 
 /// <summary>
-/// Writing data takes longest the first time, and comes at the end of the first battle, which stood still for it. It is
-/// rehearsed beside the game, once, while that battle is young. Nothing of it is kept.
+/// Reading and writing data take longest the first time. Reading comes before the first picture, and writing at the end of
+/// the first battle, which stood still for it. Both are rehearsed beside the game, once. Nothing of it is kept.
 /// </summary>
-static class FirstCalls
+public static class FirstCalls
 {
     static int hasBegun;
 
+    /// <summary>While the window opens.</summary>
+    public static void RehearseReading()
+    {
+        // It joins lists of the main thread when it is first touched.
+        RuntimeHelpers.RunClassConstructor(typeof(MGEncryptedData).TypeHandle);
+        _ = Task.Run(static () => Guard.Run(MGEncryptedData.RehearseReading));
+    }
+
     /// <summary>Once the player's data are open.</summary>
-    public static void Rehearse()
+    internal static void Rehearse()
     {
         if (MGEncryptedData.encData == null || Interlocked.Exchange(ref hasBegun, 1) != 0)
             return;

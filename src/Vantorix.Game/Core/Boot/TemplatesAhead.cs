@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Reads the templates of the scene that comes first while the start's bar begins to fill and nothing else is to be done,
-/// some in each frame; the scene itself would stand still for all of them.
+/// some in each frame; the scene itself would stand still for all of them. What that leaves behind is cleared at once.
 /// </summary>
 public sealed class TemplatesAhead : Component
 {
-    const float AfterFirstPicture = 0.05f;
+    const float AfterFirstPicture = 0.1f;
     static readonly TimeSpan Budget = TimeSpan.FromMilliseconds(8);
 
     /// <summary>By scene.</summary>
@@ -29,5 +29,6 @@ public sealed class TemplatesAhead : Component
             yield return null;
             begun = Stopwatch.GetTimestamp();
         }
+        GC.Collect();
     }
 }

@@ -195,6 +195,10 @@ public sealed partial class MGEncryptedData
     internal static void RehearseWriting() => MGCryptography.Encrypt(
         JsonSerializer.Serialize(new MGEncryptedData { ints = { ["a"] = 1, ["b"] = 2 }, floats = { ["a"] = 1, ["b"] = 2 }, strings = { ["a"] = "1", ["b"] = "2" } }, Format));
 
+    /// <summary>Reads what is nobody's data, for the same reason at the start.</summary>
+    internal static void RehearseReading() =>
+        JsonSerializer.Deserialize<MGEncryptedData>(MGCryptography.Decrypt(MGCryptography.Encrypt("""{"floats":{"a":1},"ints":{"a":1},"strings":{"a":"1"}}"""))!, Format);
+
     static string Seal() => MGCryptography.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + GetDataString());
 
     static void Close()

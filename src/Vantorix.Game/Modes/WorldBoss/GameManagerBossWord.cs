@@ -148,6 +148,5 @@ public static partial class HomeWays
         Level = 34,
         Scene = "BossWorldLoopy",
         IsWanted = static () => GAMESTATE.isBossWorld,
-        HasNews = static () => WorldBossTurns.Count == WorldBossTurns.Most,
     };
 }

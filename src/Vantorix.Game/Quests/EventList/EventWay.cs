@@ -43,6 +43,10 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         {
             Level = HomeWays.BossRush.Level,
         },
+        new("world_boss", "icons/boss", HomeWays.WorldBoss.IsWanted, static () => TimeSpan.Zero, static () => $"{WorldBossTurns.Count}/{WorldBossTurns.Most}", HomeWays.WorldBoss.Go)
+        {
+            Level = HomeWays.WorldBoss.Level,
+        },
         new("campaign_pass", "icons/pass", static () => true, static () => TimeSpan.Zero, static () => "", static () => UIClearedCampaign.Instance.Show())
         {
             HasNews = static () => NewbieEventManager.HasClearedClaims,

@@ -6,6 +6,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     public List<HangarTab> tabs = [];
     public CardShelf shelf = null!;
     public Button btnClose = null!, btnVip = null!, btnCards = null!;
+    public GameObject notiVip = null!;
     public Image imgVip = null!, imgVipProgress = null!;
     public Text txtVip = null!;
 
@@ -70,6 +71,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
 
     void ShowVip()
     {
+        notiVip.SetActive(VipLevels.IsAnyWaiting);
         (int level, int points) = (DecodeData.Get(GAMESTATE.VIP), DecodeData.Get(GAMESTATE.VIP_POINT));
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         int needed = ItemManager.PointsOfVip(level + 1);

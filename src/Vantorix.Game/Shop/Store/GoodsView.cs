@@ -5,6 +5,9 @@ public sealed class GoodsView : Component
 {
     public const float CellWidth = 150, CellHeight = 182;
 
+    /// <summary>On smaller cards a name could not be read.</summary>
+    const float LeastForNames = 0.8f;
+
     readonly List<ItemRewardAll> cells = [];
 
     /// <summary>The most in a row; 0 takes what makes the pictures largest.</summary>
@@ -31,7 +34,7 @@ public sealed class GoodsView : Component
             if (i >= goods.Count)
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
-            cells[i].Show(goods[i].Picture, goods[i].ShownAmount, ItemInfo.Of(goods[i].Picture).Name);
+            cells[i].Show(goods[i].Picture, goods[i].ShownAmount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
             cells[i].explain = goods[i].Explain;
             cells[i].imgItem.Sprite = goods[i].Icon;
             cells[i].Transform.LocalScale = new Vector2(scale);

@@ -10,7 +10,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
-    public GameObject shelves = null!;
+    public GameObject shelves = null!, btnShare = null!;
     public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
@@ -64,6 +64,12 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         avatarClan.Sprite = Sprite.Load($"emblems/emblem-{Math.Clamp(user.clanAvatar, 0, ClanRules.Emblems - 1) + 1:00}");
         nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
         FlagManager.Show(imgCountry, user.idCountry);
+        Action? toClan = hasClan ? () => UIClanInfor.VisitOf(user.k) : null;
+        avatarClan.LeadsTo(toClan);
+        nameClan.LeadsTo(toClan);
+        nameClan.TakesTaps = hasClan;
+        imgVip.LeadsTo(isUser ? () => VipController.Enter(this) : null);
+        btnShare.SetActive(isUser);
     }
 
     void ShowFigures()

@@ -9,7 +9,7 @@ public sealed class BossTrick : Component
     const float FirstAfter = 6, Every = 16;
 
     /// <summary>What is switched on, and for how long; 0 stays on beside his own shots.</summary>
-    static readonly Dictionary<string, float> Seconds = new() { ["LaserGrid"] = 8, ["Storm"] = 5, ["ElectroFigures"] = 10.6f, ["Fan"] = 9.6f, ["Bombs"] = 9, ["Strikes"] = 7, ["Brood"] = 0, ["Escort"] = 0, ["Nest"] = 0, ["Cloak"] = 0, ["Whack"] = 20, ["Boxes"] = 22 };
+    static readonly Dictionary<string, float> Seconds = new() { ["LaserGrid"] = 8, ["Storm"] = 5, ["ElectroFigures"] = 10.6f, ["Fan"] = 9.6f, ["Bombs"] = 9, ["Strikes"] = 7, ["Brood"] = 0, ["Escort"] = 0, ["Menders"] = 0, ["Nest"] = 0, ["Cloak"] = 0, ["Whack"] = 20, ["Boxes"] = 22 };
 
     MGBossController boss = null!;
     GameObject work = null!;

@@ -47,16 +47,21 @@ public partial class MGSpawner : MGSimpleSpawner
             MGEnemy ship = Spawn();
             ship.parentSpawner = this;
             Equip(ship);
-            if (bossShare > 0 && (owner ??= GetInParent<MGBossController>()) is { } boss)
-                ship.SetHp(boss.HelperHealth(bossShare));
             ship.SetHealthMult(healthMult);
             yield return Wait.Seconds(gap);
         }
         while (loop);
     }
 
-    /// <summary>For escorts that serve the boss.</summary>
-    protected virtual void Equip(MGEnemy ship) { }
+    /// <summary>An escort serves the boss, and is as tough for any ship as he is.</summary>
+    void Equip(MGEnemy ship)
+    {
+        owner ??= GetInParent<MGBossController>();
+        if (ship is MGHealer healer)
+            healer.targetShip = owner;
+        if (bossShare > 0 && owner != null)
+            ship.SetHp(owner.HelperHealth(bossShare));
+    }
 
     protected override void Update()
     {

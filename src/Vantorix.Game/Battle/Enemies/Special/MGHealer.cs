@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>A ship that beams health into the weakest part of its boss. It can be shot.</summary>
+public sealed class MGHealer : MGEnemy
+{
+    public MGBossController? targetShip;
+
+    /// <summary>Points from the ship to the part, and is stretched between them.</summary>
+    public Transform healingToolContainer = null!;
+
+    /// <summary>Of the part's full health, each second.</summary>
+    public float healingRate = 0.01f;
+
+    /// <summary>Seconds between two choices.</summary>
+    public float acTarcDelay = 2, curAcTarcdelay = -1;
+    public bool isHealing;
+    public MGBaseModule? targetModule;
+
+    public MGBaseModule? AcquireTarget() => targetShip is { isPlayingDieAnim: false } boss && GameManager.isPlaying
+        ? boss.phaseObjects[boss.currentPhase].Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 }).MinBy(static part => part.hp / part.maxHp)
+        : null;
+
+    protected override void Update()
+    {
+        base.Update();
+        curAcTarcdelay -= Time.Delta;
+        if (curAcTarcdelay <= 0)
+            (curAcTarcdelay, targetModule) = (acTarcDelay, AcquireTarget());
+        isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.hp < targetModule.maxHp;
+        healingToolContainer.GameObject.SetActive(isHealing);
+        if (!isHealing)
+            return;
+        targetModule!.health = Math.Min(targetModule.maxHp, targetModule.hp + targetModule.maxHp * healingRate * Time.Delta);
+        Vector2 way = targetModule.Transform.Position - healingToolContainer.Position;
+        healingToolContainer.Rotation = Angles.Of(way);
+        healingToolContainer.LocalScale = new Vector2(way.Length(), 1);
+    }
+}

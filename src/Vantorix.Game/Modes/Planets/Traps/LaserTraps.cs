@@ -1,0 +1,91 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Switches some of its lasers on, again and again: the first one always, the others by chance.</summary>
+public sealed class NTrapLaserController : Component
+{
+    const float LeastWait = 2, MostWait = 4;
+
+    public GameObject[] laser = [];
+    public float timeStartDisplay = 5, timeBetweenTwoPhase = 5;
+
+    /// <summary>How many of them count.</summary>
+    public int maxLaser = 3;
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(timeStartDisplay);
+        while (true)
+        {
+            yield return Wait.Seconds(timeBetweenTwoPhase + Rng.Range(LeastWait, MostWait));
+            if (NTrapController.IsQuiet)
+                continue;
+            for (int i = 0; i < Math.Min(maxLaser, laser.Length); i++)
+            {
+                if (i == 0 || Rng.Range(0, 3) <= 1)
+                    laser[i].SetActive(true);
+            }
+        }
+    }
+}
+
+/// <summary>Two marks fly to where the ends of a laser will be, the ends follow, and the laser burns between them for a moment.</summary>
+public sealed class TrapLaserItem : Component
+{
+    const float Flight = 1, Burns = 1.5f;
+
+    /// <summary>How far the ends are from the middle, for lasers that lie; 4 stands upright.</summary>
+    static readonly float[] Gaps = [1.5f, 2, 6];
+
+    public Transform noti1 = null!, noti2 = null!, laser1 = null!, laser2 = null!;
+
+    /// <summary>What burns between the ends.</summary>
+    public GameObject beam = null!;
+
+    /// <summary>1 to 4.</summary>
+    public int typeLaser = 1;
+    public float waitNoti = 1.5f;
+
+    Vector2 savePos1, savePos2;
+
+    protected override void Wake() => (savePos1, savePos2) = (laser1.LocalPosition, laser2.LocalPosition);
+
+    protected override void OnEnable()
+    {
+        foreach (GameObject thing in new[] { beam, laser1.GameObject, laser2.GameObject })
+            thing.SetActive(false);
+        StartRoutine(Run());
+    }
+
+    protected override void OnDisable()
+    {
+        foreach ((Transform one, Transform other) in new[] { (noti1, noti2), (laser1, laser2) })
+            (one.LocalPosition, other.LocalPosition) = (savePos1, savePos2);
+    }
+
+    IEnumerator Run()
+    {
+        Vector2 middle = new(typeLaser > Gaps.Length ? 0 : Rng.Range(-2f, 2f), Rng.Range(-5f, -1f));
+        Vector2 aside = typeLaser > Gaps.Length ? new Vector2(0, 2) : new Vector2(Gaps[typeLaser - 1], 0);
+        Send(noti1, noti2);
+        yield return Wait.Seconds(waitNoti);
+        Send(laser1, laser2);
+        yield return Wait.Seconds(Flight);
+        noti1.GameObject.SetActive(false);
+        noti2.GameObject.SetActive(false);
+        beam.SetActive(true);
+        yield return Wait.Seconds(Burns);
+        GameObject.SetActive(false);
+
+        void Send(Transform one, Transform other)
+        {
+            one.GameObject.SetActive(true);
+            other.GameObject.SetActive(true);
+            one.TweenPosition(middle - aside, Flight);
+            other.TweenPosition(middle + aside, Flight);
+        }
+    }
+}
