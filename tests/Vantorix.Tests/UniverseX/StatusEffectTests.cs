@@ -71,6 +71,18 @@ public class StatusEffectTests
     }
 
     [Fact]
+    public void Lightning_on_a_burning_enemy_sets_fire_to_those_around()
+    {
+        (Enemy enemy, UniverseXImpact target) = Begin();
+        UniverseXImpact[] others = [.. new[] { 1, 6 }.Select(static away => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXImpact>()!)];
+        foreach (UniverseXImpact other in others)
+            other.GameObject.Get<Enemy>()!.SetHp(Health);
+        target.StartEffect(BURN, 3, 40);
+        target.StartEffect(ZAP, 1, 40);
+        Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.IsHolding(BURN)));
+    }
+
+    [Fact]
     public void Nothing_of_a_state_reaches_the_next_life()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();

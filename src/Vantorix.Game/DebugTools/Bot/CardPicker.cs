@@ -20,15 +20,16 @@ public static class CardPicker
     /// <summary>So many active skills a good player brings to their end before he takes more.</summary>
     const int Set = 3;
 
+    static bool IsScratched => Ship.hp < Ship.MaxHp;
     static bool IsHurt => 2 * Ship.hp <= Ship.MaxHp;
 
     /// <summary>It gives hit points, or spares them.</summary>
     static bool IsHull(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
 
-    /// <summary>Whatever helps at once: a hurt ship is mended, otherwise a stronger weapon, or something new.</summary>
+    /// <summary>Whatever helps at once: a scratched ship is mended, otherwise a stronger weapon, or something new.</summary>
     static float Shine(UniverseXSkill card) => card.SkillType switch
     {
-        _ when IsHull(card) && IsHurt => 4,
+        _ when IsHull(card) && IsScratched => 4,
         UniverseXSkill.TYPE.WEAPON => 3,
         UniverseXSkill.TYPE.ACTIVE => card.SkillLevel == 0 ? 2 : 1,
         _ => 0,
@@ -37,7 +38,7 @@ public static class CardPicker
     /// <summary>First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end.</summary>
     static float Worth(UniverseXSkill card) => card switch
     {
-        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : 20) + card.SkillLevel,
+        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : IsScratched ? 25 : 20) + card.SkillLevel,
         WeaponSkill => 21 + card.SkillLevel,
         ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 6) + 3 * Fit(card),
         ActiveSkill => 14 + 2 * card.SkillLevel + Fit(card),

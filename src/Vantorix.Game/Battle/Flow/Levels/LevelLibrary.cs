@@ -93,7 +93,7 @@ public static class LevelLibrary
 
     /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
     const float BesideGuest = 0.5f;
-    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror"];
+    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror", "twins"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 
