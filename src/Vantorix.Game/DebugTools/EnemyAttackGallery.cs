@@ -5,7 +5,7 @@ public sealed class EnemyAttackGallery : Component
 {
     sealed record Act(string Name, Action<EnemyAttackGallery> Show);
 
-    static readonly string[] HellGroups = ["Turrets", "Pack", "Towers", "Haunt", "Circle", "Treasure"];
+    static readonly string[] HellGroups = ["Turrets", "Pack", "Imps", "Towers", "Court", "Haunt", "Circle", "Treasure"];
 
     static readonly Act[] Acts =
     [

@@ -10,7 +10,7 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
 
     public static readonly Planet[] All =
     [
-        new(1, "txt_terra", 50, 50, 1, 1, 0.16f, PlanetTrick.Dive),
+        new(1, "txt_terra", 50, 50, 1, 1, 0.12f, PlanetTrick.Dive),
         new(2, "txt_biotox", 62, 75, 5, 7, 0.1f, PlanetTrick.Chase),
         new(3, "txt_hydron", 76, 100, 3, 5, 0.063f, PlanetTrick.Shield),
         new(4, "txt_void", 92, 130, 2, 6, 0.045f, PlanetTrick.Aim),
