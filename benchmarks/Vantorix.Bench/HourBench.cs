@@ -57,6 +57,9 @@ static class HourBench
     {
         bool isBattle = stops % 3 == 2;
         until = Time.UnscaledNow + (isBattle ? BattleSeconds : MenuSeconds);
+        // As the loading screen does.
+        if (isBattle)
+            GC.Collect();
         if (isBattle)
             new DevBattle { Level = Levels[stops / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
         else

@@ -16,6 +16,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     /// <summary>The name of its row, and of its button.</summary>
     public string Name { get; internal set; } = "";
 
+    /// <summary>The text that tells what it is, when it is announced.</summary>
+    public string About => "about_" + Name;
+
     /// <summary>The campaign level, the next to be flown, from which it is open.</summary>
     public int Level { get; init; } = 1;
 

@@ -46,6 +46,8 @@ public static partial class HomeWays
                 yield return $"HomeWays.{way.Name}: there is no picture \"{way.Picture}\"";
             if (LocalizationManager.Instance.GetLocalizedValue(way.Text) == LocalizationManager.missingTextString)
                 yield return $"HomeWays.{way.Name}: there is no text \"{way.Text}\"";
+            if (way.Introduced > 1 && LocalizationManager.Instance.GetLocalizedValue(way.About) == LocalizationManager.missingTextString)
+                yield return $"HomeWays.{way.Name}: it is announced, and there is no text \"{way.About}\"";
         }
         foreach (IGrouping<int, HomeWay> same in All.Where(static way => way.Introduced > 1).GroupBy(static way => way.Introduced).Where(static g => g.Count() > 1))
             yield return $"HomeWays: level {same.Key} introduces more than one thing: {string.Join(", ", same.Select(static way => way.Name))}";

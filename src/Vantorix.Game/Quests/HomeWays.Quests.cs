@@ -6,10 +6,10 @@ public static partial class HomeWays
     {
         Level = 5,
         Scene = "DailyTask",
-        HasNews = static () =>
+        News = static () =>
         {
             NewQuestManager.instace.CheckPlayTime();
-            return NewQuestManager.instace.CheckNotiQuest() || DailyTaskManager.HasNotice || AchivermentManager.CheckNoti();
+            return NewQuestManager.instace.Waiting + DailyTaskManager.Waiting + AchivermentManager.Waiting;
         },
     };
 
@@ -26,7 +26,7 @@ public static partial class HomeWays
     {
         Level = 13,
         Open = static () => UIBattlePass.Instance.Show(),
-        HasNews = static () => BattlePassManager.HasNotice,
+        News = static () => BattlePassManager.Waiting,
         Note = static () => LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", BattlePassManager.GetBattlePassLevel()),
     };
 
