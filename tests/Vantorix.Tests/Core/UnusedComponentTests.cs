@@ -12,9 +12,9 @@ public partial class UnusedComponentTests
     static readonly HashSet<string> Waiting =
     [
         "ButonClose", "CheckingTouch", "CollisionEventDispatcher2D", "ContentScaler", "DataManager", "EventClickButton",
-        "FadeText", "FitScreenManager", "InputFieldCorrector", "ItemMiniBossReward", "LVGrayscaleUI", "LocalizedText",
+        "FadeText", "FitScreenManager", "InputFieldCorrector", "LVGrayscaleUI", "LocalizedText",
         "MGAudioHelper", "MGInputRestrictor", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGShowDetails", "MGVibrator",
-        "PositionAlign", "SoundFollow", "UIButtonLayout", "UIItemRewardMiniBoss", "UIRewardDailyNew", "UIRewardItem", "UITab",
+        "PositionAlign", "SoundFollow", "UIButtonLayout", "UIRewardDailyNew", "UIRewardItem", "UITab",
         "UIToggle", "UpdateTextValue",
     ];
 
