@@ -85,6 +85,9 @@ public sealed partial class ClanHomeManager : Component
         bool isIn = own.clan != null;
         int asked = Clear(isIn || page == Page.Clans ? "" : "clan_none");
         searchBar.SetActive(page == Page.Clans);
+        float bar = page == Page.Clans ? 66 : 0;
+        UIRect list = listPage.Get<UIRect>()!;
+        (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
         btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
         talkPage.SetActive(isIn && page == Page.Talk);

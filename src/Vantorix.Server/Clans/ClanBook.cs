@@ -207,13 +207,13 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     /// <summary>So that nobody is ever the first: a dozen clans of made-up players.</summary>
     void FoundThoseOfRivals()
     {
-        const int Members = 10, MostPoints = 40_000;
+        const int FewestMembers = 7, MostPoints = 40_000;
         if (store.Find<LastNumber>(Numbers) != null)
             return;
         for (int i = 0; i < RivalNames.Length; i++)
         {
             Clan? clan = null;
-            for (int k = 0; k < Members; k++)
+            for (int k = 0; k < FewestMembers + i * 5 % 13; k++)
             {
                 Rival rival = rivals.All[i + k * RivalNames.Length];
                 ClanMate mate = new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };

@@ -12,9 +12,9 @@ public partial class UnusedComponentTests
     static readonly HashSet<string> Waiting =
     [
         "ButonClose", "CheckingTouch", "CollisionEventDispatcher2D", "ContentScaler", "DataManager", "EventClickButton",
-        "FadeText", "FitScreenManager", "InputFieldCorrector", "LVGrayscaleUI", "LocalizedText",
-        "MGAudioHelper", "MGInputRestrictor", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGShowDetails", "MGVibrator",
-        "PositionAlign", "SoundFollow", "UIButtonLayout", "UIRewardDailyNew", "UIRewardItem", "UITab",
+        "FadeText", "FitScreenManager", "InputFieldCorrector", "MGInputRestrictor", "UIButtonLayout", "LVGrayscaleUI", "LocalizedText",
+        "MGAudioHelper", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGShowDetails", "MGVibrator",
+        "PositionAlign", "SoundFollow", "UIRewardDailyNew", "UIRewardItem", "UITab",
         "UIToggle", "UpdateTextValue",
     ];
 

@@ -18,7 +18,7 @@ public static class CardPicker
     };
 
     /// <summary>So many active skills a good player brings to their end before he takes more.</summary>
-    const int Set = 3;
+    const int Set = 4;
 
     static bool IsScratched => Ship.hp < Ship.MaxHp;
     static bool IsHurt => 2 * Ship.hp <= Ship.MaxHp;
@@ -38,16 +38,22 @@ public static class CardPicker
     /// <summary>First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end.</summary>
     static float Worth(UniverseXSkill card) => card switch
     {
-        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : IsScratched ? 25 : 20) + card.SkillLevel,
+        _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : IsScratched ? 28 : 22) + card.SkillLevel,
         WeaponSkill => 21 + card.SkillLevel,
         ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 6) + 3 * Fit(card),
         ActiveSkill => 14 + 2 * card.SkillLevel + Fit(card),
         EffectCoreSkill => 12 + 2 * Host.PlayerActiveSkills.Count(static skill => skill.Data.States.Length > 0),
-        PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 17,
+        PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
         _ => 5,
     } + Rng.Value;
 
-    /// <summary>One that leaves a state can meet another's; each of the ship's skills that it meets counts.</summary>
+    /// <summary>What two of the ship's skills make of each other is worth more to somebody who has seen it strike.</summary>
     static int Fit(UniverseXSkill card) =>
-        Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Count(skill => skill != card && StateMeeting.Of(skill.Data, card.Data) != null);
+        Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Sum(skill => skill == card ? 0 : StateMeeting.Of(skill.Data, card.Data)?.Key switch
+        {
+            null => 0,
+            "unix_meet_melt" or "unix_meet_overload" => 2,
+            "unix_meet_wound" or "unix_meet_fan" => 0,
+            _ => 1,
+        });
 }

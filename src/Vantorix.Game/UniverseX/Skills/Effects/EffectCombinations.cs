@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 static class EffectCombinations
 {
     const float AMP_FREEZE_ELECTRIC = 1.5f, AMP_ICE_MELTING = 2;
-    const float OverloadRange = 2, CloudRange = 1.8f;
+    const float OverloadRange = 2.4f, CloudRange = 1.8f;
 
     /// <summary>What is left of the two: nothing, the held one, the arriving one, or both.</summary>
     [Flags]
