@@ -24,6 +24,9 @@ public class ClanTests
         Assert.Equal(2, Read(server, "bert").clan!.memberCount);
         server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", clanName = "The best" } });
         Assert.Equal("Comets", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanName);
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new EditClanRequest { clan = new() { avatar = 3 } }));
+        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert" } });
+        Assert.Equal(3, server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanAvatar);
         Assert.NotEqual("", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = Vantorix.Server.Rival.IdOf(5) }).user!.clanName);
 
         Assert.Equal(ClanStt.FORBIDDEN_ACCESS, Try(server, "bert", new KickMemberRequest { kickUserId = "anna" }));
