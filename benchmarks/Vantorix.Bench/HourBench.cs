@@ -57,10 +57,17 @@ static class HourBench
     {
         bool isBattle = stops % 3 == 2;
         until = Time.UnscaledNow + (isBattle ? BattleSeconds : MenuSeconds);
+        PopupManager.Instance.HideAllPopup();
         if (isBattle)
+        {
+            // As the loading screen does.
+            GC.Collect();
             new DevBattle { Level = Levels[stops / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
+        }
         else
+        {
             Scenes.Load(Menus[(stops - stops / 3) % Menus.Length]);
+        }
         stops++;
     }
 }

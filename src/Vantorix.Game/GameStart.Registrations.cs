@@ -55,6 +55,7 @@ public static partial class GameStart
         ClansRoom.Register,
         EventNews.Register,
         HomeErrand.Register,
+        HomeWays.Register,
         GiftBoxes.Register,
         EventLevels.Register,
         ChallengeLevels.Register,

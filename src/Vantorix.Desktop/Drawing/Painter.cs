@@ -42,17 +42,22 @@ public sealed class Painter : IGraphicsBackend
             scale = 1;
         if (scale == 1)
             return LoadOwn(sprite);
-        return drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out Framed? picture) && picture != null ? Add(picture) : default;
+        return HasTime && drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out Framed? picture) && picture != null ? AddTimed(picture) : default;
     }
 
     /// <summary>
-    /// A screen full of pictures that no disk holds yet would stop the game for a second: so whoever plays waits for a few
-    /// of them in each frame, and the others come in the next ones.
+    /// A screen full of pictures that no disk holds yet, or that are large, would stop the game for a second: so whoever plays
+    /// waits for a few of them in each frame, and the others come in the next ones.
     /// </summary>
     Region LoadOwn(Sprite sprite)
     {
         float scale = ScaleOf(sprite);
         Framed? picture;
+        if (!HasTime)
+        {
+            Expect(sprite);
+            return default;
+        }
         while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out picture))
         {
             if (WaitsForAll)
@@ -60,13 +65,23 @@ public sealed class Painter : IGraphicsBackend
                 picture = drawings.Take(sprite.Name, sprite.Palette, scale);
                 break;
             }
-            if (waited.Elapsed > Patience)
+            if (!HasTime)
                 return default;
             waited.Start();
             Thread.Sleep(1);
             waited.Stop();
         }
-        return picture != null ? Add(picture) : white;
+        return picture != null ? AddTimed(picture) : white;
+    }
+
+    bool HasTime => WaitsForAll || waited.Elapsed < Patience;
+
+    Region AddTimed(Framed picture)
+    {
+        waited.Start();
+        Region region = Add(picture);
+        waited.Stop();
+        return region;
     }
 
     /// <summary>Clouds are as good at their own size, and large ones would fill the textures.</summary>
@@ -124,6 +139,8 @@ public sealed class Painter : IGraphicsBackend
         coming = [];
         Scale = scale;
         Forget();
+        atlas.Free();
+        atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => Atlas.MostPages / 2 });
         Graphics.Collect();
     }
 
@@ -175,7 +192,7 @@ public sealed class Painter : IGraphicsBackend
     {
         sceneAge.Restart();
         drawings.DropUnseen();
-        if (atlas.PageCount > Atlas.MostPages / 2)
+        if (atlas.PageCount >= Atlas.MostPages / 2)
             Forget();
     }
 }

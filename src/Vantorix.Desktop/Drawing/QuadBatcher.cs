@@ -156,8 +156,8 @@ public sealed unsafe class QuadBatcher : IDisposable
         {
             ref readonly Quad quad = ref quads[order[i]];
             int page = list.PageOf(order[i]);
-            // Its picture is still being drawn, or went with the others when more was to be seen than the textures hold.
-            if (page == 0 || page > atlas.PageCount)
+            // Its picture is still being drawn.
+            if (page == 0)
                 continue;
             bool isLarge = IsLarge(quad);
             Sparse? parts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;

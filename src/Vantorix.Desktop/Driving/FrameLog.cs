@@ -8,7 +8,7 @@ namespace Vantorix.Desktop;
 /// <summary>Tells how long the frames of a run lasted, scene by scene, and names each one that a player would have felt.</summary>
 public sealed partial class FrameLog
 {
-    const double Felt = 50;
+    const double Felt = 50, LongestUpdate = 16;
 
     const int ThreadTime = 3;
 
@@ -29,13 +29,13 @@ public sealed partial class FrameLog
 
     readonly Dictionary<string, List<Frame>> scenes = [];
     long begun, updated;
-    double compiled, busy;
+    double compiled, busy, updating;
 
     static double Compiled => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     public void Begin() => (begun, compiled, busy) = (Stopwatch.GetTimestamp(), Compiled, Busy);
 
-    public void Updated() => updated = Stopwatch.GetTimestamp();
+    public void Updated() => (updated, updating) = (Stopwatch.GetTimestamp(), Busy - busy);
 
     public void End(int texturePages)
     {
@@ -43,8 +43,8 @@ public sealed partial class FrameLog
         if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
             scenes[Scenes.Active] = frames = [];
         frames.Add(frame);
-        if (frame.All > Felt)
-            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {Busy - busy:0}, of it compiling {Compiled - compiled:0}; {texturePages} pages of textures, {Environment.WorkingSet / 1_000_000} MB");
+        if (frame.All > Felt || updating > LongestUpdate)
+            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}, busy {updating:0} of them, {Compiled - compiled:0} with compiling; {texturePages} pages of textures, {Environment.WorkingSet / 1_000_000} MB");
     }
 
     /// <summary>In milliseconds: median, 99th percentile, worst.</summary>

@@ -15,6 +15,12 @@ public sealed unsafe class Atlas
         public readonly uint Texture = texture;
         public readonly List<Shelf> Shelves = [];
         public int Y = Gap;
+
+        public void Clear()
+        {
+            Shelves.Clear();
+            Y = Gap;
+        }
     }
 
     sealed class Shelf(int y, int height)
@@ -29,7 +35,15 @@ public sealed unsafe class Atlas
     /// <summary>What can be seen through nowhere, by page: left, top, right, bottom.</summary>
     readonly List<(int Page, Vector4 Box)> solid = [];
 
-    public int PageCount => pages.Count;
+    /// <summary>In use.</summary>
+    public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
+
+    /// <summary>Making a page can take a tenth of a second, which nobody should see: so those that will be needed are made at once.</summary>
+    public void Reserve(int count)
+    {
+        while (pages.Count < count)
+            pages.Add(NewPage());
+    }
 
     public uint Texture(int page) => pages[page - 1].Texture;
 
@@ -75,10 +89,18 @@ public sealed unsafe class Atlas
     static (int, Vector4) Whole(int page, Vector4 t) =>
         (page, new Vector4(Math.Min(t.X, t.Z), Math.Min(t.Y, t.W), Math.Max(t.X, t.Z), Math.Max(t.Y, t.W)));
 
+    /// <summary>The pages stay and are filled anew.</summary>
     public void Clear()
     {
         sparse.Clear();
         solid.Clear();
+        foreach (Page page in pages)
+            page.Clear();
+    }
+
+    public void Free()
+    {
+        Clear();
         foreach (Page page in pages)
             Rlgl.UnloadTexture(page.Texture);
         pages.Clear();

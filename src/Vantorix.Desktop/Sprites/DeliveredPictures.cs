@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Vantorix.Desktop;
 
 /// <summary>What a first start shows is drawn when the game is built, so that nobody waits for it.</summary>
@@ -15,7 +17,7 @@ public sealed partial class Drawings
     public static void DeliverFirst()
     {
         string[] first = FirstShown();
-        PictureCache cache = new(Delivered);
+        PictureCache cache = new(Delivered) { Packing = CompressionLevel.Optimal };
         Assets.List("Sprites", ".svg").AsParallel()
             .Where(name => Array.Exists(first, f => name["Sprites/".Length..].StartsWith(f, StringComparison.Ordinal)))
             .ForAll(name =>

@@ -16,6 +16,9 @@ public sealed class PictureCache(string folder, string? delivered = null)
     const string Ending = ".pixels";
     static readonly TimeSpan Kept = TimeSpan.FromDays(30), Grain = TimeSpan.FromDays(1);
 
+    /// <summary>Whoever plays has no time for more; what is packed once for many starts may take it, and is half as large.</summary>
+    public CompressionLevel Packing { get; init; } = CompressionLevel.Fastest;
+
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
 
     static string NameOf(string drawing, float scale) =>
@@ -84,7 +87,7 @@ public sealed class PictureCache(string folder, string? delivered = null)
             using (FileStream stream = File.Create(half))
             {
                 stream.Write(MemoryMarshal.AsBytes<int>(new[] { pixels.Width, pixels.Height }));
-                using DeflateStream packed = new(stream, CompressionLevel.Fastest);
+                using DeflateStream packed = new(stream, Packing);
                 packed.Write(pixels.Data);
             }
             File.Move(half, file, overwrite: true);

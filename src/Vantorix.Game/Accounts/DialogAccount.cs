@@ -67,7 +67,17 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickSignOut()
     {
         Click();
-        DialogConfirm.Instance.Show(Localized("account_sign_out_about"), static () => MGMonoAccount.Instance.SignOut(static problem => ToastManager.instance.Show(Localized(problem))), static () => { });
+        DialogConfirm.Instance.Show(Localized("account_sign_out_about"), static () =>
+        {
+            UIWating.Instance.Show();
+            MGMonoAccount.Instance.SignOut(static problem =>
+            {
+                if (problem == null)
+                    UIWating.Instance.Hide((Action?)null);
+                else
+                    UIWating.Instance.Hide(Localized(problem));
+            });
+        }, static () => { });
     }
 
     public void OnClickNewGame()

@@ -75,17 +75,17 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
 
     /// <summary>
     /// The progress stays with the account, and this device begins as the guest that it was before. Tells the text key of
-    /// what went wrong; else the game has ended.
+    /// what went wrong, or none when the player has to choose between two games first; else the game has ended.
     /// </summary>
-    public void SignOut(Action<string> failed) => SyncGameManager.Instance.SaveData((_, isSafe) =>
+    public void SignOut(Action<string?> failed) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
         if (isSafe)
             GameObject.GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>().Leave(isFree => Leave(isFree, failed));
         else
-            failed("mna_login_failed_network");
+            failed(SyncGameManager.IsSettling ? null : "mna_login_failed_network");
     }, SendSaveReason.Manual);
 
-    static void Leave(bool isFree, Action<string> failed)
+    static void Leave(bool isFree, Action<string?> failed)
     {
         if (isFree)
             SyncGameManager.LeaveProgress();

@@ -45,8 +45,10 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         {
             if (rewards == null && this.IsAlive())
                 Refuse();
-            else if (rewards != null)
+            else if (rewards != null && this.IsAlive())
                 Hide(() => UIRewardAll.instance.Show(rewards));
+            else if (rewards != null)
+                UIRewardAll.instance.Show(rewards);
         });
     }
 

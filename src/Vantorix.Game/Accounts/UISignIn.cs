@@ -11,7 +11,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     public void Show()
     {
-        txtProblem.Value = "";
+        txtProblem.Value = FirstAccount.HasGift ? LocalizationManager.Instance.GetLocalizedValue("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
         Show(null, true, null);
     }
 
@@ -39,6 +39,8 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     static void Welcome()
     {
+        if (MGMonoAccount.IsNew && FirstAccount.Claim() is { } gift)
+            UIRewardAll.instance.Show(gift);
         if (!SyncGameManager.IsSettling)
             ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
     }

@@ -76,7 +76,7 @@ public sealed partial class LevelItem : Component
         boss.Color = isBeaten ? Color.White : Shadow;
         locked.SetActive(false);
         mesh.Value = level.ToString(CultureInfo.InvariantCulture);
-        mesh.Rect.AnchoredPosition = new Vector2(0, 42);
+        mesh.Rect.AnchoredPosition = new Vector2(0, 33);
         mesh.Rect.SizeDelta = new Vector2(60, 34);
     }
 

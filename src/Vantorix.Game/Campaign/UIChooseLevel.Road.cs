@@ -7,6 +7,11 @@ public partial class UIChooseLevel
     const float Below = 190, Above = 300, Step = 142;
     const int Moons = 3;
 
+    /// <summary>The least between two planets, so that none lies on another.</summary>
+    const float BetweenPlanets = 400;
+
+    float lastPlanet = float.MinValue;
+
     static Vector2 PlaceOf(int level) => new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), Below + (level - 1) * Step);
 
     void BuildRoad()
@@ -28,7 +33,8 @@ public partial class UIChooseLevel
     void AddPlanet(int first)
     {
         int sector = first / MenuSky.LevelsOfSector;
-        int near = Enumerable.Range(first, MenuSky.LevelsOfSector).MaxBy(static number => Math.Abs(PlaceOf(number).X));
+        int near = Enumerable.Range(first, MenuSky.LevelsOfSector).Where(number => PlaceOf(number).Y >= lastPlanet + BetweenPlanets).MaxBy(static number => Math.Abs(PlaceOf(number).X));
+        lastPlanet = PlaceOf(near).Y;
         bool isMoon = sector % Moons == Moons - 1;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();
         planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(first)));

@@ -57,10 +57,22 @@ public sealed partial class ClanHomeManager : Component
         if (asked != turn)
             return;
         own = answer;
+        SignCard(answer.clan);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
+
+    /// <summary>The own card shows the clan also where no server can be asked.</summary>
+    static void SignCard(ClanInfo? clan)
+    {
+        (string name, int emblem) = (clan?.name ?? "", clan?.avatar ?? 0);
+        if (MGEncryptedData.GetString("ClanName") == name && MGEncryptedData.GetInt("ClanAvatar") == emblem)
+            return;
+        MGEncryptedData.SetString("ClanName", name);
+        MGEncryptedData.SetInt("ClanAvatar", emblem);
+        MGEncryptedData.Save(false);
+    }
 
     void Open(Page target)
     {
@@ -73,6 +85,9 @@ public sealed partial class ClanHomeManager : Component
         bool isIn = own.clan != null;
         int asked = Clear(isIn || page == Page.Clans ? "" : "clan_none");
         searchBar.SetActive(page == Page.Clans);
+        float bar = page == Page.Clans ? 66 : 0;
+        UIRect list = listPage.Get<UIRect>()!;
+        (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
         btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
         talkPage.SetActive(isIn && page == Page.Talk);

@@ -34,6 +34,9 @@ public sealed class ClanRow : Component
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First);
         Show(btnSecond, entry.Second);
+        float taken = 108 + (entry.Second != null ? 302 : entry.First != null ? 164 : 20);
+        foreach (Text text in (Text[])[txtName, txtAbout])
+            text.Rect.SizeDelta = new Vector2(-taken, text.Rect.SizeDelta.Y);
     }
 
     static void Show(Button button, ClanChoice? choice)

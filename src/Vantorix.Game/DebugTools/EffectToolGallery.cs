@@ -62,7 +62,11 @@ public sealed class EffectToolGallery : Component
         title.Value = $"{at + 1}/{Shows.Length}  {tool.Name}\n{template}";
         shown = Templates.Create(template, new Vector2(0, 1.5f));
         shown.SetActive(true);
-        foreach (Transform part in shown.Transform.Children)
-            part.GameObject.SetActive(true);
+        if (shown.Get<MGDelayActivateObjs>() == null)
+        {
+            foreach (Transform part in shown.Transform.Children)
+                part.GameObject.SetActive(true);
+        }
+        shown.GetAllInChildren<ParticleSystem>().ForEach(static effect => effect.Play());
     }
 }

@@ -5,7 +5,7 @@ public sealed class EnemyAttackGallery : Component
 {
     sealed record Act(string Name, Action<EnemyAttackGallery> Show);
 
-    static readonly string[] HellGroups = ["Turrets", "Pack", "Towers", "Haunt", "Circle", "Treasure"];
+    static readonly string[] HellGroups = ["Turrets", "Pack", "Imps", "Towers", "Court", "Haunt", "Circle", "Treasure"];
 
     static readonly Act[] Acts =
     [
@@ -88,6 +88,7 @@ public sealed class EnemyAttackGallery : Component
         }
         sent.Clear();
         PatternField.Clear();
+        GameObject.FindAll<SkarvelBullet>().ToList().ForEach(static bullet => SkarvelObjectPool.ReleasePooledObject(bullet.GameObject));
         shown = (act + Acts.Length) % Acts.Length;
         title.Value = $"{shown + 1}/{Acts.Length}  {Acts[shown].Name}";
         Acts[shown].Show(this);

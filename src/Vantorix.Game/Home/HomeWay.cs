@@ -16,6 +16,9 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
     /// <summary>The name of its row, and of its button.</summary>
     public string Name { get; internal set; } = "";
 
+    /// <summary>The text that tells what it is, when it is announced.</summary>
+    public string About => "about_" + Name;
+
     /// <summary>The campaign level, the next to be flown, from which it is open.</summary>
     public int Level { get; init; } = 1;
 
@@ -50,14 +53,8 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
 
     public bool Calls => HomeWays.Level >= Introduced && SeenNews.Calls(Name, News());
 
-    /// <summary>Scenes are seen as the player leaves them, whatever way led there.</summary>
-    static HomeWay() => World.OnSceneEnd(static () =>
-    {
-        foreach (HomeWay way in HomeWays.All.Where(static way => way.Scene.Length > 0 && way.Scene == Scenes.Active))
-            way.MarkSeen();
-    });
-
-    void MarkSeen() => SeenNews.Mark(Name, News());
+    /// <summary>The player has been there.</summary>
+    public void MarkSeen() => SeenNews.Mark(Name, News());
 
     /// <summary>What a press does, from wherever it comes.</summary>
     public void Go()

@@ -10,6 +10,13 @@ public static partial class HomeWays
 {
     static HomeWay[]? all;
 
+    /// <summary>Scenes are seen as the player leaves them, whatever way led there.</summary>
+    public static void Register() => World.OnSceneEnd(static () =>
+    {
+        foreach (HomeWay way in All.Where(static way => way.Scene.Length > 0 && way.Scene == Scenes.Active))
+            way.MarkSeen();
+    });
+
     /// <summary>In the order in which they stand.</summary>
     public static IReadOnlyList<HomeWay> All => all ??= Find();
 
@@ -46,6 +53,8 @@ public static partial class HomeWays
                 yield return $"HomeWays.{way.Name}: there is no picture \"{way.Picture}\"";
             if (LocalizationManager.Instance.GetLocalizedValue(way.Text) == LocalizationManager.missingTextString)
                 yield return $"HomeWays.{way.Name}: there is no text \"{way.Text}\"";
+            if (way.Introduced > 1 && LocalizationManager.Instance.GetLocalizedValue(way.About) == LocalizationManager.missingTextString)
+                yield return $"HomeWays.{way.Name}: it is announced, and there is no text \"{way.About}\"";
         }
         foreach (IGrouping<int, HomeWay> same in All.Where(static way => way.Introduced > 1).GroupBy(static way => way.Introduced).Where(static g => g.Count() > 1))
             yield return $"HomeWays: level {same.Key} introduces more than one thing: {string.Join(", ", same.Select(static way => way.Name))}";

@@ -45,7 +45,7 @@ public sealed class UIHomeButton : Component, IBackStep
         imgFeature!.Sprite = Sprite.Load(way.Picture);
         txtFeature!.Key = way.Text;
         if (txtAbout != null)
-            txtAbout.Value = LocalizationManager.Instance.GetLocalizedValueWithDefault("about_" + way.Name, "");
+            txtAbout.Value = LocalizationManager.Instance.GetLocalizedValueWithDefault(way.About, "");
         shown = way;
         panelNewFeature.SetActive(true);
     }

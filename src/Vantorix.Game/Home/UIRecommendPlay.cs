@@ -47,7 +47,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
         Mark(mode);
         imgMode.Sprite = Sprite.Load(mode.Picture);
         txtTitle.Value = texts.GetLocalizedValue(LocalizationKey.msg_lets_try_play, texts.GetLocalizedValue(mode.Text));
-        txtAbout.Value = texts.GetLocalizedValueWithDefault("about_" + mode.Name, "");
+        txtAbout.Value = texts.GetLocalizedValueWithDefault(mode.About, "");
         Show();
     }
 

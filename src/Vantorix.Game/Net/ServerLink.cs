@@ -33,6 +33,9 @@ public static class ServerLink
     /// <summary>It answers, or there is still hope.</summary>
     public static bool MayAnswer => IsOpen && (IsUp || !settled.Task.IsCompleted);
 
+    /// <summary>Nobody answered, so this game has started it: no other device has talked to it meanwhile.</summary>
+    public static bool IsFresh { get; private set; }
+
     static int awaited;
 
     /// <summary>An answer is due, or the connection. A run without a window, which is faster than real time, slows down for it.</summary>
@@ -48,7 +51,7 @@ public static class ServerLink
     public static void Open(string server, OwnServer? own = null)
     {
         Close();
-        address = AddressOf(server);
+        (address, IsFresh) = (AddressOf(server), false);
         life = new CancellationTokenSource();
         CancellationToken end = life.Token;
         // The first pictures come first.
@@ -130,6 +133,7 @@ public static class ServerLink
             if (own != null && DateTime.UtcNow >= giveUp)
             {
                 own.Start();
+                IsFresh = true;
                 giveUp = DateTime.UtcNow + StartUp;
             }
             bool hopes = DateTime.UtcNow < giveUp;

@@ -58,8 +58,10 @@ public static partial class AchivermentManager
 
     public static bool CanClaim(int achievement) => !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
 
-    /// <summary>One can be claimed.</summary>
-    public static bool CheckNoti() => Enumerable.Range(0, Table.list.Count).Any(CanClaim);
+    /// <summary>How many can be claimed.</summary>
+    public static int Waiting => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
+
+    public static bool CheckNoti() => Waiting > 0;
 
     /// <summary>What the next step pays.</summary>
     public static int CrystalsOf(int achievement) => Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + (ItemManager.vip >= VipOfBonus ? 1 : 0);

@@ -51,7 +51,7 @@ public static partial class BattlePassManager
 
     public static bool CanClaim(int index, bool isPaid) => index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBuyed() == 1);
 
-    public static bool HasNotice => Enumerable.Range(0, GetBattlePassLevel()).Any(static index => CanClaim(index, false) || CanClaim(index, true));
+    public static int Waiting => Enumerable.Range(0, GetBattlePassLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
 
     /// <summary>Pays a reached level; nothing where there is none to claim.</summary>
     public static RewardList? Claim(int index, bool isPaid)

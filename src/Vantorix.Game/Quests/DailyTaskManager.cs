@@ -37,7 +37,7 @@ public static partial class DailyTaskManager
 
     public static bool CanClaim(int tier) => GetAllGoldMake() >= MostOfAKind * (tier + 1) && !IsClaimed(tier);
 
-    public static bool HasNotice => Enumerable.Range(0, Prizes.Length).Any(CanClaim);
+    public static int Waiting => Enumerable.Range(0, Prizes.Length).Count(CanClaim);
 
     /// <summary>Nothing for a tier that is not reached, or taken.</summary>
     public static RewardList? Claim(int tier)

@@ -6,10 +6,10 @@ public static partial class HomeWays
     {
         Level = 5,
         Scene = "DailyTask",
-        HasNews = static () =>
+        News = static () =>
         {
             NewQuestManager.instace.CheckPlayTime();
-            return NewQuestManager.instace.CheckNotiQuest() || DailyTaskManager.HasNotice || AchivermentManager.CheckNoti();
+            return NewQuestManager.instace.Waiting + DailyTaskManager.Waiting + AchivermentManager.Waiting;
         },
     };
 
@@ -26,8 +26,8 @@ public static partial class HomeWays
     {
         Level = 13,
         Open = static () => UIBattlePass.Instance.Show(),
-        HasNews = static () => BattlePassManager.HasNotice,
-        Note = static () => LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", BattlePassManager.GetBattlePassLevel()),
+        News = static () => BattlePassManager.Waiting,
+        Note = static () => LocalizationManager.Instance.GetLocalizedValue("grade_with_value", BattlePassManager.GetBattlePassLevel()),
     };
 
     public static readonly HomeWay Missions = new("home_missions", "icons/target", HomePlace.Left, 50)

@@ -33,8 +33,8 @@ public sealed partial class NewQuestManager
 
     public void RenewWeeklyQuest() => Weekly.Renew();
 
-    /// <summary>Something can be claimed, and the player knows of quests.</summary>
-    public bool CheckNotiQuest() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && (Daily.HasNotice || Weekly.HasNotice);
+    /// <summary>How much can be claimed, once the player knows of quests.</summary>
+    public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;
 
     /// <summary>Credits the whole minutes since the last check, in menus too.</summary>
     public void CheckPlayTime()

@@ -23,7 +23,10 @@ public sealed class QuestBoard(string table, string progressKey, string claimKey
     public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
     public bool CanOpen(int stage) => Points >= pointStage[stage] && !IsChestClaimed(stage);
 
-    public bool HasNotice => Enumerable.Range(0, Table.listQuest.Count).Any(CanClaim) || Enumerable.Range(0, pointStage.Length).Any(CanOpen);
+    /// <summary>How much there is to take.</summary>
+    public int Waiting => Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim) + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
+
+    public bool HasNotice => Waiting > 0;
 
     /// <summary>False when there is nothing to claim, or no more.</summary>
     public bool TryClaim(int quest) => CanClaim(quest) && Mark(claimKey + quest);

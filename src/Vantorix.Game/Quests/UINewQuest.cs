@@ -75,7 +75,7 @@ public sealed partial class UINewQuest : Component
 
     void Show()
     {
-        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.HasNotice, AchivermentManager.CheckNoti()];
+        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.Waiting > 0, AchivermentManager.CheckNoti()];
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == tab);

@@ -50,11 +50,13 @@ public sealed class SyncData
     }
 
     /// <summary>Where the encoded number with that key of the store stands.</summary>
-    static (SaveRecord.Row Row, int Place) PlaceOf(string key)
+    (SaveRecord.Row Row, int Place) PlaceOf(string key)
     {
-        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && row.StoreKeys.Contains(key)) ?? throw new KeyNotFoundException(key);
-        return (row, Array.IndexOf(row.StoreKeys, key));
+        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key)) ?? throw new KeyNotFoundException(key);
+        return (row, Array.IndexOf(KeysOf(row), key));
     }
+
+    string[] KeysOf(SaveRecord.Row row) => Names == null ? row.StoreKeys : row.KeysWith(Names);
 
     internal bool HasCode(string key)
     {
@@ -66,8 +68,8 @@ public sealed class SyncData
     {
         (SaveRecord.Row row, int place) = PlaceOf(key);
         string[] values = List<string>(row.Name);
-        if (values.Length < row.StoreKeys.Length)
-            values = [.. values, .. Enumerable.Repeat(row.Default, row.StoreKeys.Length - values.Length)];
+        if (values.Length < KeysOf(row).Length)
+            values = [.. values, .. Enumerable.Repeat(row.Default, KeysOf(row).Length - values.Length)];
         values[place] = DecodeData.EncodeValue(value);
         Set(row.Name, values);
     }

@@ -12,7 +12,7 @@ public sealed partial class SyncGameManager
     static bool isStarting, hasMet;
 
     /// <summary>Another device may have played on, or this one has lost its folder.</summary>
-    static bool ExpectsProgress => MGMonoAccount.IsSignedIn || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
+    static bool ExpectsProgress => MGMonoAccount.IsSignedIn && !ServerLink.IsFresh || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
 
     /// <summary>Goes on at once without a server, and with a slow one after some seconds.</summary>
     public static void BeforeFirstScreen(Action next)
@@ -27,7 +27,7 @@ public sealed partial class SyncGameManager
     {
         isStarting = true;
         double begun = Time.UnscaledNow;
-        while (SyncUtils.IsToBeginAgain || SavedGamePopup.hasInstance || !hasMet && ServerLink.MayAnswer && Time.UnscaledNow < begun + (ServerLink.IsUp ? WaitForAnswer : WaitForServer))
+        while (SyncUtils.IsToBeginAgain || SavedGamePopup.hasInstance || !hasMet && ExpectsProgress && ServerLink.MayAnswer && Time.UnscaledNow < begun + (ServerLink.IsUp ? WaitForAnswer : WaitForServer))
             yield return null;
         isStarting = false;
         next();

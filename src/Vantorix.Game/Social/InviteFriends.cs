@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class InviteFriends : SingletonPopup<InviteFriends>
 {
     public Image imgReward = null!;
-    public Text txtReward = null!, txtCode = null!, txtGuests = null!;
+    public Text txtReward = null!, txtCode = null!, txtGuests = null!, txtAbout = null!;
     public Button btnNormalInvite = null!, btnClaim = null!;
 
     Invitation invitation = Invitation.ToGame;
@@ -36,6 +36,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     {
         imgReward.Sprite = Rewards.Icon(invitation.Reward);
         txtReward.Value = Say(invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal", invitation.Amount);
+        txtAbout.Key = invitation == Invitation.ToClan ? "invite_clan_about" : "invite_about";
         txtCode.Value = invitation.Code == "" ? "…" : invitation.Code;
         txtGuests.Value = Say("invite_guests", invitation.Guests);
         btnNormalInvite.Interactable = invitation.Code != "";

@@ -21,7 +21,7 @@ public sealed class Guest
     public string code = "";
 }
 
-public sealed class InvitationRequests(Store store) : Requests
+public sealed class InvitationRequests(Store store, ClanBook clans, PlayerCards cards) : Requests
 {
     const int Length = 7, MostGuests = 100;
 
@@ -56,6 +56,28 @@ public sealed class InvitationRequests(Store store) : Requests
         store.Put(call.Id, new Guest { code = code });
         store.Put(call.Device, new Guest { code = code });
         FriendBook.Befriend(store, invitation.host, call.Id);
+        if (store.Get<InvitationCodes>(invitation.host).clan == code)
+            LeadToClan(invitation.host, call.Id);
         return true;
+    }
+
+    /// <summary>Who leads the clan lets his guest in at once; else the guest's wish lies there. Who has a clan stays in it.</summary>
+    void LeadToClan(string host, string guest)
+    {
+        (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));
+        if (mate.member.clanId != 0 || clans.Find(inviting.member.clanId) is not { } clan || clan.members.Count >= clan.info.maxSize)
+            return;
+        if (mate.member.name == "")
+            mate.member.name = cards.Find(guest)?.n ?? "";
+        if (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER)
+        {
+            clans.Admit(clan, mate);
+        }
+        else if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
+        {
+            clan.asking.Add(guest);
+            clans.Put(mate);
+            clans.Put(clan);
+        }
     }
 }

@@ -49,7 +49,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
 
     public static Refusal No(ClanStt why) => new((int)why);
 
-    public Clan? Find(int id) => store.Find<Clan>(Key(id));
+    public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
     public Clan Get(int id) => Find(id) ?? throw No(ClanStt.CLAN_NOT_EXIST);
 
@@ -125,6 +125,28 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         return clan;
     }
 
+    /// <summary>A player's card shows his clan.</summary>
+    void Sign(string id, Clan? clan)
+    {
+        (string name, int avatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
+        UserScore? madeUp = rivals.Find(id)?.Card, card = madeUp ?? store.Find<UserScore>(id);
+        if (card == null || (card.clanName, card.clanAvatar) == (name, avatar))
+            return;
+        (card.clanName, card.clanAvatar) = (name, avatar);
+        if (madeUp == null)
+            store.Put(id, card);
+    }
+
+    public void SignAll(Clan clan) => clan.members.ForEach(id => Sign(id, clan));
+
+    /// <summary>Those of made-up players are made anew with each start.</summary>
+    public void SignAll()
+    {
+        FoundThoseOfRivals();
+        foreach ((_, Clan clan) in store.All<Clan>("clan:"))
+            SignAll(clan);
+    }
+
     /// <summary>What its leaders can say of it.</summary>
     public static void Describe(ClanInfo clan, ClanInfo wish)
     {
@@ -148,6 +170,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         (mate.member.clanId, mate.member.memberType) = (clan.info.clanId, role);
         Put(mate);
         Put(clan);
+        Sign(mate.member.userId, clan);
     }
 
     /// <summary>The last one ends the clan.</summary>
@@ -157,6 +180,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         clan.aids.RemoveAll(aid => aid.userId == mate.member.userId && !aid.approved);
         (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         Put(mate);
+        Sign(mate.member.userId, null);
         if (clan.members.Count == 0)
             store.Forget(Key(clan.info.clanId));
         else
@@ -181,13 +205,13 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     /// <summary>So that nobody is ever the first: a dozen clans of made-up players.</summary>
     void FoundThoseOfRivals()
     {
-        const int Members = 10, MostPoints = 40_000;
+        const int FewestMembers = 7, MostPoints = 40_000;
         if (store.Find<LastNumber>(Numbers) != null)
             return;
         for (int i = 0; i < RivalNames.Length; i++)
         {
             Clan? clan = null;
-            for (int k = 0; k < Members; k++)
+            for (int k = 0; k < FewestMembers + i * 5 % 13; k++)
             {
                 Rival rival = rivals.All[i + k * RivalNames.Length];
                 ClanMate mate = new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };

@@ -24,7 +24,7 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book, RivalBook rival
     {
         int now = Of(clock.UtcNow), over = now - 1;
         Turn(mate, now);
-        if (clock.UtcNow.Day <= LastDay || mate.pointsBefore == 0)
+        if (clock.UtcNow.Day <= LastDay || mate.pointsBefore < PointsOfGold)
             return null;
         int total = book.Mates(clan).Sum(other => PointsBefore(other, now));
         MemberRewardHistory reward = new() { month = over, rate = (float)mate.pointsBefore / Math.Max(1, total), prize = mate.pointsBefore / PointsOfGold, total = total / PointsOfGold };

@@ -63,6 +63,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
         int emblem = clan.info.avatar;
         ClanBook.Describe(clan.info, request.clan);
+        book.SignAll(clan);
         book.Put(clan);
         return new() { hasNewEmblem = clan.info.avatar != emblem };
     }

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>The letters of players to each other, and those of the server's operator to all of them.</summary>
-public sealed class MailRequests(PostOffice post, ClanBook book, SettingsFiles files) : Requests
+public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files) : Requests
 {
     const int MostADay = 30, MostBlocked = 200;
 
@@ -22,13 +22,21 @@ public sealed class MailRequests(PostOffice post, ClanBook book, SettingsFiles f
         read = box.readGlobal.Contains(letter.Id),
     })];
 
-    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = post.BoxOf(call.Id).letters };
+    /// <summary>With what his clan's last boss still owes him, whoever has looked at it since.</summary>
+    Mailbox Current(Call call)
+    {
+        if (book.Find(book.Mate(call.Id).member.clanId) is { } clan)
+            _ = raids.Of(clan);
+        return post.BoxOf(call.Id);
+    }
+
+    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = Current(call).letters };
 
     public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = Circulars(post.BoxOf(call.Id)) };
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
-        Mailbox box = post.BoxOf(call.Id);
+        Mailbox box = Current(call);
         return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(box).Count(static letter => !letter.read) };
     }
 

@@ -1,21 +1,30 @@
 namespace Vantorix.Server;
 
 /// <summary>The public record of each player, real or made up.</summary>
-public sealed class PlayerCards(Store store, RivalBook rivals)
+public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
 {
     /// <summary>All waves of all its stages.</summary>
     public const int MostEndlessPoints = 1_860;
 
     const int LongestName = 30, TopLevel = 180, MostStars = 4 * TopLevel;
 
-    public UserScore? Find(string id) => rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
+    bool areSigned;
+
+    public UserScore? Find(string id)
+    {
+        if (!areSigned)
+            clans.SignAll();
+        areSigned = true;
+        return rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
+    }
 
     /// <summary>What a game says of its player, kept within what can be.</summary>
-    public UserScore Put(string id, UserScore told)
+    public UserScore Put(string id, UserScore told, UserScore? before)
     {
         told.k = id;
         told.n = Clean(told.n, LongestName);
-        told.clanName = Clean(told.clanName, LongestName);
+        ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
+        (told.clanName, told.clanAvatar) = (before?.clanName ?? clan?.name ?? "", before?.clanAvatar ?? clan?.avatar ?? 0);
         told.idCountry = told.idCountry.Length <= 8 ? told.idCountry : "";
         told.c = Math.Clamp(told.c, 0, TopLevel);
         told.d = Math.Clamp(told.d, 0, MostStars);

@@ -109,6 +109,7 @@ public class GuestTests
         Assert.Equal((1, 0), (WaveCount.Count, PatternField.Count));
         for (int i = 0; i < 120 && PatternField.Count == 0; i++)
             TestShip.Run(0.1f);
+        TestShip.Run(0.1f);
         Assert.Equal((0, 11, false), (WaveCount.Count, PatternField.Count, pods.Active));
     }
 
@@ -144,5 +145,23 @@ public class GuestTests
             TestShip.Run(0.1f);
             Assert.False(ball.GameObject.Active);
         }
+    }
+
+    [Fact]
+    public void Twins_fall_together_or_not_at_all()
+    {
+        GameObject twins = WaveGuest.Find("twins")!.Come(null, 10);
+        TestShip.Run(4);
+        Enemy[] both = [.. twins.GetAllInChildren<Enemy>()];
+        both[0].Kill();
+        TestShip.Run(1);
+        Assert.Equal(1, WaveCount.Count);
+        TestShip.Run(4);
+        Assert.Equal((2, both[0].maxHp), (WaveCount.Count, both[0].hp));
+        both[0].Kill();
+        TestShip.Run(1);
+        both[1].Kill();
+        TestShip.Run(6);
+        Assert.Equal((0, false), (WaveCount.Count, twins.Active));
     }
 }

@@ -48,4 +48,18 @@ public sealed class GuardianTests : IDisposable
         GuardianManager.Pay(isWon: true, 7);
         Assert.Equal((1, before + 2), (GuardianManager.Cleared, Stones()));
     }
+
+    /// <summary>Otherwise nothing could be lost any more until the next wave.</summary>
+    [Fact]
+    public void Who_flies_on_guards_a_mended_nexus()
+    {
+        Begin(1);
+        MGBufferLite.Set_CanDie(false);
+        GuardianStageManager stage = GuardianStageManager.Instance!;
+        stage.NexusTakeDamage(3);
+        Assert.Equal(0, stage.NexusHp);
+        TestShip.Run(0.1f);
+        Assert.Equal(3, stage.NexusHp);
+        MGBufferLite.Set_CanDie(true);
+    }
 }

@@ -59,4 +59,23 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((3, energy - 4), (ItemManager.startShip, ItemManager.GetPVPEnergy()));
         Assert.Equal([7, 6], GAMESTATE.ListShipBackUp.Take(2));
     }
+
+    /// <summary>While it is away nothing can hit it, and it never comes out where it went in.</summary>
+    [Fact]
+    public void A_boss_of_the_Void_goes_from_hole_to_hole()
+    {
+        GameStart.Register();
+        GameObject boss = new("Boss");
+        Collider shape = boss.Add<CircleCollider>();
+        NMoveHoleBlack jumper = boss.Add<NMoveHoleBlack>();
+        (jumper.TimeBetweenMove, jumper.listMovePoint) = (1, [new(-2, 3), new(2, 3)]);
+        TestShip.Run(3.5f);
+        foreach (int expected in new[] { 1, 0, 1 })
+        {
+            Assert.False(shape.Enabled);
+            TestShip.Run(1.2f);
+            Assert.Equal((expected, jumper.listMovePoint[expected], true), (jumper.currentBlackHole, boss.Transform.Position, shape.Enabled));
+            TestShip.Run(1.1f);
+        }
+    }
 }

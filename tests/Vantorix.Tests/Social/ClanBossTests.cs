@@ -47,14 +47,24 @@ public class ClanBossTests : IDisposable
         Report(fight, long.MaxValue);
         Assert.Equal(0, Read().boss.currHp);
         Assert.Equal((int)ClanStt.NOT_IN_BOSS_TIME, Join().status);
-        server.Clock.Move(TimeSpan.FromHours(13));
-        Read();
 
+        Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("anna", new CountUnreadInboxRequest()).unreadInbox);
         Inbox letter = Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records);
         int clanGold = letter.itemsAmount[Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD)];
         Assert.Equal(letter.itemsType, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
         Assert.Empty(server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
         Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold);
+    }
+
+    [Fact]
+    public void A_boss_that_left_unbeaten_pays_as_well_without_another_look_at_it()
+    {
+        JoinClanBossResponse fight = Join();
+        server.Clock.Move(TimeSpan.FromMinutes(3));
+        Report(fight, 1000);
+        Assert.Equal(0, server.AskClan<CountUnreadInboxResponse>("anna", new CountUnreadInboxRequest()).unreadInbox);
+        server.Clock.Move(TimeSpan.FromDays(3));
+        Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
     }
 
     [Fact]

@@ -22,6 +22,12 @@ public class ClanTests
         Assert.Equal("bert", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().name);
         Assert.Equal(ClanStt.OK, Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true }));
         Assert.Equal(2, Read(server, "bert").clan!.memberCount);
+        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", clanName = "The best" } });
+        Assert.Equal("Comets", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanName);
+        Assert.Equal(ClanStt.OK, Try(server, "anna", new EditClanRequest { clan = new() { avatar = 3 } }));
+        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert" } });
+        Assert.Equal(3, server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanAvatar);
+        Assert.NotEqual("", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = Vantorix.Server.Rival.IdOf(5) }).user!.clanName);
 
         Assert.Equal(ClanStt.FORBIDDEN_ACCESS, Try(server, "bert", new KickMemberRequest { kickUserId = "anna" }));
         Assert.Equal(ClanStt.LEADER_SHALL_NOT_LEAVE, Try(server, "anna", new LeaveClanRequest()));

@@ -34,4 +34,24 @@ public class InvitationTests
         Assert.Null(Invitation.ToGame.Claim());
         Assert.Equal((10, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), Ask()));
     }
+
+    [Fact]
+    public void An_invitation_to_the_clan_leads_there()
+    {
+        using TestServer server = new();
+        ReadClanInfoResponse Clan(string player) => server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
+        void Invite(string host, string guest)
+        {
+            string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { isClan = true }).code;
+            Assert.NotNull(server.Ask<GetGiftcodeAwardResponse>(guest, new GetGiftcodeAwardRequest { code = code }).data);
+        }
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Invite("anna", "bert");
+        Assert.Equal("Comets", Clan("bert").clan?.name);
+
+        // Bert leads nobody: his guest has to be let in.
+        Invite("bert", "carl");
+        Assert.Null(Clan("carl").clan);
+        Assert.Equal("carl", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
+    }
 }

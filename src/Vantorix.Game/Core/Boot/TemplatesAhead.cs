@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TemplatesAhead : Component
 {
-    const float AfterFirstPicture = 0.05f;
+    const float AfterFirstPicture = 0.1f;
     static readonly TimeSpan Budget = TimeSpan.FromMilliseconds(8);
 
     /// <summary>By scene.</summary>

@@ -74,7 +74,7 @@ public sealed partial class MGPlayerAI
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             // Those that only pass by come last.
-            float value = useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp + (enemy.isMiniWave ? 1e6f : 0);
+            float value = (useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp) + (enemy.isMiniWave ? 1e6f : 0);
             if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
                 (best, least) = (enemy, value);
         }

@@ -141,6 +141,9 @@ public sealed partial class MGPlayerAI : Component
             lrAim.SetPoints(ShipPosition, aimCol.Bounds.Center);
     }
 
+    /// <summary>Nobody careful flies higher than this into a fight to fetch something: it falls.</summary>
+    const float TooHigh = -1.5f;
+
     /// <summary>The first falling pickup that is worth having. Those far above are left while anyone still shoots.</summary>
     void ChoosePickup()
     {
@@ -150,7 +153,7 @@ public sealed partial class MGPlayerAI : Component
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
         foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > ShipPosition.Y + 4))
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > Math.Min(ShipPosition.Y + 4, TooHigh)))
                 continue;
             if (pickup is MGWTA_HoleItem { holeItemData.type: MGWTA_ItemType.enemy or MGWTA_ItemType.bomb })
                 continue;

@@ -39,11 +39,16 @@ public static class HextechWorkshop
         RewardList found = new();
         HextechManager.SetHextechChest(-count, TransactionSource.Chest, found.BindingToken, Golden);
         HextechManager.SetHextechKey(-count, TransactionSource.Chest, found.BindingToken);
+        List<int> parts = [];
         for (int i = 0; i < count; i++)
-            found.Grant(Draw(), 1, TransactionSource.Chest);
+        {
+            TypeRewardAll part = Draw();
+            found.Grant(part, 1, TransactionSource.Chest);
+            parts.Add((int)part);
+        }
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.OpenChest, count);
         NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.OpenChest, count);
-        HextechHistory.Add(HextechHistoryType.OpenChest, found.Ids);
+        HextechHistory.Add(HextechHistoryType.OpenChest, parts);
         Log?.OnOpenChestSS(TypeChest.GoldenChest, TypeOpenChest.Normal, found.BindingToken);
         MGEncryptedData.Save(false);
         return found;

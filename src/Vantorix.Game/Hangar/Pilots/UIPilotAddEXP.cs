@@ -48,9 +48,9 @@ public sealed class PilotGain : Component
         LocalizationManager texts = LocalizationManager.Instance;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
         txtAdd.Value = canLearn ? texts.GetLocalizedValue("pilot_exp_gain", gain) : texts.GetLocalizedValue("pilot_max");
-        txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", levelBefore);
+        txtLevel.Value = texts.GetLocalizedValue("grade_with_value", levelBefore);
         barEXP.Fill = from;
         Tween.Value(from, to, seconds, now => barEXP.Fill = now > 1 ? now - 1 : now, GameObject).Delay(delay).Unscaled()
-            .OnComplete(() => txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", level));
+            .OnComplete(() => txtLevel.Value = texts.GetLocalizedValue("grade_with_value", level));
     }
 }

@@ -25,7 +25,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         lvPilot = isPlayer ? PilotManager.GetPilotLevel(pilot) : pilotLevel;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
         txtName.Value = PilotBook.Of(pilot).Name;
-        txtLevel.Value = LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
+        txtLevel.Value = LocalizationManager.Instance.GetLocalizedValue("grade_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
         playerObj.SetActive(isOwn);
         notOwned.SetActive(isPlayer && !isOwn);
         btnEquip.SetActive(isOwn && !UIPilotSquad.hasInstance);

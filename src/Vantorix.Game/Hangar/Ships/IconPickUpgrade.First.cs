@@ -15,13 +15,16 @@ public partial class IconPickUpgrade
             return Math.Clamp(Take(ref ItemManager.shipTryNow), 1, SyncDataUtil.MAX_SHIP);
         if (ItemManager.clickUpgradeHome == 1)
             (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ItemManager.shipNotiRequire, 2);
-        if (ItemManager.shipRecommend == 0)
+        // A red dot that led to something else would be a lie.
+        bool isPointedAt = ItemManager.shipRecommend != 0;
+        if (!isPointedAt)
         {
             ItemManager.shipRecommend = BestOwned();
             if (ItemManager.miniShipTryNow == 0)
                 ItemManager.miniShipTryNow = Take(ref ItemManager.droneNotiRequire);
         }
-        if (!ItemManager.isGoShipSale && ItemManager.GetDayTotalPlay() >= DaysBeforeSales && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold))
+        if (!isPointedAt && !ItemManager.isGoShipSale && SaleOfTheDay.IsRunning && ItemManager.GetDayTotalPlay() >= DaysBeforeSales
+            && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold) && !Ships.IsOwned(sold))
             (ItemManager.shipRecommend, ItemManager.isGoShipSale) = (sold, true);
         return Math.Clamp(Take(ref ItemManager.shipRecommend), 1, SyncDataUtil.MAX_SHIP);
     }

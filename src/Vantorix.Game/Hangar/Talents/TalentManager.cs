@@ -115,7 +115,7 @@ public class TalentManager : Component, IBackStep
         Talent talent = Talent.Of(number);
         LocalizationManager texts = LocalizationManager.Instance;
         txtName.Value = texts.GetLocalizedValue(talent.NameKey);
-        txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture));
+        txtLevel.Value = texts.GetLocalizedValue("grade_with_value", talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture));
         txtDetail.Value = talent.Detail(talent.Level);
     }
 

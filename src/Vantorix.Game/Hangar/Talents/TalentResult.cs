@@ -17,7 +17,7 @@ public class TalentResult : Component
         frame.Sprite = Sprite.Load(UITalentItem.FrameOf(talent, level));
         icon.Sprite = Sprite.Load($"icons/{talent.Icon}");
         txtName.Value = texts.GetLocalizedValue(talent.NameKey);
-        txtLevel.Value = level >= talent.TopLevel ? texts.GetLocalizedValue("title_max") : texts.GetLocalizedValue("title_level_with_value", level.ToString(CultureInfo.InvariantCulture));
+        txtLevel.Value = level >= talent.TopLevel ? texts.GetLocalizedValue("title_max") : texts.GetLocalizedValue("grade_with_value", level.ToString(CultureInfo.InvariantCulture));
         txtDetail.Value = talent.Detail(level);
         (txtOld.Value, txtNew.Value) = (talent.ValueAt(level - 1), talent.ValueAt(level));
         GameObject.SetActive(true);

@@ -27,8 +27,8 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
         Talent talent = Talent.Of((int)TalentID.POWER_UP);
         LocalizationManager texts = LocalizationManager.Instance;
         imgFrame.Sprite = Sprite.Load(UITalentItem.FrameOf(talent, level));
-        txtLevelOld.Value = texts.GetLocalizedValue("title_level_with_value", level);
-        txtLevelNew.Value = texts.GetLocalizedValue("title_level_with_value", level + 1);
+        txtLevelOld.Value = texts.GetLocalizedValue("grade_with_value", level);
+        txtLevelNew.Value = texts.GetLocalizedValue("grade_with_value", level + 1);
         txtDetail.Value = talent.Detail(level + 1);
         txtStar.Value = string.Create(CultureInfo.InvariantCulture, $"{stars}/{cost}");
         txtStar.Color = stars >= cost ? Color.White : PriceTag.Missing;

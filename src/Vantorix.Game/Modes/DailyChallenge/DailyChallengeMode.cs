@@ -8,7 +8,11 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
+    /// <summary>The skies of the cards.</summary>
+    static readonly int[] Skies = [7, 3, 2, 6, 8];
+
     public override bool HasItems => true;
+    public override int? Sky => Skies[(int)ItemManager.typeChallenge];
     public override int Revives => 2;
     public override string WayOut => "DailyChallenge";
     public override object[] Reported => [GameManager.levelScene];

@@ -21,6 +21,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         GameObject level = new("Guardian waves", active: false);
         LevelManager waves = level.Add<LevelManager>();
         (waves.level, waves.waveLength) = (GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level));
+        level.Add<Outriders>().riders = static wave => GuardianWaves.Outriders(GuardianManager.Level, wave);
         level.SetActive(true);
     }
 
@@ -51,6 +52,6 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([Sprite.Load("icons/defence")]);
     public override void Next() => GuardianManager.FlyNext();
 }

@@ -9,7 +9,13 @@ public static class GuardianWaves
 
     public static int CountOf(int level) => Of(level).Length;
 
+    static float Strength(int level, int wave) => LevelLibrary.Strength(GuardianManager.StrengthOf(level), wave);
+
+    static WavePlan Plan(int level, int wave) => WavePlan.Read(Of(level)[wave - 1]);
+
     /// <summary>Waves count from 1. The ship's power comes by itself, so nobody carries any.</summary>
-    public static WaveData Wave(int level, int wave) =>
-        WaveBuilder.Build(WavePlan.Read(Of(level)[wave - 1]), LevelLibrary.Strength(GuardianManager.StrengthOf(level), wave), gifts: 0, 100 * level + wave);
+    public static WaveData Wave(int level, int wave) => WaveBuilder.Build(Plan(level, wave), Strength(level, wave), gifts: 0, 100 * level + wave);
+
+    /// <summary>Those that only pass by while a wave is on its way.</summary>
+    public static WaveData Outriders(int level, int wave) => LevelLibrary.Outriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
 }

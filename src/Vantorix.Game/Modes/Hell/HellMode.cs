@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12;
+    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.1f;
 
     /// <summary>The group that silences the ship's guns: nobody crosses the field before it.</summary>
     const string Alone = "Circle";
@@ -13,6 +13,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override int Revives => 2;
     public override bool HasItems => true;
     public override int? Sky => 8;
+    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno");
     public override int Level => HellLevels.Level;
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
@@ -57,7 +58,8 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         {
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
-            float strength = LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+            plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1));
+            float strength = (1 + TougherEachLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
             GameObject holder = plan.Placed != "" ? Placed(plan.Placed, strength)
                 : plan.Rocks > 0 ? BaseSpawner.Holding<SpawnRock>(line, data)
@@ -88,7 +90,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([SkyPlanet!]);
     public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();
 }

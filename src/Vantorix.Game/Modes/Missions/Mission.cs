@@ -43,9 +43,11 @@ public sealed record Mission(MissionKind Kind, int Number)
         _ => Step,
     };
 
+    public bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) >= Level;
+
     /// <summary>What stands in the way; none when nothing does.</summary>
     public string? Obstacle =>
-        DecodeData.Get(GAMESTATE.LEVEL) < Level ? Say(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
+        !IsReached ? Say(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
         : Kind == MissionKind.Drone && !Drones.IsOwned(Number) ? Say("txt_require_unlock", Drones.NameOf(Number, 0))
         : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0 ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin0"))
         : !Skins.IsOwned(Number, Skin) ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin{Skin}"))

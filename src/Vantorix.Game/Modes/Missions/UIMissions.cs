@@ -38,9 +38,30 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (mission.Obstacle is { } obstacle)
-            ToastManager.instance.Show(obstacle);
+            Explain(mission, obstacle);
         else
             UICustomItem.Instance.Show(new MissionBattle(mission));
+    }
+
+    /// <summary>What can be had in the hangar is a question: yes leads there.</summary>
+    static void Explain(Mission mission, string obstacle)
+    {
+        if (mission.IsReached)
+            DialogConfirm.Instance.Show($"{obstacle}\n{LocalizationManager.Instance.GetLocalizedValue("mission_to_hangar")}", () => GoToHangar(mission));
+        else
+            ToastManager.instance.Show(obstacle);
+    }
+
+    static void GoToHangar(Mission mission)
+    {
+        bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
+        if (lacksDrone)
+            ItemManager.miniShipTryNow = mission.Number;
+        else
+            (ItemManager.shipTryNow, ItemManager.skinTryNow) = (mission.Number, mission.Skin);
+        // The way back leads to the map.
+        (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
+        Instance.Hide(static () => WaitScene.LoadScene("Upgrade"));
     }
 }
 

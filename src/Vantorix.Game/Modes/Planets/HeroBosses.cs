@@ -6,14 +6,17 @@ static class HeroBosses
     /// <summary>They come after nine waves without a rest: calmer than in fights of their own, and a pair even more so.</summary>
     const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.55f, BulletsOfTwo = 0.72f;
 
-    /// <summary>By planet: health, and the small bosses that its levels call in turn. Twins need the whole field, so they are in no pair.</summary>
+    /// <summary>
+    /// By planet: health, and the small bosses that its levels call in turn. Twins need the whole field, so they are in no pair. In the
+    /// Void the last of a pair goes through holes: one without a beam, which would jump along.
+    /// </summary>
     static readonly (float Health, int[][] Called)[] Planets =
     [
-        (1100, [[6], [3], [2]]),
-        (1300, [[7], [10], [8]]),
-        (1600, [[19], [18], [6]]),
-        (1500, [[2, 8], [5, 7], [3, 8]]),
-        (2000, [[14, 16], [10, 16], [10, 14]]),
+        (2200, [[6], [3], [2]]),
+        (2700, [[7], [10], [8]]),
+        (3400, [[19], [18], [6]]),
+        (3200, [[2, 8], [7, 5], [8, 3]]),
+        (4800, [[14, 16], [10, 16], [10, 14]]),
     ];
 
     /// <summary>The ring gives them what it has left.</summary>
@@ -29,6 +32,17 @@ static class HeroBosses
             bosses[0].ApplyDifficult();
         foreach (BossMove boss in bosses.SelectMany(static boss => boss.GetAllInChildren<BossMove>()))
             Emerge(boss.Transform);
+        if (Planet.Current.Mode == GamePlayMode.Void)
+            LetJump(bosses[^1].GetInChildren<BossMove>()!);
+    }
+
+    static void LetJump(BossMove boss)
+    {
+        NMoveHoleBlack jumper = boss.GameObject.Add<NMoveHoleBlack>();
+        (jumper.initPosition, jumper.listMovePoint) = (boss.startPoint!.Position, [.. boss.listtranform.Select(static point => point.Position)]);
+        // Nothing else moves it from now on.
+        boss.startPoint = null;
+        FirstTimeHint.Show("KnowsHoles", "boss_holes");
     }
 
     /// <summary>Out of the black hole, and from there to its place.</summary>

@@ -7,7 +7,7 @@ public static class PlanetWaves
 
     public const string File = "Levels/Planets";
     const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float CalmAtFirst = 0.7f, BolderEachLevel = 0.06f, WeakestHealth = 8, TougherEachLevel = 0.07f;
+    const float CalmAtFirst = 0.45f, BolderEachLevel = 0.085f, BolderEachPlanet = 0.06f, WeakestHealth = 8, TougherEachLevel = 0.12f;
 
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
@@ -15,7 +15,7 @@ public static class PlanetWaves
     public static WaveData Wave(Planet planet, int level, int wave)
     {
         WavePlan plan = Plan(planet, level, wave);
-        plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1));
+        plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1) + BolderEachPlanet * (planet.Number - 1));
         return WaveBuilder.Build(plan, HealthOf(planet, level, wave), Gifts[wave - 1], 1000 * planet.Number + 100 * level + wave);
     }
 

@@ -1,15 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>The ladder of small bosses, the next stage in view.</summary>
+/// <summary>The ladder of small bosses: one stage at a time, its newest boss in the middle, above the row of all prizes.</summary>
 public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
 {
-    const float StageHeight = 118;
+    const float Slide = 0.3f, Aside = 520;
 
-    public Transform rows = null!;
+    static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1), Closed = Color.Hex("#6A7390");
+
+    public Image picture = null!;
+    public Text txtProgress = null!, txtStage = null!, txtName = null!, txtBosses = null!, txtStars = null!;
+    public GameObject locked = null!, stars = null!;
+    public Button btnBack = null!, btnNext = null!, btnPlay = null!, btnClose = null!;
+    public Transform track = null!;
     public ScrollRect scroll = null!;
-    public Text txtProgress = null!;
-    public Button btnClose = null!;
 
+    readonly List<UIItemRewardMiniBoss> steps = [];
+
+    int stage;
     bool isLeaving;
 
     public void Show() => Show(null, true, null);
@@ -18,54 +25,69 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     {
         ItemManager.isBackMiniBoss = false;
         btnClose.OnClick.Set(Hide);
+        btnBack.OnClick.Set(() => Turn(stage - 1));
+        btnNext.OnClick.Set(() => Turn(stage + 1));
+        btnPlay.OnClick.Set(Fly);
         txtProgress.Value = $"{Math.Min(MiniBossLadder.Cleared, MiniBossLadder.Stages)}/{MiniBossLadder.Stages}";
-        for (int stage = 1; stage <= MiniBossLadder.Stages; stage++)
-            Templates.Create("UI/MiniBossStage", parent: rows).Get<MiniBossStage>()!.Show(stage, Fly);
+        for (int number = 1; number <= MiniBossLadder.Stages; number++)
+        {
+            UIItemRewardMiniBoss step = Templates.Create("UI/MiniBossStep", parent: track).Get<UIItemRewardMiniBoss>()!;
+            step.Show(number);
+            step.button.OnClick.Set(() => Turn(step.numStage));
+            steps.Add(step);
+        }
+        Select(Math.Min(MiniBossLadder.Cleared + 1, MiniBossLadder.Stages));
         StartRoutine(Reveal());
     }
 
-    /// <summary>Once the rows have their places.</summary>
+    /// <summary>Once the steps have their places.</summary>
     System.Collections.IEnumerator Reveal()
     {
         yield return null;
-        float hidden = MiniBossLadder.Stages * StageHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
-        scroll.Normalized = new Vector2(0, 1 - Math.Clamp((MiniBossLadder.Cleared - 1) * StageHeight / hidden, 0, 1));
+        ScrollToStage();
     }
 
-    void Fly(int stage)
+    void Turn(int to)
+    {
+        if (to == stage)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        int way = Math.Sign(to - stage);
+        Select(to);
+        ScrollToStage();
+        Tweens.KillAll(picture.GameObject);
+        Tween.Value(Aside * way, 0, Slide, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
+    }
+
+    /// <summary>The selected one comes to the middle, where there is room for it.</summary>
+    void ScrollToStage() => scroll.Normalized = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
+
+    void Select(int to)
+    {
+        stage = to;
+        bool isOpen = stage <= MiniBossLadder.Cleared + 1, hasStars = ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(stage);
+        picture.Sprite = BossBook.PortraitOfMini(stage);
+        picture.Color = isOpen ? Color.White : Unknown;
+        locked.SetActive(!isOpen);
+        txtStage.Value = LocalizationManager.Instance.GetLocalizedValue("small_bosses_stage", stage);
+        txtName.Value = isOpen ? NameBossView.listNameNews[stage - 1] : "???";
+        txtBosses.Value = $"{stage}";
+        stars.SetActive(!hasStars);
+        txtStars.Value = $"{ItemManager.GetAllCurrentStar()}/{MiniBossLadder.StarsFor(stage)}";
+        btnBack.GameObject.SetActive(stage > 1);
+        btnNext.GameObject.SetActive(stage < MiniBossLadder.Stages);
+        btnPlay.GameObject.Get<Image>()!.Color = isOpen && hasStars ? Color.White : Closed;
+        foreach (UIItemRewardMiniBoss step in steps)
+            step.currentObj.SetActive(step.numStage == stage);
+    }
+
+    /// <summary>A closed stage says what it takes.</summary>
+    void Fly()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (isLeaving || !MiniBossLadder.TryPay(stage))
             return;
         isLeaving = true;
         Hide(MiniBossLadder.Fly);
-    }
-}
-
-/// <summary>A stage of the ladder: won, next, or still locked. Its newest boss stays dark until then.</summary>
-public sealed class MiniBossStage : Component
-{
-    static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1);
-
-    public Image picture = null!;
-    public Text txtStage = null!, txtStars = null!;
-    public PrizeTag prize = null!;
-    public GameObject done = null!, locked = null!, stars = null!, next = null!;
-    public Button btnPlay = null!;
-
-    internal void Show(int stage, Action<int> fly)
-    {
-        int cleared = MiniBossLadder.Cleared;
-        picture.Sprite = BossBook.PortraitOfMini(stage);
-        picture.Color = stage <= cleared + 1 ? Color.White : Unknown;
-        txtStage.Value = LocalizationManager.Instance.GetLocalizedValue("small_bosses_stage", stage);
-        prize.Show(MiniBossLadder.PrizeOf(stage));
-        done.SetActive(stage <= cleared);
-        next.SetActive(stage == cleared + 1);
-        locked.SetActive(stage > cleared + 1);
-        txtStars.Value = $"{MiniBossLadder.StarsFor(stage)}";
-        stars.SetActive(stage > cleared && ItemManager.GetAllCurrentStar() < MiniBossLadder.StarsFor(stage));
-        btnPlay.GameObject.SetActive(stage <= cleared + 1);
-        btnPlay.OnClick.Set(() => fly(stage));
     }
 }

@@ -74,25 +74,3 @@ public class UIRewardBoss : Component
         objReward.SetActive(false);
     }
 }
-
-/// <summary>A step on the way through the small bosses.</summary>
-public class UIItemRewardMiniBoss : Component
-{
-    public int numStage;
-    public GameObject? stage, currentObj, doneObj, lockObj;
-    public Text? txtStage;
-
-    protected override void Start()
-    {
-        if (txtStage != null)
-            txtStage.Value = numStage.ToString();
-    }
-
-    /// <summary>0 done, 1 current, 2 locked.</summary>
-    public void SetInfo(int state) => (state switch { 0 => doneObj, 1 => currentObj, _ => lockObj })?.SetActive(true);
-}
-
-public class ItemMiniBossReward : Component
-{
-    public Image? imgBg;
-}

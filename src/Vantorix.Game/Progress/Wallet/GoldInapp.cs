@@ -129,17 +129,4 @@ public partial class GoldInapp : Singleton<GoldInapp>
             Log.Error($"{kind} CRYSTAL EXCEPTION: {error}");
         }
     }
-
-    /// <summary>A first sign-in with the social network is worth 1,000 gold, once.</summary>
-    public static void ReceiveGoldLogin()
-    {
-        const int Gift = 1000;
-        if (MGEncryptedData.GetInt("FirstLoginFB") == 0)
-        {
-            MGEncryptedData.SetInt("FirstLoginFB", 1);
-            UpdateGold(Gift, CollectGold.LoginFB);
-        }
-        if (ItemManager.isLoginFBInvite)
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_get_gold_in_game", Gift));
-    }
 }

@@ -20,7 +20,7 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
                 Hide();
         }));
         LocalizationManager texts = LocalizationManager.Instance;
-        txtLevel.Value = texts.GetLocalizedValue("title_level_with_value", ItemManager.GetPiggyLevel());
+        txtLevel.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel());
         txtFull.Value = texts.GetLocalizedValue(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
         txtPrice.Value = InAppManager.GetPrice(PiggyBank.Sku);
         imgProgress.Fill = PiggyBank.Fullness;

@@ -12,6 +12,9 @@ public partial class EnemyFly
     const int MostRestless = 2;
     const float NextTurn = 1.5f;
 
+    /// <summary>They draw back first, so that one sees who comes.</summary>
+    const float DrawnBack = 0.4f, DrawingBack = 0.45f;
+
     float timeAround;
     bool isJumping;
 
@@ -23,7 +26,7 @@ public partial class EnemyFly
             && !difficulty.IsEnemyMoveToPlayerEnable(LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0))
             return;
         // From within a jump it would never find back to its place.
-        if (isJumping || TheShip.Transform is not { } ship || !GameObject.Active)
+        if (isJumping || TheShip.Transform is null || !GameObject.Active)
             return;
         if (IsRestless && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true }) >= MostRestless)
         {
@@ -33,6 +36,19 @@ public partial class EnemyFly
         localPos = Transform.LocalPosition;
         KillMove();
         isJumping = true;
+        if (IsRestless)
+            Track(Transform.TweenLocalPosition(localPos + new Vector2(0, DrawnBack), DrawingBack).Ease(Ease.OutQuad)).OnComplete(JumpAtShip);
+        else
+            JumpAtShip();
+    }
+
+    void JumpAtShip()
+    {
+        if (TheShip.Transform is not { } ship)
+        {
+            EndJump();
+            return;
+        }
         float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
         Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(EndJump);
     }

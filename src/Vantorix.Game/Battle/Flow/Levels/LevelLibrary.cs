@@ -93,7 +93,7 @@ public static class LevelLibrary
 
     /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
     const float BesideGuest = 0.5f;
-    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror"];
+    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror", "twins"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 
@@ -106,8 +106,10 @@ public static class LevelLibrary
         // Later waves bring more, and the last one always does.
         bool isVisited = level % GuestEvery == 3 && wave == GuestWave;
         int count = isVisited ? 1 : IsBossLevel(level) ? 2 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
-        string formations = string.Join('+', Enumerable.Range(0, count).Select(i => region.Formations[(turn + i * (1 + level % 5)) % region.Formations.Length]));
-        WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : formations);
+        List<string> chosen = [];
+        for (int i = 0; i < count; i++)
+            chosen.Add(Beside(chosen, region.Formations, turn + i * (1 + level % 5)));
+        WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : string.Join('+', chosen));
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
@@ -126,6 +128,14 @@ public static class LevelLibrary
         if (rocks)
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
         return plan;
+    }
+
+    /// <summary>From that place on, the first formation that does not stand where the last one does: a heap is no figure.</summary>
+    static string Beside(List<string> chosen, string[] all, int from)
+    {
+        const int Shared = 2;
+        IEnumerable<string> inTurn = Enumerable.Range(from, all.Length).Select(place => all[place % all.Length]);
+        return inTurn.FirstOrDefault(name => chosen.Count == 0 || (!chosen.Contains(name) && Formations[name].InTheWayOf(Formations[chosen[^1]]) <= Shared)) ?? inTurn.First();
     }
 
     /// <summary>Numbers grow from one end to the other; of several choices separated by | chance takes one.</summary>

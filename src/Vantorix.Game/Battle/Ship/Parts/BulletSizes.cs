@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+/// <summary>Another size in each life.</summary>
+public sealed class BulletBubble : Component
+{
+    const float Smallest = 0.3f;
+
+    protected override void OnEnable() => Transform.LocalScale = new Vector2(Rng.Range(Smallest, 1));
+}
+
+/// <summary>Swells for as long as it flies.</summary>
+public sealed class MGBulletGrow : Component
+{
+    public Transform target = null!;
+    public Vector2 oriScale = Vector2.One;
+
+    /// <summary>So many times its first size is added each second.</summary>
+    public float growRate = 1;
+
+    float curGrow;
+
+    protected override void OnEnable()
+    {
+        curGrow = 1;
+        target.LocalScale = oriScale;
+    }
+
+    protected override void Update()
+    {
+        curGrow += growRate * Time.Delta;
+        target.LocalScale = curGrow * oriScale;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A boss that never flies: it goes into a black hole and comes out of another one.</summary>
+public sealed class NMoveHoleBlack : Component
+{
+    const float WayIn = 2, Vanishing = 0.3f, Hidden = 1, HoleLasts = 1;
+
+    public Vector2 initPosition;
+    public float TimeBetweenMove = 2;
+
+    /// <summary>Turns to the ship all the time.</summary>
+    public bool directionToPlayer;
+
+    /// <summary>Two or more.</summary>
+    public List<Vector2> listMovePoint = [];
+
+    /// <summary>The point where it is.</summary>
+    public int currentBlackHole;
+
+    Vector2 size;
+
+    protected override void Start() => Transform.TweenPosition(initPosition, WayIn).OnComplete(() => StartRoutine(Jump()));
+
+    protected override void Update()
+    {
+        if (directionToPlayer && TheShip.Transform is { } ship)
+            Transform.Rotation = EnemyMoves.FrontAngle(Transform.Position, ship.Position);
+    }
+
+    IEnumerator Jump()
+    {
+        size = Transform.LocalScale;
+        Collider? shape = Get<Collider>();
+        while (listMovePoint.Count > 1)
+        {
+            yield return Wait.Seconds(TimeBetweenMove);
+            StartRoutine(OpenHole(Transform.Position));
+            shape?.Enabled = false;
+            yield return Transform.TweenScale(size * 0.01f, Vanishing).Ease(Ease.InBack);
+            int next = Rng.Range(0, listMovePoint.Count - 1);
+            currentBlackHole = next >= currentBlackHole ? next + 1 : next;
+            // The hole tells where it will be.
+            StartRoutine(OpenHole(listMovePoint[currentBlackHole]));
+            yield return Wait.Seconds(Hidden - Vanishing);
+            Transform.Position = listMovePoint[currentBlackHole];
+            yield return Transform.TweenScale(size, Vanishing).Ease(Ease.OutBack);
+            shape?.Enabled = true;
+        }
+    }
+
+    static IEnumerator OpenHole(Vector2 at)
+    {
+        GameObject hole = Pools.Spawn("Planets/Hole", at);
+        hole.Transform.LocalScale = Vector2.Zero;
+        hole.Transform.TweenScale(1, Vanishing).Ease(Ease.OutBack);
+        yield return Wait.Seconds(HoleLasts);
+        yield return hole.Transform.TweenScale(0.01f, Vanishing);
+        Pools.Despawn(hole);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>A stage in the row of prizes below the small bosses.</summary>
+public sealed class UIItemRewardMiniBoss : Component
+{
+    public int numStage;
+
+    /// <summary>Marks the one that is shown above.</summary>
+    public GameObject currentObj = null!;
+    public GameObject doneObj = null!, lockObj = null!;
+    public Text txtStage = null!;
+    public PrizeTag prize = null!;
+    public Button button = null!;
+
+    internal void Show(int stage)
+    {
+        numStage = stage;
+        txtStage.Value = $"{stage}";
+        prize.Show(MiniBossLadder.PrizeOf(stage));
+        doneObj.SetActive(stage <= MiniBossLadder.Cleared);
+        lockObj.SetActive(stage > MiniBossLadder.Cleared + 1);
+    }
+}

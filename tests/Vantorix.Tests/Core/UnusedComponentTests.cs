@@ -1,0 +1,77 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Tests;
+
+public partial class UnusedComponentTests
+{
+    /// <summary>Generic calls that only look for a component that somebody else has put there.</summary>
+    static readonly HashSet<string> Queries = ["Get", "GetAll", "GetInChildren", "GetAllInChildren", "GetInParent", "FindFirst", "FindAll", "OfType"];
+
+    /// <summary>Small controls that wait for their first user. Who gives one its user strikes it here; nothing new comes in.</summary>
+    static readonly HashSet<string> Waiting =
+    [
+        "ButonClose", "CheckingTouch", "CollisionEventDispatcher2D", "ContentScaler", "DataManager", "EventClickButton",
+        "FadeText", "FitScreenManager", "InputFieldCorrector", "MGInputRestrictor", "UIButtonLayout", "LVGrayscaleUI", "LocalizedText",
+        "MGAudioHelper", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGShowDetails", "MGVibrator",
+        "PositionAlign", "SoundFollow", "UIRewardDailyNew", "UIRewardItem", "UITab",
+        "UIToggle", "UpdateTextValue",
+    ];
+
+    /// <summary>A component that no template names and no code adds is met by nobody: give it a user, or delete it.</summary>
+    [Fact]
+    public void Every_component_is_met_somewhere()
+    {
+        Type[] game = typeof(GameStart).Assembly.GetTypes();
+        HashSet<string> used = [.. Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+            .SelectMany(static file => Element().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value)];
+        used.UnionWith(game.SelectMany(static type => type.GetMembers(BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+            .OfType<MethodBase>().SelectMany(MakesOrLists));
+        Type[] components = [.. game.Where(static type => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType)];
+        bool IsMet(Type type) => used.Contains(type.Name) || MakesItself(type) || Array.Exists(components, kind => kind.BaseType == type && IsMet(kind));
+        IEnumerable<string> unused = components.Where(type => !IsMet(type)).Select(static type => type.Name).Where(static name => !Waiting.Contains(name));
+        Assert.True(!unused.Any(), "no template names these and no code adds them: " + string.Join(' ', unused.Order()));
+    }
+
+    /// <summary>As a Singleton of its own type does.</summary>
+    static bool MakesItself(Type type) => type.BaseType is { IsGenericType: true } kind && kind.GetGenericArguments()[0] == type;
+
+    /// <summary>Types that a method hands to a generic call or asks for what is static, and those that it names, as a table does whose entries are made later.</summary>
+    static IEnumerable<string> MakesOrLists(MethodBase method)
+    {
+        const byte NamedType = 0x02, Field = 0x04, Call = 0x06, GenericCall = 0x2B;
+        byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        for (int i = 0; i + 3 < code.Length; i++)
+        {
+            if (code[i + 3] is not (NamedType or Field or Call or GenericCall) || Find(method, BitConverter.ToInt32(code, i)) is not { } found)
+                continue;
+            if (found is MethodBase { IsStatic: true } or FieldInfo { IsStatic: true } && found.DeclaringType != method.DeclaringType)
+                yield return found.DeclaringType!.Name;
+            if (found is MethodInfo { IsGenericMethod: true } call && !Queries.Contains(call.Name))
+            {
+                foreach (Type type in call.GetGenericArguments())
+                    yield return type.Name;
+            }
+            else if (found is Type type && i > 0 && code[i - 1] == System.Reflection.Emit.OpCodes.Ldtoken.Value)
+            {
+                yield return type.Name;
+            }
+        }
+    }
+
+    /// <summary>None where the bytes meant something else.</summary>
+    static System.Reflection.MemberInfo? Find(MethodBase method, int token)
+    {
+        try
+        {
+            return method.Module.ResolveMember(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    [GeneratedRegex(@"<(\w+)")]
+    private static partial Regex Element();
+}
