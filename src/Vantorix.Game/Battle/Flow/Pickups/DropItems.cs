@@ -116,9 +116,11 @@ public abstract class GrantedDrop : DropItem
 
     protected override float WaitCollect => 0.01f;
 
+    /// <summary>Nobody has to go for it.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
+        GameManager.Instance?.droppingBonuses.Remove(this);
         Invoke(FlyHome, BeforeFlight);
     }
 
