@@ -216,12 +216,6 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             Templates.Create("UI/GoldenHistory", parent: history).Get<UIHextechHistoryCell>()!.Show(entry);
     }
 
-    public void ClickHelp()
-    {
-        Click();
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("golden_help"));
-    }
-
     public void ClickClose()
     {
         Click();

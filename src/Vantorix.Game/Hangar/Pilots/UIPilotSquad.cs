@@ -184,12 +184,6 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         UIPilotBuyEnergy.Instance.Show();
     }
 
-    public void ClickHelp()
-    {
-        Click();
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_help"));
-    }
-
     public void ClickClose()
     {
         Click();
