@@ -17,6 +17,9 @@ public sealed partial class Drawings(string cacheFolder)
     /// <summary>The start has the processors for itself.</summary>
     static readonly TimeSpan Calm = TimeSpan.FromSeconds(3);
 
+    /// <summary>Clouds look the same at half their size, and are drawn, kept and loaded in a quarter of the time.</summary>
+    const float SoftScale = 0.5f;
+
     readonly Stopwatch started = Stopwatch.StartNew();
     readonly PictureCache cache = new(cacheFolder, Delivered);
     readonly ConcurrentDictionary<(string, string, float), Lazy<Framed?>> begun = new();
@@ -93,13 +96,15 @@ public sealed partial class Drawings(string cacheFolder)
             while (urgent > 0)
                 Thread.Sleep(2);
             bool isFirst = next.Rank < int.MaxValue;
+            if (!isFirst && !cache.CanGrow)
+                break;
             if (!isFirst && Calm - started.Elapsed is { Ticks: > 0 } rest)
                 Thread.Sleep(rest);
-            if (Read(next.Name, "") is { } drawing && !cache.Holds(drawing, scale))
+            if (Read(next.Name, "") is { } drawing && ScaleOf(drawing, scale) is var own && !cache.Holds(drawing, own))
             {
-                _ = Find(next.Name, "", scale).Value;
+                _ = Find(next.Name, "", own).Value;
                 if (!isFirst)
-                    begun.TryRemove((next.Name, "", scale), out _);
+                    begun.TryRemove((next.Name, "", own), out _);
             }
             if (!isFirst && !stays)
                 return;
@@ -107,6 +112,11 @@ public sealed partial class Drawings(string cacheFolder)
         if (cleansUp)
             cache.Prune();
     }
+
+    public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
+
+    static float ScaleOf(string drawing, float usual) =>
+        drawing.AsSpan(0, drawing.IndexOf('>') + 1).Contains(" data-soft=", StringComparison.Ordinal) ? SoftScale : usual;
 
     public Pixels? Make(string name, string palette, float scale)
     {
