@@ -11,7 +11,7 @@ static class UpdatesBench
     const int Longest = 60 * 60 * 5, AfterWin = 60 * 8;
     static readonly int[] Usual = [1, 5, 20, 60, 122, 124, 180];
 
-    readonly record struct Spent(double Own, double Compiling, int Frame);
+    readonly record struct Spent(double Own, double Compiling, double Clearing, int Frame);
 
     /// <summary>Levels as "1-60"; none for a few of all.</summary>
     public static void Run(string[] args)
@@ -37,7 +37,7 @@ static class UpdatesBench
             }
             Spent[] worst = [.. updates.Skip(2).OrderByDescending(static u => u.Own).Take(4)];
             BenchReport.Line($"updates.level {level}", worst[0].Own, "ms");
-            Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (+{u.Compiling:0} compiling)")))
+            Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (+{u.Compiling:0} compiling{(u.Clearing > 0.5 ? $", of it {u.Clearing:0} clearing memory" : "")})")))
                 + FormattableString.Invariant($"; the scene itself {updates.Take(2).Max(static u => u.Own):0} ms"));
         }
     }
@@ -46,8 +46,9 @@ static class UpdatesBench
     {
         double before = BenchReport.Busy();
         TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
+        TimeSpan cleared = GC.GetTotalPauseDuration();
         World.Tick();
         double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds;
-        return new(BenchReport.Busy() - before - compiling, compiling, frame);
+        return new(BenchReport.Busy() - before - compiling, compiling, (GC.GetTotalPauseDuration() - cleared).TotalMilliseconds, frame);
     }
 }

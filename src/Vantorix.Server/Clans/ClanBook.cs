@@ -49,7 +49,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
 
     public static Refusal No(ClanStt why) => new((int)why);
 
-    public Clan? Find(int id) => store.Find<Clan>(Key(id));
+    public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
     public Clan Get(int id) => Find(id) ?? throw No(ClanStt.CLAN_NOT_EXIST);
 
@@ -104,6 +104,13 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         return mates;
     }
 
+    /// <summary>The best first.</summary>
+    public IEnumerable<ClanInfo> Best(int count)
+    {
+        FoundThoseOfRivals();
+        return store.Top(Board, count).Select(place => store.Find<Clan>(place.Id)).OfType<Clan>().Select(static clan => clan.info);
+    }
+
     public IEnumerable<ClanInfo> Search(string name)
     {
         FoundThoseOfRivals();
@@ -126,27 +133,25 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     }
 
     /// <summary>A player's card shows his clan.</summary>
-    public static void Sign(UserScore card, Clan? clan) => (card.clanName, card.clanAvatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
-
     void Sign(string id, Clan? clan)
     {
-        if (rivals.Find(id) is { Card: var madeUp })
-        {
-            Sign(madeUp, clan);
-        }
-        else if (store.Find<UserScore>(id) is { } card)
-        {
-            Sign(card, clan);
+        (string name, int avatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
+        UserScore? madeUp = rivals.Find(id)?.Card, card = madeUp ?? store.Find<UserScore>(id);
+        if (card == null || (card.clanName, card.clanAvatar) == (name, avatar))
+            return;
+        (card.clanName, card.clanAvatar) = (name, avatar);
+        if (madeUp == null)
             store.Put(id, card);
-        }
     }
 
-    /// <summary>Their cards are made anew with each start.</summary>
-    public void SignRivals()
+    public void SignAll(Clan clan) => clan.members.ForEach(id => Sign(id, clan));
+
+    /// <summary>Those of made-up players are made anew with each start.</summary>
+    public void SignAll()
     {
         FoundThoseOfRivals();
         foreach ((_, Clan clan) in store.All<Clan>("clan:"))
-            clan.members.FindAll(Rival.IsOne).ForEach(id => Sign(id, clan));
+            SignAll(clan);
     }
 
     /// <summary>What its leaders can say of it.</summary>
@@ -187,6 +192,19 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
             store.Forget(Key(clan.info.clanId));
         else
             Put(clan);
+    }
+
+    /// <summary>Who deletes his account leaves nothing behind that others would wait for.</summary>
+    public void SayGoodbye(string id)
+    {
+        ClanMate mate = Mate(id);
+        foreach (Clan asked in mate.asked.Keys.Select(Find).OfType<Clan>())
+        {
+            asked.asking.Remove(id);
+            Put(asked);
+        }
+        if (Find(mate.member.clanId) is { } clan)
+            Dismiss(clan, mate);
     }
 
     /// <summary>A clan pass doubles them.</summary>

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The boards of the world and of each country, and the cards behind their rows.</summary>
-public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, ClanBook clans) : Requests
+public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards) : Requests
 {
     const string World = "world", Endless = "endless";
     const int LongestList = 100;
@@ -12,8 +12,9 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
     {
         if (request.score == null)
             throw new Refusal(ReplyStatus.Refused);
-        string before = store.Find<UserScore>(call.Id)?.idCountry ?? "";
-        UserScore card = cards.Put(call.Id, request.score);
+        UserScore? old = cards.Find(call.Id);
+        string before = old?.idCountry ?? "";
+        UserScore card = cards.Put(call.Id, request.score, old);
         store.SetScore(World, call.Id, card.a);
         if (before != "" && before != card.idCountry)
             store.TakeOff(World + before, call.Id);
@@ -45,8 +46,6 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
     {
         if (cards.Find(request.id) is not { } user)
             throw new Refusal(ReplyStatus.Refused);
-        ClanInfo? clan = clans.Find(clans.Mate(user.k).member.clanId)?.info;
-        (user.clanName, user.clanAvatar) = (clan?.name ?? "", clan?.avatar ?? 0);
         return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
     }
 

@@ -48,7 +48,7 @@ public class PictureTests
 
     /// <summary>A first start does so, and ended with it.</summary>
     [Fact]
-    public void The_cache_is_cleaned_while_others_write()
+    public async Task The_cache_is_cleaned_while_others_write()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         PictureCache cache = new(folder);
@@ -60,8 +60,8 @@ public class PictureTests
                 cache.Prune();
         });
         Parallel.For(0, 400, i => cache.Write($"drawing {i}", 1, dot));
-        done.Cancel();
-        cleaning.Wait();
+        await done.CancelAsync();
+        await cleaning;
         Assert.Equal(400, Directory.GetFiles(folder).Length);
         Directory.Delete(folder, recursive: true);
     }

@@ -74,12 +74,6 @@ public sealed class WaveDisplay : Component
             Show(titleLast);
     }
 
-    public void ShowWaveBonusHeroMode()
-    {
-        Write(waveText, "Bonus Wave");
-        Show(titleWave);
-    }
-
     public void ShowLoading()
     {
         Write(loadStatusText, Say("title_loading"));

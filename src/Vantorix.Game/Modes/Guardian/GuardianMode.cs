@@ -52,6 +52,6 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([Sprite.Load("icons/defence")]);
     public override void Next() => GuardianManager.FlyNext();
 }

@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.1f;
+    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.16f;
 
     /// <summary>The group that silences the ship's guns: nobody crosses the field before it.</summary>
     const string Alone = "Circle";
@@ -18,6 +18,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/fire", Say("hell_about"));
+
+    public override string? WaveTitle(int wave, int waves) =>
+        wave == BonusPlace ? Say("wave_bonus") : base.WaveTitle(wave < BonusPlace ? wave : wave - 1, Maps);
 
     public override void Furnish()
     {
@@ -90,7 +93,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([SkyPlanet!]);
     public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();
 }

@@ -21,7 +21,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.HideStars();
+    public override void Show(BattleResult result, int passed) => result.ShowCrew([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
 
     public override void Replay()
     {

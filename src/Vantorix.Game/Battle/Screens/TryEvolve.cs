@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>Who tries a ship out may see what becomes of it: each tap evolves it one level further, for this battle.</summary>
+public sealed class TryEvolve : Component
+{
+    const int Most = 3;
+
+    public GameObject button = null!;
+    public Text txtLvEvolveTry = null!;
+    public int levelEvolveTry;
+
+    int tried;
+
+    protected override void Start()
+    {
+        tried = GameManager.Instance.isCampaign && GameManager.levelScene == 0 && !ItemManager.isTryNowEvent ? ItemManager.shipTryNow : 0;
+        button.SetActive(tried > 0 && tried <= ItemManager.evolveLevel.Length);
+        Say();
+    }
+
+    public void ClickTryEvolve()
+    {
+        SoundManager.Instance.PlaySoundFx("click");
+        if (levelEvolveTry >= Most)
+            return;
+        ItemManager.evolveLevel[tried - 1] = ++levelEvolveTry;
+        Player.Instance.evolve11Drones.Clear();
+        Player.Instance.QueueEvolve(false);
+        Say();
+    }
+
+    void Say() => txtLvEvolveTry.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_evolve_state"), levelEvolveTry);
+
+    /// <summary>However the battle was left, the ship is what its owner made of it.</summary>
+    protected override void OnDestroy()
+    {
+        if (levelEvolveTry > 0)
+            ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
+    }
+}
