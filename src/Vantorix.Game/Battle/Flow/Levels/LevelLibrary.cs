@@ -62,10 +62,17 @@ public static class LevelLibrary
     public static WaveData Wave(int level, int wave) =>
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
 
-    /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
-    public static WaveData Outriders(int level, int wave) => Outriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
+    /// <summary>Who crosses the campaign's field lives long enough to fill it. When rocks follow, the line of fire must soon be free.</summary>
+    const float Sturdy = 2.3f;
 
-    /// <inheritdoc cref="Outriders(int, int)"/>
+    /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
+    public static WaveData Outriders(int level, int wave, int squad)
+    {
+        WavePlan next = Plan(level, wave);
+        return Outriders(level + squad, Strength(level, wave) * (next.Rocks > 0 ? 1 : Sturdy), next.KindsOf(0));
+    }
+
+    /// <inheritdoc cref="Outriders(int, int, int)"/>
     /// <param name="turn">Each turn they take another way.</param>
     public static WaveData Outriders(int turn, float strength, int[] kinds)
     {
