@@ -95,7 +95,7 @@ public sealed partial class Drawings(string cacheFolder)
             bool isFirst = next.Rank < int.MaxValue;
             if (!isFirst && Calm - started.Elapsed is { Ticks: > 0 } rest)
                 Thread.Sleep(rest);
-            if (!cache.Holds(Palettes.Apply(File.ReadAllText(Sprite.PathOf(next.Name)), ""), scale))
+            if (Read(next.Name, "") is { } drawing && !cache.Holds(drawing, scale))
             {
                 _ = Find(next.Name, "", scale).Value;
                 if (!isFirst)
@@ -110,10 +110,8 @@ public sealed partial class Drawings(string cacheFolder)
 
     public Pixels? Make(string name, string palette, float scale)
     {
-        string file = Sprite.PathOf(name);
-        if (!File.Exists(file))
+        if (Read(name, palette) is not { } drawing)
             return null;
-        string drawing = Palettes.Apply(File.ReadAllText(file), palette);
         if (cache.Read(drawing, scale) is { } found)
             return found;
         try
@@ -125,6 +123,19 @@ public sealed partial class Drawings(string cacheFolder)
         catch (Exception error) when (error is not OutOfMemoryException)
         {
             Log.Error($"The drawing \"{name}\" can not be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Drawings may be changed while the game runs: one that has just gone must not end it.</summary>
+    static string? Read(string name, string palette)
+    {
+        try
+        {
+            return Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), palette);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
             return null;
         }
     }

@@ -12,6 +12,13 @@ public static class BossRecord
     /// <summary>The highest difficulty won, 0 to 3.</summary>
     public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsEach);
 
+    /// <summary>How many crystals it has dropped at a difficulty, and how many it has there.</summary>
+    public static (int Dropped, int Most) CrystalsOf(int boss, int difficulty)
+    {
+        int most = SyncDataUtil.maxValueCr[boss - 1];
+        return (Math.Min(most, MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsEach}")), most);
+    }
+
     public static bool IsSeen(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsEach;
 
     /// <summary>Zero or less when the boss is ready.</summary>

@@ -17,6 +17,9 @@ public sealed class UIChooseBoss : Component
     /// <summary>Easy, medium, hard.</summary>
     public Button[] difficulties = [];
 
+    /// <summary>How many crystals each has dropped, and how many it has in all.</summary>
+    public Text[] txtCurrentCrystal = [];
+
     public UIRewardBoss uiRewardBoss = null!;
 
     /// <summary>How long each still rests.</summary>
@@ -66,6 +69,12 @@ public sealed class UIChooseBoss : Component
             uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));
         for (int i = 0; i < difficulties.Length; i++)
             ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
+        for (int i = 0; i < txtCurrentCrystal.Length; i++)
+        {
+            (int dropped, int most) = BossRecord.CrystalsOf(boss, i + 1);
+            txtCurrentCrystal[i].Value = $"{dropped}/{most}";
+            txtCurrentCrystal[i].Color = dropped < most ? Color.White : Color.Hex("#7CF08A");
+        }
     }
 
     bool IsOpen(int difficulty) => BossRecord.StarsOf(boss) >= difficulty - 1;

@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.1f;
+    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.16f;
 
     /// <summary>The group that silences the ship's guns: nobody crosses the field before it.</summary>
     const string Alone = "Circle";
