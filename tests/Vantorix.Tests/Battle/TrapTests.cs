@@ -14,6 +14,8 @@ public class TrapTests
     {
         GameManager battle = TestBattle.Begin(level, scene);
         Player.Instance.canDie = false;
+        // A boss beaten early would end the battle.
+        PlayerController.Instance.shootBanned = true;
         battle.mod_TrapAvoidChance.AddMod("test", 1, replace: true);
         bool isAvoided = false;
         for (int second = 0; second < longestPause; second++)
