@@ -74,7 +74,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         for (int i = 0; i < pages.Length; i++)
         {
             pages[i].SetActive(i == tab);
-            tabs[i].GameObject.Get<Image>()!.Sprite = Sprite.Load(i == tab ? "ui/tab-active" : "ui/tab-idle");
+            tabs[i].GameObject.Get<Image>()!.LookLikeTab(i == tab);
         }
         Refresh();
     }
