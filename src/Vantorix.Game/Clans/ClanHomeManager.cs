@@ -10,10 +10,9 @@ public sealed partial class ClanHomeManager : Component
     const float SecondsToNextTry = 5;
 
     public HangarTab[] tabs = [];
-    public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!;
+    public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
-    public Button btnFound = null!;
 
     readonly List<ClanRow> shown = [];
     ReadClanInfoResponse? own;
@@ -52,6 +51,9 @@ public sealed partial class ClanHomeManager : Component
         ReadOwn(asked);
     }, problem => TellAndTryAgain(asked, problem));
 
+    /// <summary>Points that came by another way.</summary>
+    public void UpdateClanPoint() => ReadOwn(turn);
+
     void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
     {
         if (asked != turn)
@@ -88,7 +90,7 @@ public sealed partial class ClanHomeManager : Component
         float bar = page == Page.Clans ? 66 : 0;
         UIRect list = listPage.Get<UIRect>()!;
         (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
-        btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
+        homeless.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
         talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
@@ -110,7 +112,7 @@ public sealed partial class ClanHomeManager : Component
         ownPage.SetActive(false);
         talkPage.SetActive(false);
         searchBar.SetActive(false);
-        btnFound.GameObject.SetActive(false);
+        homeless.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));
         txtNotice.Value = notice == "" ? "" : Say(notice);
         return ++turn;
@@ -189,6 +191,12 @@ public sealed partial class ClanHomeManager : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         WaitScene.LoadScene("Home");
+    }
+
+    public void ClickFind()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Open(Page.Clans);
     }
 
     public void ClickFound()
