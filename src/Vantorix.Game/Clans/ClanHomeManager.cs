@@ -54,16 +54,42 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Points that came by another way.</summary>
     public void UpdateClanPoint() => ReadOwn(turn);
 
-    void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
+    static ReadClanInfoRequest HowThingsStand => new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own };
+
+    bool IsTooLate(int asked) => asked != turn || !this.IsAlive();
+
+    void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
     {
-        if (asked != turn)
+        if (IsTooLate(asked))
             return;
         own = answer;
+        tabs[(int)Page.Members].notice.SetActive(answer.waiting > 0);
+        AwaitWelcome();
         SignCard(answer.clan);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
+
+    /// <summary>Who has asked to join sees it when a clan lets him in.</summary>
+    void AwaitWelcome()
+    {
+        CancelInvoke(nameof(LookForWelcome));
+        if (own is { clan: null, asked.Count: > 0 } && this.IsAlive())
+            Invoke(nameof(LookForWelcome), SecondsToNextTry, unscaled: true);
+    }
+
+    void LookForWelcome() => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
+    {
+        if (answer.clan == null || !this.IsAlive())
+        {
+            AwaitWelcome();
+            return;
+        }
+        ToastManager.instance.Show(Say("clan_welcome", answer.clan.name));
+        page = Page.Own;
+        Read();
+    }, _ => AwaitWelcome());
 
     /// <summary>The own card shows the clan also where no server can be asked.</summary>
     static void SignCard(ClanInfo? clan)
@@ -120,7 +146,7 @@ public sealed partial class ClanHomeManager : Component
 
     void Tell(int asked, string problem)
     {
-        if (asked == turn)
+        if (!IsTooLate(asked))
             txtNotice.Value = problem;
     }
 
@@ -129,14 +155,14 @@ public sealed partial class ClanHomeManager : Component
         Tell(asked, problem);
         Invoke(() =>
         {
-            if (asked == turn)
+            if (!IsTooLate(asked))
                 Settle(asked);
         }, SecondsToNextTry);
     }
 
     void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)
     {
-        if (asked != turn)
+        if (IsTooLate(asked))
             return;
         int count = 0;
         foreach (ClanEntry entry in entries)
