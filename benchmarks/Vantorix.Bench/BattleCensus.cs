@@ -67,7 +67,7 @@ sealed class BattleCensus
         Collider[] near = new Collider[64];
         int count = Physics.OverlapCircle(ship, 0.5f, near, ~0);
         return near.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy") is { } hazard
-            ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name : "something else";
+            ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name : Player.Instance.struckBy?.Name ?? "something else";
     }
 
     /// <summary>Who kept a battle from ending: kinds of enemies and where they are.</summary>

@@ -37,10 +37,6 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
             DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
             return;
         }
-        SyncGameManager.canSave = false;
-        MGEncryptedData.DeleteAll(true);
-        MGEncryptedData.WriteBeforeQuit();
-        MGEncryptedData.canWriteToDisk = false;
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("account_deleted"), null, static () => SyncUtils.QuitApp(false));
+        SyncGameManager.Forget();
     }, timeout: 10);
 }

@@ -41,20 +41,14 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     }
 
     /// <summary>Signs in, or makes the account if nobody has that name yet. Tells the text key of what went wrong, or none.</summary>
-    public void SignIn(string account, string password, Action<string?> done)
+    public void SignIn(string account, string password, Action<string?> done) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
         // What this device has come to must be safe before another account's progress takes its place.
-        if (IsSignedIn)
-            SyncGameManager.Instance.SaveData((_, isSafe) =>
-            {
-                if (isSafe)
-                    Link(account, password, done);
-                else
-                    done("mna_login_failed_network");
-            }, SendSaveReason.NONE);
-        else
+        if (isSafe)
             Link(account, password, done);
-    }
+        else
+            done("mna_login_failed_network");
+    }, SendSaveReason.NONE);
 
     void Link(string account, string password, Action<string?> done) =>
         GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, reply =>
@@ -87,8 +81,10 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
 
     static void Leave(bool isFree, Action<string?> failed)
     {
-        if (isFree)
+        if (isFree && SyncGameManager.IsSafe)
             SyncGameManager.LeaveProgress();
+        else if (isFree)
+            Instance.SignOut(failed);
         else
             failed("mna_login_failed_network");
     }
@@ -98,6 +94,8 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     {
         lost = (socialId, socialName);
         (socialId, socialName, numId) = ("", "", "0");
+        // Whatever happens now, the guest of before is not written over.
+        SyncUtils.SaveVersionByID(SyncUtils.GetDeviceId(), 0);
         Become(SyncUtils.GetDeviceId());
     }
 
@@ -135,7 +133,7 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>From here on this device speaks for the account, and its progress meets the account's.</summary>
     void Take(MGMonoAccount_LinkResponse reply)
     {
-        bool isBack = reply.lId == lost.Id, hadOther = IsSignedIn && socialId != reply.lId;
+        bool isBack = reply.lId == lost.Id || reply.lId == socialId, hadOther = IsSignedIn;
         IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
         Become(reply.lId);

@@ -30,19 +30,31 @@ sealed record DeviceIdentity(string Id, string Secret)
             if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(File.ReadAllText(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
                 return known;
         }
-        catch (JsonException)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{file} is damaged: this device is a new one now.");
+            Log.Error($"{file} cannot be read: this device is a new one now.");
         }
         IsNew = true;
         DeviceIdentity made = new(Guid.NewGuid().ToString("N"), Convert.ToHexString(RandomNumberGenerator.GetBytes(32)));
+        try
+        {
+            Write(made, file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{file} cannot be written: {error.Message}");
+        }
+        return made;
+    }
+
+    static void Write(DeviceIdentity made, string file)
+    {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         FileStreamOptions options = new() { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using FileStream stream = new(file, options);
         JsonSerializer.Serialize(stream, made);
-        return made;
     }
 
     /// <summary>What proves to the servers that this device made that id. It can always be told again, so no lost answer locks a player out.</summary>

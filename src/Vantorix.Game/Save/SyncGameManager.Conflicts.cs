@@ -8,14 +8,20 @@ public sealed partial class SyncGameManager
     /// <summary>Set by a new game: what the server has gives way.</summary>
     const string NewGameKey = "SkipSync";
 
-    /// <summary>The account whose progress takes the place of this device's, which another account keeps.</summary>
+    /// <summary>The account whose progress takes the place of this device's, and the state of this device that another account keeps.</summary>
     const string SwitchedKey = "lastSwitch";
 
     /// <summary>How this machine is played on, whoever plays.</summary>
     static readonly string[] Settings = ["Language", "Sound", "Music"];
 
-    /// <summary>What was taken from the server counts from the next start on.</summary>
-    static string? restartNotice;
+    /// <summary>What lies here does not count any more: the game has to end, and says why.</summary>
+    static (string Text, bool BeginsAnew)? lastWord;
+
+    /// <summary>What the server last took from this player in this run.</summary>
+    static string safe = "";
+
+    /// <summary>Nothing was won here that the server does not have.</summary>
+    internal static bool IsSafe => safe == SyncDataUtil.GetAllPlayerPrefData().Digest();
 
     /// <summary>
     /// The player has signed in: either the account has no progress yet and takes this one, or the two must be settled.
@@ -26,18 +32,22 @@ public sealed partial class SyncGameManager
     {
         SyncUtils.SaveVersionByID(id, 0);
         SyncUtils.RenewInstallation();
-        MGEncryptedData.SetString(SwitchedKey, takesItsProgress ? id : "");
+        MGEncryptedData.SetString(SwitchedKey, takesItsProgress ? $"{id} {safe}" : "");
         (isWanted, reason) = (true, SendSaveReason.NONE);
     }
 
-    void Take(string id, SaveGameVersionedResponse reply)
+    /// <param name="sent">The state that the server has answered to.</param>
+    void Take(string id, SaveGameVersionedResponse reply, string sent)
     {
         if (reply.accepted)
+        {
             Agree(id, reply.version);
+            safe = sent;
+        }
         else if (IsInBattle)
             isWanted = true;
         else if (SyncData.Parse(reply.data) is { } remote)
-            Settle(id, reply.version, remote, reply.known);
+            Settle(id, reply.version, remote, reply.known, sent);
         else
             KeepOwn(id, reply.version);
     }
@@ -52,13 +62,16 @@ public sealed partial class SyncGameManager
 
     /// <summary>Nothing that was won on this device is replaced without a question.</summary>
     /// <param name="isKnown">What this device has is part of what the server has, played on elsewhere.</param>
-    static void Settle(string id, int version, SyncData remote, bool isKnown)
+    static void Settle(string id, int version, SyncData remote, bool isKnown, string sent)
     {
         SyncData local = SyncDataUtil.GetAllPlayerPrefData();
+        string have = local.Digest();
         if (MGEncryptedData.GetInt(NewGameKey) > 0 || IsNothingYet(remote))
             KeepOwn(id, version);
-        else if (MGEncryptedData.GetString(SwitchedKey) == id || IsNothingYet(local) || isKnown && CompareData(remote, local))
+        else if (MGEncryptedData.GetString(SwitchedKey) == $"{id} {have}" || IsNothingYet(local) || isKnown && have == sent && CompareData(remote, local))
             Adopt(id, version, remote);
+        else if (have != sent)
+            isWanted = true; // Something was won while the answer was on its way.
         else
             Ask(id, version, remote, local);
     }
@@ -91,7 +104,7 @@ public sealed partial class SyncGameManager
     /// <summary>The game has to begin anew with it, for every screen holds values of the old one. What plays now must not write over it.</summary>
     static void Adopt(string id, int version, SyncData remote)
     {
-        if (restartNotice != null)
+        if (lastWord != null)
             return;
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, GetSaveReason.UserAccepts);
@@ -107,19 +120,29 @@ public sealed partial class SyncGameManager
             return;
         }
         GameContext.Instance.isPopupRestartInstall = true;
-        restartNotice = id == SyncUtils.GetDeviceId()
+        lastWord = (id == SyncUtils.GetDeviceId()
             ? LocalizationManager.Instance.GetLocalizedValue("save_restored")
-            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_account_x_success"), Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName));
+            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_account_x_success"), Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
+    }
+
+    /// <summary>The player has deleted everything. Nobody plays on with what is not kept.</summary>
+    internal static void Forget()
+    {
+        canSave = false;
+        MGEncryptedData.DeleteAll(true);
+        MGEncryptedData.WriteBeforeQuit();
+        MGEncryptedData.canWriteToDisk = false;
+        lastWord = (LocalizationManager.Instance.GetLocalizedValue("account_deleted"), false);
     }
 
     /// <summary>The two games are being settled: nothing else should be said now.</summary>
-    internal static bool IsSettling => restartNotice != null || SavedGamePopup.hasInstance;
+    internal static bool IsSettling => lastWord != null || SavedGamePopup.hasInstance;
 
     /// <summary>Whatever closes the notice, be it another screen or another message, it comes again.</summary>
-    static void InsistOnRestart()
+    static void InsistOnEnd()
     {
-        if (restartNotice != null && !DialogConfirm.hasInstance && !World.IsQuitting)
-            DialogConfirm.Instance.Show(restartNotice, null, static () => SyncUtils.QuitApp(true));
+        if (lastWord is { } word && !DialogConfirm.hasInstance && !World.IsQuitting)
+            DialogConfirm.Instance.Show(word.Text, null, () => SyncUtils.QuitApp(word.BeginsAnew));
     }
 
     /// <summary>The progress that the server has counts, whatever this device holds.</summary>

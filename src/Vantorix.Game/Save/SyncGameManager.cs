@@ -32,7 +32,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         World.OnReset(static () =>
         {
             (canSave, isAsked, isUrgent, isWanted, knowsPlayer, isStarting, hasMet, lastSave) = (true, false, false, false, false, false, false, double.NegativeInfinity);
-            restartNotice = null;
+            (lastWord, safe) = (null, "");
         });
         World.Quitting += SaveBeforeQuit;
     }
@@ -108,7 +108,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     protected override void EndOfFrame()
     {
-        InsistOnRestart();
+        InsistOnEnd();
         if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || !isWanted && !IsDue())
             return;
         // The disk first: after a kill its older state would come with the same step, and win.
@@ -159,7 +159,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             else if (!success)
                 TryLater();
             else if (id == GetCurrentOrDeviceId())
-                Take(id, reply!);
+                Take(id, reply!, envelope.have);
             hasMet |= success;
             foreach (Action<bool, bool> tell in told)
                 tell(success, success && reply!.accepted);

@@ -20,7 +20,7 @@ public sealed class AccountRequests(Store store) : Requests
             throw new Refusal(ReplyStatus.Refused);
         string key = Login.Key(request.aT, name);
         Login? known = store.Find<Login>(key);
-        Login login = known ?? Register(key, name, request);
+        Login login = known ?? Register(call, key, name, request);
         if (!IsProven(key, login, request.tk))
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
         if (IsOwnDevice(call))
@@ -33,13 +33,14 @@ public sealed class AccountRequests(Store store) : Requests
     /// <summary>Only the id is proven at the gate. Whoever could name another's device would draw its player into his own account.</summary>
     bool IsOwnDevice(Call call) => call.Id == call.Device || store.Find<LinkedDevice>(call.Device)?.account == call.Id;
 
-    Login Register(string key, string name, MGMonoAccount_LinkRequest request)
+    Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)
     {
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
         Account account = new() { name = PlayerCards.Clean(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
         account.logins[request.aT] = name;
         Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
         store.Put(id, account);
+        store.Put(id, new SaveOrigins { maker = call.Device, brought = store.Find<SavedDataVersioned>(call.Id)?.have ?? "" });
         store.Put(key, login);
         return login;
     }

@@ -83,7 +83,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
 
     ClanMate Free(string id) => book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
 
-    public SearchClanResponse Search(Call call, SearchClanRequest request) => new() { clans = [.. book.Search(request.clanName.Trim()).Take(LongestList)] };
+    public SearchClanResponse Search(Call call, SearchClanRequest request) => new() { clans = [.. request.clanName.Trim() is { Length: > 0 } name ? book.Search(name).Take(LongestList) : book.Best(LongestList)] };
 
     public ClanBaseResponse Ask(Call call, AskJoinClanRequest request)
     {

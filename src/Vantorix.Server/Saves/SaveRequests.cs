@@ -7,7 +7,10 @@ public sealed class SaveOrigins
 
     public List<(string inst, string have)> all = [];
 
-    public bool Know(SavedDataVersioned pushed) => all.Contains((pushed.inst, pushed.have));
+    /// <summary>The guest who made the account, and what he had. With just that he has not gone his own way since, whenever he comes back.</summary>
+    public string maker = "", brought = "";
+
+    public bool Know(SavedDataVersioned pushed) => all.Contains((pushed.inst, pushed.have)) || brought != "" && pushed.have == brought;
 
     public void Add(SavedDataVersioned accepted)
     {
@@ -19,7 +22,7 @@ public sealed class SaveOrigins
 }
 
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
-public sealed class SaveRequests(Store store) : Requests
+public sealed class SaveRequests(Store store, ClanBook clans) : Requests
 {
     const int LongestName = 64;
 
@@ -38,6 +41,8 @@ public sealed class SaveRequests(Store store) : Requests
         pushed.id = call.Id;
         pushed.version = (kept?.version ?? 0) + 1;
         store.Put(call.Id, pushed);
+        if (kept == null && call.Device != origins.maker)
+            origins.brought = "";
         origins.Add(pushed);
         store.Put(call.Id, origins);
         return new() { accepted = true, version = pushed.version };
@@ -49,7 +54,7 @@ public sealed class SaveRequests(Store store) : Requests
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 
-    /// <summary>Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what his devices had before he did.</summary>
+    /// <summary>Everything that is kept of the player goes: his name on the boards, his ways to sign in, and what this device had before he did. Other devices keep their guests.</summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
@@ -58,8 +63,14 @@ public sealed class SaveRequests(Store store) : Requests
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
             if (linked.account == call.Id)
+                store.Delete<LinkedDevice>(device);
+            if (linked.account == call.Id && device == call.Device)
                 store.Forget(device);
         }
+        clans.SayGoodbye(call.Id);
+        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
+        store.Delete<OpenInvitation>(codes.game);
+        store.Delete<OpenInvitation>(codes.clan);
         store.Forget(call.Id);
         if (isAccount)
             store.Put(call.Id, new DeletedAccount());

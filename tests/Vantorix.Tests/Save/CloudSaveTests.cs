@@ -118,6 +118,10 @@ public class CloudSaveTests : IDisposable
         Reach(31, 60);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        // Whatever closes the notice: nobody plays on with what is not kept.
+        DialogConfirm closed = DialogConfirm.Instance;
+        PopupManager.Instance.HideAllPopup();
+        TestServer.RunUntil(() => !closed.IsAlive() && DialogConfirm.hasInstance);
 
         Play(folder);
         Assert.Equal((false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
@@ -165,6 +169,7 @@ public class CloudSaveTests : IDisposable
     {
         string folder = Prefs.Folder;
         Play(folder);
+        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
         Reach(30, 50);
         SignIn("anna", "open sesame");
         Reach(40, 60);
@@ -175,9 +180,97 @@ public class CloudSaveTests : IDisposable
         Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
         Play(folder);
         SignIn("anna", "open sesame");
+        Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
+    }
+
+    [Fact]
+    public void Who_signs_in_where_he_is_already_is_asked_nothing()
+    {
+        Play(Prefs.Folder);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Reach(31, 60);
+        SignIn("anna", "open sesame");
+        Assert.Equal((false, false, (31, 60, 31)), (SavedGamePopup.hasInstance, SyncGameManager.IsSettling, State));
+    }
+
+    [Fact]
+    public void What_was_won_between_the_sign_in_and_the_answer_is_not_given_up()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(second);
+        Reach(40, 10);
+        SignIn("bert", "open sesame");
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+
+        // The server goes just when it has said yes, and the player plays on for an hour.
+        bool isIn = false;
+        MGMonoAccount.Instance.SignIn("bert", "open sesame", _ =>
+        {
+            server.Stop();
+            isIn = true;
+        });
+        TestServer.RunUntil(() => isIn);
+        DecodeData.Set(GAMESTATE.LEVEL, 35);
+        MGEncryptedData.WriteBeforeQuit();
+        server.Restart();
+        Play(first);
+        Assert.Equal((true, 35), (SavedGamePopup.hasInstance, State.Item1));
+    }
+
+    [Fact]
+    public void What_is_won_while_the_server_thinks_is_not_replaced()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(first);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(second);
+        SignIn("anna", "open sesame");
+        Play(second);
+        Reach(31, 60);
+
+        World.Reset();
+        Prefs.Folder = first;
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        int step = MGEncryptedData.GetInt("saveStep");
+        SyncGameManager.Instance.CheckSync(static () => { });
+        TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
+        DecodeData.Set(GAMESTATE.CRYSTAl, 77);
+        TestServer.RunUntil(static () => SyncGameManager.IsSettling);
+        Assert.Equal((true, 77), (SavedGamePopup.hasInstance, State.Item2));
+    }
+
+    /// <summary>The account is gone, and the game is killed before the server has said what becomes of this device.</summary>
+    [Fact]
+    public void The_guest_of_before_is_not_written_over_by_a_lost_account()
+    {
+        string first = Prefs.Folder, second = first + "-second";
+        Play(second);
+        Reach(30, 50);
+        SignIn("anna", "open sesame");
+        Play(first);
+        Reach(50, 5);
+        SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Assert.Equal((40, 60, 40), State);
+        Play(second);
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+
+        World.Reset();
+        Prefs.Folder = first;
+        MGEncryptedData.OpenWithoutBoot();
+        MGMonoAccount.Instance.Lose();
+        MGEncryptedData.WriteBeforeQuit();
+        Play(first);
+        Assert.Equal((true, 30), (SavedGamePopup.hasInstance, State.Item1));
+        SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        Assert.Equal((50, 5, 50), State);
     }
 
     static void SignIn(string name, string password)

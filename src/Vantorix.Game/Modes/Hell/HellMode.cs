@@ -19,6 +19,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/fire", Say("hell_about"));
 
+    public override string? WaveTitle(int wave, int waves) =>
+        wave == BonusPlace ? Say("wave_bonus") : base.WaveTitle(wave < BonusPlace ? wave : wave - 1, Maps);
+
     public override void Furnish()
     {
         Array.Fill(GameManager.Instance.indexSprEnemyPvP, Enraged);
