@@ -18,8 +18,8 @@ public partial class SpawnEnemy
     /// <summary>Health in the daily challenge, by difficulty: for gold, for tickets, for all else; then what changes with it.</summary>
     static readonly Dictionary<int, (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)> Daily = new()
     {
-        [1] = (1.5f, 1.5f, 1.7f, 1.1f, 8, -0.1f),
-        [2] = (2, 2.1f, 2.25f, 1.8f, 14, -0.2f),
+        [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f),
+        [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f),
     };
 
     static int Wave => LevelManager.Instance.coutWave;
@@ -92,6 +92,12 @@ public partial class SpawnEnemy
         ene.hp = (int)(ene.hp * ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other });
         ene.speedBullet += by.Bullet;
         fly.durationHit += by.Jump;
+        // Who holds out that much longer attacks as much more seldom, or there is no way out between them.
+        if (ItemManager.typeChallenge == TypeChallenge.Gold && Rng.Range(0f, by.Gold) > 1)
+        {
+            ene.isFire = fly.jumpToChar = false;
+            return;
+        }
         if (Rng.Range(0, 100) >= by.Bombs)
             return;
         ene.isFire = ene.isFireBomb = true;
