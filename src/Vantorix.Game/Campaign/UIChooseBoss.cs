@@ -8,7 +8,7 @@ public sealed class UIChooseBoss : Component
 {
     const float Slide = 0.3f, Aside = 520;
 
-    public Button next = null!, back = null!;
+    public Button next = null!, back = null!, btnHelpBoss = null!;
     public Image picture = null!;
     public Text txtNameBoss = null!, txtLevelBoss = null!;
     public GameObject locked = null!;
@@ -32,6 +32,7 @@ public sealed class UIChooseBoss : Component
     {
         next.OnClick.Set(() => ChangeBossView(1));
         back.OnClick.Set(() => ChangeBossView(-1));
+        btnHelpBoss.OnClick.Set(ClickShowHelp);
         for (int i = 0; i < difficulties.Length; i++)
         {
             int difficulty = i + 1;
@@ -41,6 +42,12 @@ public sealed class UIChooseBoss : Component
         ItemManager.levelBossQuest = 0;
         boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1, SyncDataUtil.TOTAL_BOSS);
         Show();
+    }
+
+    static void ClickShowHelp()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIHelpBoss.Instance.Show();
     }
 
     void ChangeBossView(int change)

@@ -50,8 +50,11 @@ public partial class GameManager
             MGEncryptedData.SetInt(FirstCrystal, 1);
             return true;
         }
-        return tier == 0 ? difficultLevelCampaign != 1 || percentDrop < 30 : percentDrop < 10 + 10 * tier;
+        return tier == 0 ? difficultLevelCampaign != 1 || percentDrop < 30 : percentDrop < CrystalChance(tier);
     }
+
+    /// <summary>In percent, for the difficulties from 1.</summary>
+    internal static int CrystalChance(int tier) => 10 + 10 * tier;
 
     bool HasCrystalLeft(string key, int boss)
     {

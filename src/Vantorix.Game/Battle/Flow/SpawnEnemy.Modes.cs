@@ -92,6 +92,12 @@ public partial class SpawnEnemy
         ene.hp = (int)(ene.hp * ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other });
         ene.speedBullet += by.Bullet;
         fly.durationHit += by.Jump;
+        // Who holds out that much longer attacks as much more seldom, or there is no way out between them.
+        if (ItemManager.typeChallenge == TypeChallenge.Gold && Rng.Range(0f, by.Gold) > 1)
+        {
+            ene.isFire = fly.jumpToChar = false;
+            return;
+        }
         if (Rng.Range(0, 100) >= by.Bombs)
             return;
         ene.isFire = ene.isFireBomb = true;

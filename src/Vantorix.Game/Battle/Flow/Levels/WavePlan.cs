@@ -111,5 +111,8 @@ public sealed class WavePlan
             Move = "";
     }
 
+    /// <summary>That many times as many rocks fall, as much faster and as close to each other.</summary>
+    public void Pelt(float times) => (Rocks, Speed, Every) = ((int)(Rocks * times), Speed * times, Every / times);
+
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>Explains the bosses beside the campaign: stars, prize, crystals and rest.</summary>
+public sealed class UIHelpBoss : SingletonPopup<UIHelpBoss>
+{
+    public Button btnClose = null!;
+    public Text txtCrystals = null!;
+
+    protected override void Start()
+    {
+        btnClose.OnClick.Set(ClickClose);
+        txtCrystals.Value = LocalizationManager.Instance.GetLocalizedValue("boss_help_crystals", GameManager.CrystalChance(1), GameManager.CrystalChance(2), GameManager.CrystalChance(3));
+    }
+
+    void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
