@@ -43,7 +43,7 @@ public static class CardPicker
     {
         _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : IsScratched ? 28 : 22) + card.SkillLevel,
         WeaponSkill => 21 + card.SkillLevel,
-        ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 6) + 3 * Fit(card),
+        ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 10) + 3 * Fit(card),
         ActiveSkill => 14 + 2 * card.SkillLevel + Fit(card),
         EffectCoreSkill => 12 + 2 * Host.PlayerActiveSkills.Count(static skill => skill.Data.States.Length > 0),
         PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
@@ -58,7 +58,8 @@ public static class CardPicker
         Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Sum(skill => skill == card ? 0 : StateMeeting.Of(skill.Data, card.Data)?.Key switch
         {
             null => 0,
-            "unix_meet_melt" or "unix_meet_overload" => 2,
+            "unix_meet_overload" => 3,
+            "unix_meet_melt" => 2,
             "unix_meet_wound" or "unix_meet_fan" => 0,
             _ => 1,
         });
