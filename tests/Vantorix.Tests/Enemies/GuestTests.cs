@@ -99,6 +99,23 @@ public class GuestTests
         Assert.Equal(0, Pools.Live("SapperCharge"));
     }
 
+    /// <summary>What comes out of the pool again is as dangerous as the first time.</summary>
+    [Theory]
+    [InlineData("Traps/Gift")]
+    [InlineData("EnemyThrower")]
+    public void A_second_life_fires_too(string template)
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            GameObject thing = Pools.Spawn(template, new Vector2(0, 4));
+            TestShip.Run(4.5f);
+            Assert.True(PatternField.Count + Pools.Live("StoneBullet") > 0, $"{template}, life {life}");
+            Pools.Despawn(thing);
+            PatternField.Clear();
+            TestShip.Run(8);
+        }
+    }
+
     [Fact]
     public void Only_ripe_pods_burst()
     {

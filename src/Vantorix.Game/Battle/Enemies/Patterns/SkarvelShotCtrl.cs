@@ -41,7 +41,8 @@ public partial class SkarvelShotCtrl : SkarvelComponent
             _StartOnCreateDelay += mover.cuverPath ? mover.durationMove : mover.delayTimeStart;
     }
 
-    protected override void Start()
+    /// <summary>Also in a second life out of the pool.</summary>
+    protected override void OnEnable()
     {
         if (_StartOnCreate)
             StartRoutine(StartByItself());
@@ -55,6 +56,10 @@ public partial class SkarvelShotCtrl : SkarvelComponent
 
     IEnumerator StartByItself()
     {
+        // Who made it may still change it.
+        yield return null;
+        if (!_StartOnCreate)
+            yield break;
         if (_StartOnCreateDelay > 0)
             yield return SkarvelUtil.WaitForSeconds(_StartOnCreateDelay);
         StartShotRoutine();

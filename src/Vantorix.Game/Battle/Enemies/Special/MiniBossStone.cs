@@ -14,15 +14,13 @@ public partial class MiniBossStone : Component
 
     protected override void Wake() => enemy ??= Get<Enemy>()!;
 
-    protected override void Start()
-    {
-        if (GameManager.hasInstance)
-            enemy.health += GameManager.difficultLevelCampaign * 0.25f * enemy.health;
-        StartRoutine(Throw());
-    }
+    protected override void OnEnable() => StartRoutine(Throw());
 
     IEnumerator Throw()
     {
+        // Whoever sends it says how tough it is.
+        yield return null;
+        MiniBoss.Harden(enemy);
         while (true)
         {
             anim?.SetBool("isAttack", false);
