@@ -25,4 +25,13 @@ public class TrapTests
         }
         Assert.Equal(expected, isAvoided);
     }
+
+    [Theory]
+    [InlineData(143, false)]
+    [InlineData(144, true)]
+    public void One_campaign_level_has_bombs_falling_from_beginning_to_end(int level, bool expected)
+    {
+        TestBattle.Begin(level);
+        Assert.Equal(expected, GameObject.FindFirst<SpawnEnemyBomb>().IsAlive());
+    }
 }

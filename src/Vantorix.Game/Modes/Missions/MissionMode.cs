@@ -17,11 +17,8 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
 
     public override void Furnish()
     {
-        if (Mission.Current.Kind != MissionKind.Skin)
-            return;
-        GameObject bombs = new("Bombs");
-        bombs.Transform.Position = new Vector2(0, 7.4f);
-        bombs.Add<SpawnEnemyBomb>();
+        if (Mission.Current.Kind == MissionKind.Skin)
+            SpawnEnemyBomb.Place();
     }
 
     public override void Load(GameManager battle)
