@@ -26,6 +26,25 @@ public class HomeWayTests
             static place => Assert.True(place.Count() <= HomeWays.RoomOf(place.Key), place.Key.ToString()));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_was_sent_home_for_a_chest_is_not_told_of_other_things_first(bool isSent)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        DecodeData.Set(GAMESTATE.LEVEL, 9);
+        ItemManager.countGoHome = 1;
+        NewQuestManager.instace.isGoChest = isSent;
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        Assert.Equal(!isSent, GameObject.FindFirst<UIHomeButton>()!.IsShown);
+    }
+
     [Fact]
     public void A_mode_that_was_never_tried_is_recommended_once()
     {
