@@ -100,6 +100,9 @@ public sealed partial class ClanHomeManager : Component
         MGEncryptedData.SetString("ClanName", name);
         MGEncryptedData.SetInt("ClanAvatar", emblem);
         MGEncryptedData.Save(false);
+        // Another clan's talk is nobody's business here.
+        DataStorage.clanTalk.Clear();
+        SocketManager.Instance.eventClan.Raise();
     }
 
     void Open(Page target)

@@ -23,7 +23,7 @@ public sealed class WorldBossState
 public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings) : Requests
 {
     const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30;
-    const long MostOfRivals = 90_000, MostDamageASecond = 5_000, LongestFight = 660;
+    const long MostOfRivals = 500_000, MostDamageASecond = 5_000, LongestFight = 660;
 
     static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 

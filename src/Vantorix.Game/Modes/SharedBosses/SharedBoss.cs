@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>A boss whose health many players wear down, as it is when one of them meets it.</summary>
 /// <param name="Number">Of the campaign's boss that lends its body.</param>
-sealed record SharedBoss(int Number, long Whole, long Left)
+/// <param name="Worth">What one point of damage in the battle counts for everybody.</param>
+sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
 {
     /// <summary>By so much of the usual his pace grows each second: he has more health than one ship can take, so he must win in the end.</summary>
     const float Rage = 0.003f;
@@ -17,13 +18,13 @@ sealed record SharedBoss(int Number, long Whole, long Left)
         MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(inactive: true)!;
         (body.flyAwayEnabled, body.canHeal, body.angryIncrAnim, body.angryIncrBullet) = (false, false, Rage, Rage);
         body.SetAngry(true);
-        body.GameObject.Add<WornBoss>().Wear(body, Math.Max(1, Whole), Left);
+        body.GameObject.Add<WornBoss>().Wear(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
         if (GameObject.FindFirst<DameInTurn>() is { } counter)
-            counter.mgBossController = body;
+            (counter.mgBossController, counter.worth) = (body, Worth);
     }
 
     /// <summary>What the ship has done, or all that was left.</summary>
-    public long Damage(GameManager battle, bool isWon) => isWon ? Left : Math.Min(Left, battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0);
+    public long Damage(GameManager battle, bool isWon) => isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
 }
 
 /// <summary>One ship against such a boss, without a second life. What it deals counts, won or lost.</summary>

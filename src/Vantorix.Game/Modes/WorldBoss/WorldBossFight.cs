@@ -22,6 +22,9 @@ static class WorldBossFight
 {
     const int DamageOfClanPoint = 100;
 
+    /// <summary>So that a first fight earns a first prize, and some twenty good ones all of them.</summary>
+    const long Worth = 20;
+
     /// <summary>Bosses of the campaign, in turns.</summary>
     static readonly int[] Bosses = [16, 20, 13, 17];
 
@@ -32,7 +35,7 @@ static class WorldBossFight
 
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
-    public static SharedBoss Present => GAMESTATE.bossWorld is { } boss ? new(BossOf(boss), boss.startHp, boss.currHp) : new(Bosses[0], 1_000_000, 1_000_000);
+    public static SharedBoss Present => GAMESTATE.bossWorld is { } boss ? new(BossOf(boss), boss.startHp, boss.currHp, Worth) : new(Bosses[0], 20_000_000, 20_000_000, Worth);
 
     public static void Enter(JoinWorldBossResponse answer) => (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
 

@@ -8,9 +8,12 @@ public class DameInTurn : Component
     public MGBossController? mgBossController;
     public Text txtTotalDame = null!;
 
+    /// <summary>Of one point.</summary>
+    public long worth = 1;
+
     protected override void Update()
     {
-        long total = mgBossController?.Multi_GetDamageTaken().Sum() ?? 0;
-        txtTotalDame.Value = total.ToString(CultureInfo.InvariantCulture);
+        long total = worth * (mgBossController?.Multi_GetDamageTaken().Sum() ?? 0);
+        txtTotalDame.Value = total.ToString("N0", CultureInfo.InvariantCulture);
     }
 }
