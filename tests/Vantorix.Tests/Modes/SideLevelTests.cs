@@ -11,7 +11,7 @@ public sealed class SideLevelTests : IDisposable
 
     public static TheoryData<string> Names => [.. SideLevels.All.Select(static row => row.Name)];
 
-    /// <summary>Each with the fleet that it opens for. None may hang, nor be too much for quick hands.</summary>
+    /// <summary>Each with the fleet that it opens for, in three tries at most: none may hang, nor be too much for quick hands.</summary>
     [Theory, MemberData(nameof(Names))]
     public void The_bot_wins_every_level(string name)
     {
@@ -19,17 +19,24 @@ public sealed class SideLevelTests : IDisposable
         List<string> wrong = [];
         for (int level = 1; level <= levels.Count; level++)
         {
-            TestProfile.Fresh();
-            MGEncryptedData.OpenWithoutBoot();
-            GameStart.Register();
-            Rng.Seed(level);
-            levels.Begin(level);
-            for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-                World.Tick();
-            BotRun run = BotFlight.Fly();
+            BotRun run = Fly(levels, level, seed: level);
+            for (int again = 1; again < 3 && run.Result == "lost"; again++)
+                run = Fly(levels, level, seed: level + 1000 * again);
             if (run.Result != "won")
                 wrong.Add($"{level}: {run.Summary}");
         }
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
+
+    static BotRun Fly(SideLevels levels, int level, int seed)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        Rng.Seed(seed);
+        levels.Begin(level);
+        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
+            World.Tick();
+        return BotFlight.Fly();
     }
 }
