@@ -4,7 +4,8 @@ using Vantorix.Game;
 
 /// <summary>
 /// Lets the roguelite play itself, with cards taken in three ways: ./bench roguelite [RUNS] [CHAPTER] [BOT] [Wise]. Tells how far the
-/// runs came, how far those came that held each skill, and what the densest wave costs.
+/// runs came, how far those came that held each skill, and what the densest wave costs. Many runs are shared out among processes:
+/// "from=101" begins with another seed, "into=FILE" notes every run as it ends, and ./bench roguelite table FILE... tells of all together.
 /// </summary>
 static class RogueliteBench
 {
@@ -23,10 +24,15 @@ static class RogueliteBench
     /// <param name="AllocatedMean">Of a usual second: what comes into play allocates, what is in play does not.</param>
     readonly record struct LateWave(double Median, double Densest, double Allocated, double AllocatedMean, int Enemies);
 
-    sealed record Run(int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
-
     public static void Measure(string[] words)
     {
+        if (words.FirstOrDefault() == "table")
+        {
+            RogueliteTable.PrintAll(Console.Out, [.. words[1..].SelectMany(RogueliteTable.Read)]);
+            return;
+        }
+        string? Named(string name) => words.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
+        (int first, string? into) = (int.Parse(Named("from=") ?? "1", CultureInfo.InvariantCulture), Named("into="));
         int Number(int place, int otherwise) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
         int runs = Number(0, 100), chapter = Number(1, 1);
         BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
@@ -54,20 +60,16 @@ static class RogueliteBench
             CompareWeapons(output, runs, chapter, bot);
             return;
         }
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\ncards   won  mean wave  least-most  minutes  stuck  lost in wave:runs");
-        List<Run> all = [];
+        RogueliteTable.Head(output, $"Chapter {chapter}, {bot.Name} player, {runs} runs each");
+        List<RogueliteRun> all = [];
         foreach (CardPicker.Taste taste in tastes)
         {
-            Run[] some = [];
-            Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, taste, bot, seed))]);
-            output.WriteLine($"{taste,-7}{Line(some)}");
-            output.WriteLine($"       states that met, a run: {Meetings(some)}");
+            RogueliteRun[] some = [];
+            Quietly(output, () => some = [.. Enumerable.Range(first, runs).Select(seed => Noted(Play(chapter - 1, taste, bot, seed), into))]);
+            RogueliteTable.Print(output, some);
             all.AddRange(some);
         }
-        output.WriteLine($"\n{all.Count(static run => run.IsWon)} winners\nskill                        held  by winners  mean wave");
-        foreach (IGrouping<string, Run> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
-            .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-28}{skill.Count(),5} {skill.Count(static run => run.IsWon),11} {skill.Average(static run => run.Wave),10:0.0}"));
+        RogueliteTable.PrintSkills(output, all);
         Directory.Delete(folder, recursive: true);
     }
 
@@ -82,15 +84,12 @@ static class RogueliteBench
         output.WriteLine($"with up to {late.Enemies} enemies and {string.Join(", ", Armament)}\n");
     }
 
-    static string Line(Run[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostIn(runs)}");
-
-    static string Meetings(Run[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
-        .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}"));
-
-    /// <summary>How many runs were lost in which wave.</summary>
-    static string LostIn(Run[] runs) => string.Join(' ', runs.Where(static run => !run.IsWon).GroupBy(static run => run.Wave).OrderBy(static wave => wave.Key)
-        .Select(static wave => wave.Count() == 1 ? $"{wave.Key}" : $"{wave.Key}:{wave.Count()}"));
+    static RogueliteRun Noted(RogueliteRun run, string? into)
+    {
+        if (into != null)
+            RogueliteTable.Note(run, into);
+        return run;
+    }
 
     /// <summary>The same chapter with each of the eleven weapons, all as new.</summary>
     static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
@@ -98,10 +97,10 @@ static class RogueliteBench
         output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck  lost in wave:runs");
         for (int number = 1; number <= UniverseXManager.Weapons; number++)
         {
-            Run[] some = [];
+            RogueliteRun[] some = [];
             weapon = (CONSTANTS.WEAPON_NAME)number;
             Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, CardPicker.Taste.Wise, bot, seed))]);
-            output.WriteLine($"{weapon,-18}{Line(some)}");
+            output.WriteLine($"{weapon,-18}{RogueliteTable.Line(some)}");
         }
     }
 
@@ -134,7 +133,7 @@ static class RogueliteBench
         Scenes.Load("UniverseX");
     }
 
-    static Run Play(int chapter, CardPicker.Taste taste, BotSkill bot, int seed)
+    static RogueliteRun Play(int chapter, CardPicker.Taste taste, BotSkill bot, int seed)
     {
         CardPicker.Choice = taste;
         Begin(chapter, bot, seed);
@@ -150,7 +149,7 @@ static class RogueliteBench
         };
         for (int frame = 0; frame < Longest && won == null; frame++)
             World.Tick();
-        return new Run(won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills, meetings);
+        return new RogueliteRun(chapter + 1, taste, won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills, meetings);
     }
 
     /// <summary>Everything at its last level, from wave 25 on. The densest second counts by its median update.</summary>

@@ -71,6 +71,8 @@ public static class Launcher
             Console.Error.WriteLine("There is no display to open a window on. (--headless plays without one.)");
             return 1;
         }
+        // Whoever has ended the game does not see it write and say goodbye to the server: so this comes before all who write.
+        World.Quitting += GameWindow.Hide;
         FirstCalls.RehearseReading();
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
         if (Prefs.IsReadOnly)

@@ -51,7 +51,7 @@ public sealed class Painter : IGraphicsBackend
     /// </summary>
     Region LoadOwn(Sprite sprite)
     {
-        float scale = ScaleOf(sprite);
+        float scale = Drawings.ScaleOf(sprite, Scale);
         Framed? picture;
         if (!HasTime)
         {
@@ -84,10 +84,7 @@ public sealed class Painter : IGraphicsBackend
         return region;
     }
 
-    /// <summary>Clouds are as good at their own size, and large ones would fill the textures.</summary>
-    float ScaleOf(Sprite sprite) => sprite.IsSoft ? Math.Min(1, Scale) : Scale;
-
-    public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, ScaleOf(sprite));
+    public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, Drawings.ScaleOf(sprite, Scale));
 
     /// <summary>White that fades out towards both sides.</summary>
     static Framed MakeBand()
@@ -132,7 +129,7 @@ public sealed class Painter : IGraphicsBackend
         {
             comingScale = scale;
             drawings.Drop();
-            coming = [.. Sprite.InUse.Select(s => drawings.Begin(s.Name, s.Palette, s.IsSoft ? Math.Min(1, scale) : scale))];
+            coming = [.. Sprite.InUse.Select(s => drawings.Begin(s.Name, s.Palette, Drawings.ScaleOf(s, scale)))];
         }
         if (!Array.TrueForAll(coming, static c => c.IsValueCreated))
             return;

@@ -8,6 +8,9 @@ public sealed partial class Drawings
     /// <summary>Of windows on screens with 1080 lines, with 1440, and with 2160 that are shown at double size.</summary>
     static readonly float[] UsualScales = [0.75f, 1, 2];
 
+    static IEnumerable<float> ScalesOf(string name, string drawing) =>
+        name == WindowIcon.Drawing ? [WindowIcon.Scale] : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
+
     static string Delivered => Path.Combine(AppContext.BaseDirectory, "pictures");
 
     static string[] FirstShown() =>
@@ -23,7 +26,7 @@ public sealed partial class Drawings
             .ForAll(name =>
             {
                 string drawing = Palettes.Apply(Assets.Text(name + ".svg")!, "");
-                foreach (float scale in UsualScales.Where(s => cache.Read(drawing, s) == null))
+                foreach (float scale in ScalesOf(name["Sprites/".Length..], drawing).Where(s => cache.Read(drawing, s) == null))
                     cache.Write(drawing, scale, Rasterise(drawing, scale));
             });
         cache.Prune();

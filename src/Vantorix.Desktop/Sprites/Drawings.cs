@@ -17,6 +17,9 @@ public sealed partial class Drawings(string cacheFolder)
     /// <summary>The start has the processors for itself.</summary>
     static readonly TimeSpan Calm = TimeSpan.FromSeconds(3);
 
+    /// <summary>Clouds look the same at half their size, and are drawn, kept and loaded in a quarter of the time.</summary>
+    const float SoftScale = 0.5f;
+
     readonly Stopwatch started = Stopwatch.StartNew();
     readonly PictureCache cache = new(cacheFolder, Delivered);
     readonly ConcurrentDictionary<(string, string, float), Lazy<Framed?>> begun = new();
@@ -93,13 +96,15 @@ public sealed partial class Drawings(string cacheFolder)
             while (urgent > 0)
                 Thread.Sleep(2);
             bool isFirst = next.Rank < int.MaxValue;
+            if (!isFirst && !cache.CanGrow)
+                break;
             if (!isFirst && Calm - started.Elapsed is { Ticks: > 0 } rest)
                 Thread.Sleep(rest);
-            if (!cache.Holds(Palettes.Apply(File.ReadAllText(Sprite.PathOf(next.Name)), ""), scale))
+            if (Read(next.Name, "") is { } drawing && ScaleOf(drawing, scale) is var own && !cache.Holds(drawing, own))
             {
-                _ = Find(next.Name, "", scale).Value;
+                _ = Find(next.Name, "", own).Value;
                 if (!isFirst)
-                    begun.TryRemove((next.Name, "", scale), out _);
+                    begun.TryRemove((next.Name, "", own), out _);
             }
             if (!isFirst && !stays)
                 return;
@@ -108,12 +113,15 @@ public sealed partial class Drawings(string cacheFolder)
             cache.Prune();
     }
 
+    public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
+
+    static float ScaleOf(string drawing, float usual) =>
+        drawing.AsSpan(0, drawing.IndexOf('>') + 1).Contains(" data-soft=", StringComparison.Ordinal) ? SoftScale : usual;
+
     public Pixels? Make(string name, string palette, float scale)
     {
-        string file = Sprite.PathOf(name);
-        if (!File.Exists(file))
+        if (Read(name, palette) is not { } drawing)
             return null;
-        string drawing = Palettes.Apply(File.ReadAllText(file), palette);
         if (cache.Read(drawing, scale) is { } found)
             return found;
         try
@@ -125,6 +133,19 @@ public sealed partial class Drawings(string cacheFolder)
         catch (Exception error) when (error is not OutOfMemoryException)
         {
             Log.Error($"The drawing \"{name}\" can not be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Drawings may be changed while the game runs: one that has just gone must not end it.</summary>
+    static string? Read(string name, string palette)
+    {
+        try
+        {
+            return Palettes.Apply(File.ReadAllText(Sprite.PathOf(name)), palette);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
             return null;
         }
     }

@@ -12,7 +12,11 @@ namespace Vantorix.Desktop;
 public sealed class PictureCache(string folder, string? delivered = null)
 {
     const int Version = 1;
-    const long MostBytes = 150_000_000, LeastFreeSpace = 100_000_000;
+
+    /// <summary>All drawings take 35 MB in a usual window and 185 on the largest screens: with less, each start would draw anew what the last one threw away.</summary>
+    const long MostBytes = 300_000_000;
+
+    const long LeastFreeSpace = 100_000_000;
     const string Ending = ".pixels";
     static readonly TimeSpan Kept = TimeSpan.FromDays(30), Grain = TimeSpan.FromDays(1);
 
@@ -20,6 +24,9 @@ public sealed class PictureCache(string folder, string? delivered = null)
     public CompressionLevel Packing { get; init; } = CompressionLevel.Fastest;
 
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
+
+    /// <summary>Where nothing can be kept, nothing need be made ahead.</summary>
+    public bool CanGrow => hasRoom.Value;
 
     static string NameOf(string drawing, float scale) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending;

@@ -54,9 +54,9 @@ public sealed class GameWindow : IDisposable
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
         // Shown in its place and size, not on the way there.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        // Whoever has ended the game does not see it write and say goodbye to the server.
-        World.Quitting += static () => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
     }
+
+    public static void Hide() => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
 
     public Painter Painter => painter;
 

@@ -5,9 +5,12 @@ namespace Vantorix.Desktop;
 
 static unsafe class WindowIcon
 {
+    public const string Drawing = "ui/app-icon";
+    public const float Scale = 0.25f;
+
     public static void Show(Drawings drawings)
     {
-        if (drawings.Make("ui/app-icon", "", 0.25f) is not { } icon)
+        if (drawings.Make(Drawing, "", Scale) is not { } icon)
             return;
         fixed (byte* pixels = icon.Data)
         {

@@ -51,7 +51,7 @@ public sealed partial class Sprite
     /// <summary>The parts that do not stretch, in world units: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
-    /// <summary>Nothing in it is sharp, so that it need not be drawn larger than it is.</summary>
+    /// <summary>Nothing in it is sharp, so that a small picture of it is as good.</summary>
     public bool IsSoft { get; private init; }
 
     /// <summary>Where it lies for each size it is drawn at; found when first needed.</summary>

@@ -43,19 +43,19 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         Tell("gift_code_asking");
         QuesselRequestBehaviour.mGiftCodeRequest.Request(ifCode.Value, rewards =>
         {
-            if (rewards == null && this.IsAlive())
-                Refuse();
-            else if (rewards != null && this.IsAlive())
+            if (this.IsAlive())
                 Hide(() => UIRewardAll.instance.Show(rewards));
-            else if (rewards != null)
+            else
                 UIRewardAll.instance.Show(rewards);
-        });
+        }, Refuse);
     }
 
-    void Refuse()
+    void Refuse(string reason)
     {
+        if (!this.IsAlive())
+            return;
         btnOk.Interactable = true;
-        Tell("gift_code_wrong");
+        Tell(reason);
     }
 
     void Tell(string key) => txtProblem.Value = LocalizationManager.Instance.GetLocalizedValue(key);
@@ -69,12 +69,20 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
 
 public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
 {
+    /// <summary>Texts that tell why nothing came.</summary>
+    public const string NoServer = "txt_msg_server_error", Wrong = "gift_code_wrong";
+
     const string TitlesKey = "TitGiftCode";
     const char Between = '\n';
 
-    /// <summary>Grants what the code brings; none for one that brings nothing.</summary>
-    public void Request(string code, Action<RewardList?> result) => Ask(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
-        result(reply is { status: ReplyStatus.Ok, data: { } gift } ? Take(gift) : null));
+    /// <summary>Grants what the code brings, or says why it brings nothing.</summary>
+    public void Request(string code, Action<RewardList> brought, Action<string> refused) => Ask(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
+    {
+        if (reply is { status: ReplyStatus.Ok, data: { } gift } && Take(gift) is { } rewards)
+            brought(rewards);
+        else
+            refused(reply == null ? NoServer : Wrong);
+    });
 
     /// <summary>An award of the same title comes once, whatever the code.</summary>
     internal static RewardList? Take(Giftcode gift)

@@ -39,7 +39,7 @@ public partial class UIChooseLevel
         foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss), (btnModes, groupModes) })
         {
             group.SetActive(group == chosen);
-            tab.Get<Image>()!.Sprite = Sprite.Load(group == chosen ? "ui/tab-active" : "ui/tab-idle");
+            tab.Get<Image>()!.LookLikeTab(group == chosen);
         }
         besideRoad.SetActive(chosen == groupCampaign);
         // Only the road may be covered for a moment.

@@ -14,8 +14,11 @@ public static class ClanAwards
     /// <param name="claimed">How many are taken, this one included.</param>
     public static RewardList Pay(int claimed)
     {
+        const int WithGold = 4, Gold = 2000;
         RewardList rewards = new();
         (TypeRewardAll id, int amount) = Of(claimed - 1);
+        if (claimed == WithGold)
+            rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
         if (ClanRules.GoldOfAwards[claimed - 1] is > 0 and var gold)
             rewards.Show(TypeRewardAll.CLAN_GOLD, gold);

@@ -41,14 +41,22 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
         Send(asked, known, failed, _ => known(null));
     }
 
+    /// <summary>Two screens may ask about it at the same time; only the first answer counts.</summary>
+    bool IsOpen(TRequest request) => Open is [var name, var asked] && name == Name && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
+
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => QuesselRequestBehaviour.AskClan(request, answer =>
     {
-        RewardList? brought = settle(request, answer);
-        WriteDown("");
+        RewardList? brought = null;
+        if (IsOpen(request))
+        {
+            brought = settle(request, answer);
+            WriteDown("");
+        }
         done(brought);
     }, failed, problem =>
     {
-        WriteDown("");
+        if (IsOpen(request))
+            WriteDown("");
         refused(problem);
     });
 }

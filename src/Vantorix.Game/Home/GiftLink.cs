@@ -13,7 +13,7 @@ public static class GiftLink
 
     public static void Follow(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
 
-    /// <summary>The first home screen gives it, once nothing else is open there.</summary>
+    /// <summary>The first home screen gives it, once nothing else is open there; without a server the next one does.</summary>
     public static void Claim(HomeController home)
     {
         if (code != "")
@@ -28,15 +28,14 @@ public static class GiftLink
         code = "";
         QuesselRequestBehaviour.mGiftCodeRequest.Request(asked, rewards =>
         {
-            LocalizationManager texts = LocalizationManager.Instance;
-            if (rewards == null)
-            {
-                ToastManager.instance.Show(texts.GetLocalizedValue("gift_code_wrong"));
-                return;
-            }
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            UIRewardAll.instance.Show(rewards, texts.GetLocalizedValue("gift_code_title"));
+            UIRewardAll.instance.Show(rewards, LocalizationManager.Instance.GetLocalizedValue("gift_code_title"));
+        }, reason =>
+        {
+            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(reason));
+            if (reason == GetGiftCodeRequest.NoServer)
+                code = asked;
         });
     }
 }

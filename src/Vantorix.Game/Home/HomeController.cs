@@ -40,7 +40,7 @@ public partial class HomeController : Singleton<HomeController>
         ShowPlayer();
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
-        if (ItemManager.countGoHome > 1)
+        if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting)
             TellOfNewThings();
         ShopVisit.Begin(this);
         GiftLink.Claim(this);

@@ -11,6 +11,12 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     public override int Level => GameManager.levelScene;
     public override void Preload(LevelManager waves) => waves.PreloadCampaign();
 
+    public override void Furnish()
+    {
+        if (GameManager.levelScene == SpawnEnemyBomb.BombLevel)
+            SpawnEnemyBomb.Place();
+    }
+
     public override (string, string)? Title
     {
         get

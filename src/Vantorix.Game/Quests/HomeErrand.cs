@@ -12,6 +12,13 @@ static class HomeErrand
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
     ];
 
+    static bool isUnderWay;
+
+    /// <summary>Then other news wait for the next visit.</summary>
+    public static bool IsWaiting => isUnderWay || Array.Exists(Errands, static errand => errand.IsAsked());
+
+    static HomeErrand() => World.OnReset(static () => isUnderWay = false);
+
     public static void Register() => Scenes.Loaded += static scene =>
     {
         if (scene == "Home" && Array.Find(Errands, static errand => errand.IsAsked()) is { Open: { } open })
@@ -22,7 +29,9 @@ static class HomeErrand
 
     static IEnumerator Run(Action open)
     {
+        isUnderWay = true;
         yield return Wait.Until(static () => Scenes.Active != "Home" || HomeController.Instance.IsIdle);
+        isUnderWay = false;
         if (Scenes.Active == "Home")
             open();
     }

@@ -71,6 +71,4 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     });
 
     public void ClickActiveBattle() => InAppManager.Buy(Product, _ => Refresh());
-
-    public void ClickHelp() => DialogConfirm.Instance.Show(Say("pass_help"), null, null, Say("pass_rules"));
 }

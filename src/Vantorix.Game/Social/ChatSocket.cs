@@ -5,6 +5,9 @@ public sealed class ChatSocket : Component
 {
     const float Margin = 28, Least = 62, Widest = 430, Narrowest = 90, Side = 105;
 
+    /// <summary>Made-up members speak in every player's language: they name a text.</summary>
+    const string Greeting = "clan_greeting_";
+
     public Text words = null!;
     public UIRect bubble = null!;
     public Image back = null!;
@@ -18,7 +21,7 @@ public sealed class ChatSocket : Component
         words.Value = Text.Escape(MGProfanityFilter.Parse(message.t));
         if (among && !isOwn)
         {
-            string known = LocalizationManager.Instance.GetLocalizedValueWithDefault(message.t, "");
+            string known = message.t.StartsWith(Greeting, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(message.t, "") : "";
             words.Value = $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n{(known != "" ? known : words.Value)}";
         }
         if (among)

@@ -104,6 +104,13 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         return mates;
     }
 
+    /// <summary>The best first.</summary>
+    public IEnumerable<ClanInfo> Best(int count)
+    {
+        FoundThoseOfRivals();
+        return store.Top(Board, count).Select(place => store.Find<Clan>(place.Id)).OfType<Clan>().Select(static clan => clan.info);
+    }
+
     public IEnumerable<ClanInfo> Search(string name)
     {
         FoundThoseOfRivals();
@@ -185,6 +192,19 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
             store.Forget(Key(clan.info.clanId));
         else
             Put(clan);
+    }
+
+    /// <summary>Who deletes his account leaves nothing behind that others would wait for.</summary>
+    public void SayGoodbye(string id)
+    {
+        ClanMate mate = Mate(id);
+        foreach (Clan asked in mate.asked.Keys.Select(Find).OfType<Clan>())
+        {
+            asked.asking.Remove(id);
+            Put(asked);
+        }
+        if (Find(mate.member.clanId) is { } clan)
+            Dismiss(clan, mate);
     }
 
     /// <summary>A clan pass doubles them.</summary>

@@ -2,7 +2,7 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// A clan earns gold for its members with their points. A month ends with its 27th day; on the days that are left of it everybody sees
-/// what it has brought. What is earned on them counts for the next one.
+/// what it has brought, and later who was not here on them. What is earned on them counts for the next one.
 /// </summary>
 public sealed class ClanMonths(ServerClock clock, ClanBook book, RivalBook rivals)
 {
@@ -19,12 +19,12 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book, RivalBook rival
         mate.month = month;
     }
 
-    /// <summary>None while the month runs, and for who has done nothing in it. It is paid once.</summary>
+    /// <summary>None while the month runs, once its reward is paid, and for who has done nothing in the last one.</summary>
     public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
     {
         int now = Of(clock.UtcNow), over = now - 1;
         Turn(mate, now);
-        if (clock.UtcNow.Day <= LastDay || mate.pointsBefore < PointsOfGold)
+        if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || mate.pointsBefore < PointsOfGold)
             return null;
         int total = book.Mates(clan).Sum(other => PointsBefore(other, now));
         MemberRewardHistory reward = new() { month = over, rate = (float)mate.pointsBefore / Math.Max(1, total), prize = mate.pointsBefore / PointsOfGold, total = total / PointsOfGold };

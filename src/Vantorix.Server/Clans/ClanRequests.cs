@@ -26,6 +26,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
         reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
+        if (mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER)
+            reply.waiting = clan.asking.Count;
         (reply.clan, reply.clanRank, reply.expandCost, reply.month) = (clan.info, book.RankOf(clan), PriceOf(clan), months.Pay(clan, mate));
         return reply;
     }
@@ -83,7 +85,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
 
     ClanMate Free(string id) => book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
 
-    public SearchClanResponse Search(Call call, SearchClanRequest request) => new() { clans = [.. book.Search(request.clanName.Trim()).Take(LongestList)] };
+    public SearchClanResponse Search(Call call, SearchClanRequest request) => new() { clans = [.. request.clanName.Trim() is { Length: > 0 } name ? book.Search(name).Take(LongestList) : book.Best(LongestList)] };
 
     public ClanBaseResponse Ask(Call call, AskJoinClanRequest request)
     {

@@ -10,7 +10,8 @@ public sealed class RequestDoor(Handlers handlers, Turns turns, Gate gate, Limit
     {
         HttpRequest asked = context.Request;
         string id = asked.Headers[Doors.PlayerHeader].ToString(), device = asked.Headers[Doors.DeviceHeader].ToString();
-        if (!limits.Allow(id.Length < 100 ? id : "") || !limits.AllowPlace(context.Connection.RemoteIpAddress))
+        // Nothing is proven yet: whoever names another's id at another place uses up only his own measure.
+        if (!limits.Allow($"{context.Connection.RemoteIpAddress} {(id.Length < 100 ? id : "")}") || !limits.AllowPlace(context.Connection.RemoteIpAddress))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;

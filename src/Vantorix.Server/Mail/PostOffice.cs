@@ -21,7 +21,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
 
     public bool Knows(string id) => Rival.IsOne(id) || store.Find<Credentials>(id) != null;
 
-    /// <summary>In a full box old letters make room, those first that have nothing left to give.</summary>
+    /// <summary>In a full box old letters make room, those first that have nothing left to give: no flood of words washes away a gift.</summary>
     public void Deliver(string to, Inbox letter)
     {
         Mailbox box = BoxOf(to);
@@ -30,7 +30,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
         (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
         box.letters.Insert(0, letter);
         if (box.letters.Count > MostLetters)
-            box.letters.RemoveAt(Math.Max(box.letters.FindLastIndex(static old => old.read || old.itemsType.Length == 0), 1));
+            box.letters.RemoveAt(box.letters.FindLastIndex(static old => old.read || old.itemsType.Length == 0) is >= 0 and var place ? place : MostLetters);
         Put(to, box);
     }
 }

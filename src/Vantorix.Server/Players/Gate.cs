@@ -10,11 +10,12 @@ public sealed partial class Gate(Store store)
     /// <summary>None for who is not who he says. Call it within a turn.</summary>
     public Call? Admit(string id, string device, string password)
     {
-        if (!Name().IsMatch(id) || !Name().IsMatch(device) || password.Length is < ShortestPassword or > LongestPassword)
+        if (!Name().IsMatch(id) || !Name().IsMatch(device) || Rival.IsOne(id) || password.Length is < ShortestPassword or > LongestPassword)
             return null;
         if (store.Find<Credentials>(id) is { } known)
             return known.Accepts(password) ? new Call(id, device) : null;
-        if (store.Find<DeletedAccount>(id) != null)
+        // Who deletes his account takes along whatever lies under his id: he may not choose that of something else.
+        if (store.Find<DeletedAccount>(id) != null || store.Find<OpenInvitation>(id) != null)
             return null;
         Credentials fresh = new();
         fresh.Add(password);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Server;
 
 /// <summary>The public record of each player, real or made up.</summary>
@@ -47,10 +49,17 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         return values;
     }
 
-    /// <summary>Names of players and clans, messages: one line without control characters or tags.</summary>
+    /// <summary>Some scripts and pictures of several signs need them between their letters.</summary>
+    const char Joiner = '\u200D', NonJoiner = '\u200C';
+
+    /// <summary>What nobody sees: with it a name could look like another's, turn a line around, or be empty.</summary>
+    static bool IsHidden(char c) => c is not (Joiner or NonJoiner) && char.GetUnicodeCategory(c) is
+        UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
+
+    /// <summary>Names of players and clans, messages: one line without tags and hidden characters.</summary>
     public static string Clean(string text, int longest)
     {
-        string clean = string.Concat(text.Where(static c => !char.IsControl(c) && c is not ('<' or '>'))).Trim();
+        string clean = string.Concat(text.Where(static c => !IsHidden(c) && c is not ('<' or '>'))).Trim().Trim(Joiner, NonJoiner);
         if (clean.Length <= longest)
             return clean;
         return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];

@@ -22,7 +22,7 @@ public sealed class SaveOrigins
 }
 
 /// <summary>Keeps each player's whole progress. A save replaces the stored one only when its sender knew that one.</summary>
-public sealed class SaveRequests(Store store) : Requests
+public sealed class SaveRequests(Store store, ClanBook clans) : Requests
 {
     const int LongestName = 64;
 
@@ -67,6 +67,10 @@ public sealed class SaveRequests(Store store) : Requests
             if (linked.account == call.Id && device == call.Device)
                 store.Forget(device);
         }
+        clans.SayGoodbye(call.Id);
+        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
+        store.Delete<OpenInvitation>(codes.game);
+        store.Delete<OpenInvitation>(codes.clan);
         store.Forget(call.Id);
         if (isAccount)
             store.Put(call.Id, new DeletedAccount());

@@ -37,7 +37,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
 
     static DateTime Begin(int boss) => First.AddDays(Days * (boss - 1));
     static DateTime End(int boss) => Begin(boss).AddDays(DaysOfFight);
-    static string Name(int boss) => "world-boss-" + boss.ToString(CultureInfo.InvariantCulture);
+    static string Name(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
     static long[] ScoresAt(IReadOnlyList<Rival> all, int boss, DateTime until) => [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MostOfRivals, Name(boss)))];
 
@@ -116,7 +116,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         WorldBossFighter own = Own(call, boss);
         if (request.bossId != boss || request.fight <= own.told || request.fight > own.fights)
             return new();
-        long seconds = Math.Min(LongestFight, (clock.UtcMilliseconds - own.since) / 1000), damage = Math.Clamp(request.damage, 0, seconds * MostDamageASecond);
+        long seconds = Math.Clamp((clock.UtcMilliseconds - own.since) / 1000, 0, LongestFight), damage = Math.Clamp(request.damage, 0, seconds * MostDamageASecond);
         own.told = request.fight;
         own.total += damage;
         store.Put(call.Id, own);

@@ -77,6 +77,26 @@ public class WaveTests
     }
 
     [Fact]
+    public void Light_ones_cross_the_field_once_a_wave_is_thin()
+    {
+        static int Riders() => GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave);
+        TestBattle.Begin(5);
+        TestShip.Run(4);
+        Assert.Equal(0, Riders());
+        int most = 0;
+        for (int frame = 0; frame < 20 * 60; frame++)
+        {
+            World.Tick();
+            most = Math.Max(most, Riders());
+            // Some always stay.
+            foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => !enemy.isMiniWave).Skip(3).ToArray())
+                enemy.Kill();
+        }
+        Assert.Equal(0, Waves.waveIndex);
+        Assert.InRange(most, 5, 17);
+    }
+
+    [Fact]
     public void Every_level_brings_power_early()
     {
         foreach (int level in new[] { 2, 11, 40, 179 })

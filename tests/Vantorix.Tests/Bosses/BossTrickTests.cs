@@ -118,6 +118,11 @@ public class BossTrickTests
         MGSnakeCallIn fresh = snake.freshNodes.Single();
         TestShip.Run(9);
         Assert.Equal((9, fresh.node, tail), (snake.nodes.Count, snake.nodes[^2], snake.nodes[^1]));
+        (snake.isSplitted, snake.matrixLoopCount) = (false, 1);
+        snake.UseSkill_Matrix();
+        TestShip.Run(0.5f);
+        // One link more than there are places to strike from.
+        Assert.Equal(6, snake.splittedNodes.Count);
         fresh.enemy.Kill();
         Assert.Equal((8, 0), (snake.nodes.Count, snake.freshNodes.Count));
     }
@@ -196,6 +201,7 @@ public class BossTrickTests
             tiny.Part(phase).Kill();
             TestShip.Run(0.1f);
         }
+        Assert.True(TheShip.Body!.isInvul);
         TestShip.Run(1.2f);
         Assert.Equal((1, true), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
         Assert.Empty(GameManager.aliveEnemies);

@@ -12,8 +12,8 @@ public partial class UnusedComponentTests
     static readonly HashSet<string> Waiting =
     [
         "ButonClose", "CheckingTouch", "CollisionEventDispatcher2D", "ContentScaler", "DataManager", "EventClickButton",
-        "FadeText", "FitScreenManager", "InputFieldCorrector", "MGInputRestrictor", "UIButtonLayout", "LVGrayscaleUI", "LocalizedText",
-        "MGAudioHelper", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGShowDetails", "MGVibrator",
+        "FadeText", "FitScreenManager", "InputFieldCorrector", "LVGrayscaleUI", "LocalizedText",
+        "MGAudioHelper", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGVibrator",
         "PositionAlign", "SoundFollow", "UIRewardDailyNew", "UIRewardItem", "UITab",
         "UIToggle", "UpdateTextValue",
     ];

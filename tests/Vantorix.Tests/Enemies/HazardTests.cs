@@ -114,4 +114,19 @@ public class HazardTests
         Assert.True(Vector2.Distance(new Vector2(1, 1), flyer.Transform.Position) < 0.06f);
         Assert.True(path.dontMove);
     }
+
+    /// <summary>Whoever is struck sees by what.</summary>
+    [Fact]
+    public void A_bomb_that_strikes_bursts_in_sight_and_strikes_once()
+    {
+        TestBattle.Begin();
+        Player ship = Player.Instance;
+        ship.canDie = false;
+        Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", ship.Transform.Position + new Vector2(0, 0.1f));
+        bomb.SetNew(false);
+        TestShip.Run(0.1f);
+        Assert.Equal((true, false, bomb.GameObject), (bomb.effect!.Active, bomb.collider!.Enabled, ship.struckBy));
+        TestShip.Run(1);
+        Assert.False(bomb.GameObject.Active);
+    }
 }

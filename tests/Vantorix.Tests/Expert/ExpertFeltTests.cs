@@ -61,6 +61,9 @@ public class ExpertFeltTests
         [ExpertItemId.Bomberman] = static () => Sometime(static () => GameObject.Find("Bomb wave") != null),
         [ExpertItemId.ChampionSquad] = static () => Sometime(static () =>
         {
+            // What falls from enemies can bring the super mode as well.
+            foreach (BonusController bonus in GameObject.FindAll<BonusController>().ToArray())
+                Pools.Despawn(bonus.GameObject);
             Player.Instance.ChangePlayer(PlayerController.Instance.typeBull);
             TestShip.Run(2.2f);
             return PlayerController.Instance.super;

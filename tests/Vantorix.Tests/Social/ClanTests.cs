@@ -192,8 +192,33 @@ public class ClanTests
         Assert.Equal((30, 1f), (Read(server, "anna").month!.prize, Read(server, "anna").month!.rate));
         Assert.Equal(30, Read(server, "anna").member.gold);
 
-        server.Clock.Move(TimeSpan.FromDays(31));
+        // Who was not here on the last days is paid when he comes.
+        server.Clock.Move(TimeSpan.FromDays(36));
         Assert.Equal(1, Read(server, "anna").month!.prize);
+        Assert.Null(Read(server, "anna").month);
         Assert.Equal(31, Read(server, "anna").member.gold);
+    }
+
+    /// <summary>Otherwise the first who names one leads his clan, or breaks it for everybody.</summary>
+    [Theory]
+    [InlineData("rival-000"), InlineData("rival-999")]
+    public void Nobody_speaks_for_made_up_players(string id)
+    {
+        using TestServer server = new();
+        Assert.Equal(ReplyStatus.WrongPassword, server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).status);
+    }
+
+    [Fact]
+    public void A_deleted_player_leaves_no_empty_clan_and_no_open_wish()
+    {
+        using TestServer server = new();
+        foreach (string name in (string[])["Comets", "Meteors"])
+            Try(server, name, new CreateClanRequest { clan = new() { name = name } });
+        int clan = Read(server, "Comets").clan!.clanId;
+        Try(server, "bert", new AskJoinClanRequest { clanId = clan });
+        server.Ask<BaseResponse>("bert", new DeleteAccountRequest());
+        server.Ask<BaseResponse>("Meteors", new DeleteAccountRequest());
+        Assert.Empty(server.AskClan<ReadTopMemberResponse>("Comets", new ReadTopMemberRequest()).asking);
+        Assert.Empty(server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { clanName = "Meteors" }).clans);
     }
 }

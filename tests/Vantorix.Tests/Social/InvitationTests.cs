@@ -36,6 +36,27 @@ public class InvitationTests
     }
 
     [Fact]
+    public void A_code_is_not_called_wrong_while_the_server_is_away()
+    {
+        using TestServer server = new();
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        string Enter(string code)
+        {
+            string outcome = "";
+            QuesselRequestBehaviour.mGiftCodeRequest.Request(code, _ => outcome = "brought", reason => outcome = reason);
+            TestServer.RunUntil(() => outcome != "");
+            return outcome;
+        }
+        string invitation = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest()).code;
+        Assert.Equal(GetGiftCodeRequest.NoServer, Enter(invitation));
+        server.Connect();
+        Assert.Equal(GetGiftCodeRequest.Wrong, Enter("no such code"));
+        Assert.Equal("brought", Enter(invitation));
+        Assert.Equal(GetGiftCodeRequest.Wrong, Enter(invitation));
+    }
+
+    [Fact]
     public void An_invitation_to_the_clan_leads_there()
     {
         using TestServer server = new();

@@ -29,6 +29,38 @@ public class MailTests
         Assert.Single(Of(server, "bert"));
     }
 
+    [Fact]
+    public void No_flood_of_letters_washes_away_a_gift()
+    {
+        using TestServer server = new();
+        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Comets" } });
+        JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
+        server.Clock.Move(TimeSpan.FromMinutes(3));
+        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = long.MaxValue });
+        for (int i = 0; i < 60; i++)
+            Assert.Equal(ClanStt.OK, Send(server, "flood" + i % 3, "bert"));
+        Assert.Equal(50, Of(server, "bert").Count);
+        Assert.Single(Of(server, "bert"), static letter => letter.itemsType.Length > 0);
+    }
+
+    /// <summary>A lost answer is asked for by every screen that opens.</summary>
+    [Fact]
+    public void Two_screens_that_ask_about_one_letter_grant_it_once()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        using TestServer server = new();
+        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.Connect();
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL), left = 3;
+        ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => left--, _ => left--);
+        TestServer.RunUntil(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0 || left < 3);
+        for (int screen = 0; screen < 2; screen++)
+            ClanDeals.Settle(_ => left--, problem => Assert.Fail(problem));
+        TestServer.RunUntil(() => left == 0);
+        Assert.Equal(crystals + 7, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
     /// <summary>Also when the answer that brought the goods got lost, and the game was started again.</summary>
     [Fact]
     public void The_goods_of_a_letter_to_all_are_granted_once()

@@ -33,6 +33,10 @@ public class HubTests
     }
 
     [Fact]
+    public void Each_weapon_is_unlocked_once() => Assert.Equal(Enumerable.Range(1, UniverseXManager.Weapons - 1),
+        UniverseXTalent.All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON).Select(static talent => (int)talent.StatNum));
+
+    [Fact]
     public void What_the_tree_gives_does_not_grow_by_looking_at_it()
     {
         Begin();

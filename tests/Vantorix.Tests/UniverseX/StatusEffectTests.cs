@@ -78,8 +78,10 @@ public class StatusEffectTests
         foreach (UniverseXImpact other in others)
             other.GameObject.Get<Enemy>()!.SetHp(Health);
         target.StartEffect(BURN, 3, 40);
+        (float, float) first = (target.Effects[0].Damage, target.Effects[0].Seconds);
         target.StartEffect(ZAP, 1, 40);
         Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.IsHolding(BURN)));
+        Assert.Equal(first, (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
     [Fact]

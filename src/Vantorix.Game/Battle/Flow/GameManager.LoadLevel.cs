@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Brings the mode's level into the scene. A level's template carries the wave sequencer.</summary>
 public partial class GameManager
 {
-    const int FirstLevelWithTraps = 149, FullLives = 3;
+    const int FullLives = 3;
 
     public GameObject? clanBoss;
     public MGBossController? clanBossController;
@@ -15,6 +15,8 @@ public partial class GameManager
         if (MGBossTest.instance.IsAlive())
             return;
         Mode.Load(this);
+        if (TrapSchedule.Of(this) != null)
+            SwitchTrapsOn();
     }
 
     /// <summary>Without its template a battle has no waves, and says so.</summary>
@@ -34,8 +36,6 @@ public partial class GameManager
 
     internal void LoadCampainLevel()
     {
-        if (isCampaign && levelScene >= FirstLevelWithTraps)
-            SwitchTrapsOn();
         relifeInlevel = false;
         // The very first battle waits for its ship, which brings the level along.
         if (GameContext.Instance.isTutorial)
@@ -76,7 +76,6 @@ public partial class GameManager
         goldMake = 0;
         Log.Info("levelScene:" + levelScene);
         Load("DataEvent/Level" + levelScene, ModePlay.Event);
-        SwitchTrapsOn();
     }
 
     internal static void LoadDailyChallenge()

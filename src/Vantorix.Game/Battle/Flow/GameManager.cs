@@ -32,6 +32,7 @@ public partial class GameManager : PvPGameComponent
     static GameManager() => World.OnSceneEnd(static () =>
     {
         state = State.StartGame;
+        formationPace = 1;
         aliveEnemies.Clear();
         aliveStones.Clear();
     });

@@ -26,6 +26,8 @@ public class MoveWave : Component
 
     protected override void Update()
     {
+        if (moveSpeedMult != GameManager.formationPace)
+            moveSpeedMult = GameManager.formationPace;
         if (hasBegun || Get<WaveSway>() is { IsInPlace: false })
             return;
         hasBegun = true;

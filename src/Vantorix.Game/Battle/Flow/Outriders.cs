@@ -1,27 +1,29 @@
 namespace Vantorix.Game;
 
-/// <summary>While the next wave is on its way, light enemies cross the field: there is always something to shoot at.</summary>
+/// <summary>Light enemies cross the field where a wave thins out: there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
-    /// <summary>Who comes before a wave, counted from 1: those of the campaign where a mode has none of its own.</summary>
-    public Func<int, WaveData> riders = static wave => LevelLibrary.Outriders(Math.Max(1, GameManager.levelScene), wave);
+    /// <summary>Those of a mode, by the wave that they come before, counted from 1. One squad a wave is enough there.</summary>
+    public Func<int, WaveData>? riders;
 
-    int wave;
+    int sent;
 
     static LevelManager Waves => LevelManager.Instance;
 
-    static bool IsBossNext => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex) == null;
+    /// <summary>In the campaign two squads a wave: one while the last of it are hunted down, the other while the next is on its way.</summary>
+    int Due => 2 * Waves.waveIndex + (riders == null && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex) is { IsThin: true } ? 1 : 0);
 
-    protected override void Start() => wave = Waves.waveIndex;
+    protected override void Start() => sent = Due;
 
     protected override void Update()
     {
-        if (wave == Waves.waveIndex || GameManager.state != GameManager.State.Playing)
+        if (Due <= sent || GameManager.state != GameManager.State.Playing)
             return;
-        wave = Waves.waveIndex;
-        // Before a boss the sky is still.
-        if (wave < Waves.levelWaveObjs.Count && !IsBossNext)
-            Send(riders(wave + 1), Transform);
+        sent = Due;
+        int next = (sent + 1) / 2;
+        // Before a boss the sky is still, and nobody disturbs the last kill.
+        if (next < Waves.levelWaveObjs.Count && Waves.spawnEnemys.ElementAtOrDefault(next) != null)
+            Send(riders?.Invoke(next + 1) ?? LevelLibrary.Outriders(Math.Max(1, GameManager.levelScene), next + 1, sent), Transform);
     }
 
     public static void Send(WaveData riders, Transform? parent)

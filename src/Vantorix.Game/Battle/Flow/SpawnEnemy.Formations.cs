@@ -13,6 +13,10 @@ public partial class SpawnEnemy
     int called;
     float sinceCall;
 
+    const int Last = 6;
+
+    public override bool IsThin => startCheckEnd && toCome == 0 && WaveCount.Count <= Last;
+
     void PrepareFormations()
     {
         formations = [.. Enumerable.Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1).Select(MakeFormation)];

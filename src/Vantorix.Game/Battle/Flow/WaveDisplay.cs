@@ -20,11 +20,14 @@ public sealed class WaveDisplay : Component
 
     static WaveDisplay? instance;
 
+    Vector2 placeOfCount;
+
     public static WaveDisplay? Instance => instance.IsAlive() ? instance : null;
 
     protected override void Wake()
     {
         instance = this;
+        placeOfCount = waveText?.Rect.AnchoredPosition ?? Vector2.Zero;
         titleWave?.SetActive(false);
         titleLevel?.SetActive(false);
         titleLast?.SetActive(false);
@@ -34,7 +37,6 @@ public sealed class WaveDisplay : Component
 
     protected override void Start()
     {
-        Write(roundText, Say("msg_wave"));
         BattleMode mode = GameManager.Instance.Mode;
         if (mode.Title is not { } title)
             return;
@@ -65,19 +67,15 @@ public sealed class WaveDisplay : Component
         if (GameManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
             return;
         Write(waveText, title);
-        // A word needs no "wave" above it.
-        if (!char.IsAsciiDigit(title[0]))
-            Write(roundText, "");
+        // A word needs no "wave" before it, and stands in the middle.
+        bool isNumber = char.IsAsciiDigit(title[0]);
+        Write(roundText, isNumber ? Say("msg_wave") : "");
+        if (waveText != null)
+            (waveText.Rect.AnchoredPosition, waveText.Anchor) = isNumber ? (placeOfCount, TextAnchor.MiddleLeft) : (Vector2.Zero, TextAnchor.MiddleCenter);
         Show(titleWave);
         bool isBoss = LevelManager.Instance.spawnEnemys.ElementAtOrDefault(waveIndex) == null;
         if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.endless)
             Show(titleLast);
-    }
-
-    public void ShowWaveBonusHeroMode()
-    {
-        Write(waveText, "Bonus Wave");
-        Show(titleWave);
     }
 
     public void ShowLoading()

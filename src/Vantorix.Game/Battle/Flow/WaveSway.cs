@@ -18,7 +18,7 @@ public sealed class WaveSway : Component
         // Ways in end at fixed places: the formation would shear if it moved before.
         if (time == 0 && !IsInPlace)
             return;
-        time += Time.Delta;
+        time += Time.Delta * GameManager.formationPace;
         float swell = Math.Min(1, time / SecondsToSwell), turn = time / Seconds * MathF.Tau;
         Transform.LocalPosition = home + swell * new Vector2(Width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
     }

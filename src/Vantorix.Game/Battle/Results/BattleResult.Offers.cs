@@ -45,8 +45,11 @@ public sealed partial class BattleResult
         btnGift.GameObject.SetActive(true);
         btnGift.Transform.LocalScale = Vector2.Zero;
         btnGift.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
-        btnGift.OnClick.Set(() => isOpened = true);
+        void Open() => isOpened = true;
+        btnGift.OnClick.Set(Open);
+        UIGameplay.instance!.backWhileHeld = Open;
         yield return Wait.Until(() => isOpened);
+        UIGameplay.instance!.backWhileHeld = null;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         btnGift.GameObject.SetActive(false);
         UIRewardAll.instance.Show(gift);

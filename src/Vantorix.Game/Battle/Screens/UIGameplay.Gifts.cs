@@ -11,6 +11,9 @@ public partial class UIGameplay
     /// <summary>An offer comes between the result and the ways out of it: the back key waits, too.</summary>
     public bool holdsPlayer;
 
+    /// <summary>What the back key does meanwhile, if anything.</summary>
+    public Action? backWhileHeld;
+
     public void DropPower() => Invoke(static () =>
     {
         Drop(BonusController.BULLET_ITEM_INDEX, -2);

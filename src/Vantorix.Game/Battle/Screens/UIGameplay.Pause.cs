@@ -53,7 +53,9 @@ public partial class UIGameplay : IBackStep
         {
             if (PopupManager.Instance.popupStacks.Count > 0)
                 PopupManager.Instance.SequenceHidePopup();
-            else if (!holdsPlayer)
+            else if (holdsPlayer)
+                backWhileHeld?.Invoke();
+            else
                 ClickHome();
             return;
         }

@@ -68,10 +68,6 @@ public partial class UIGameplay : Component
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameManager.Instance.Mode.Music, true);
 
-    /// <summary>Small things that fell during an event; four of them make a coin.</summary>
-    public int totalCandy { get; private set; }
-
-    public void UpdateTotalEventCoin(int coins) => totalCandy += coins;
 }
 
 public static class BattleScreenPanels

@@ -73,16 +73,16 @@ public sealed partial class UIHexPower : Component
         {
             case 1:
                 ShowGold(true);
-                return "+1 Life";
+                return Say("golden_gives_life");
             case 2:
                 Screen.perDmgGoldenShip = 0.1f;
-                return "+10% Damage";
+                return Say("golden_gives_damage", 10);
             case 3:
                 Screen.perReduceEvolveGolden = 1.3f;
-                return "Evolve recovers 15% faster";
+                return Say("golden_gives_evolve", 15);
             case 4:
                 Screen.perDmgGoldenShip = 0.2f;
-                return "+20% Damage";
+                return Say("golden_gives_damage", 20);
             default:
                 return GiveAny();
         }
@@ -94,15 +94,17 @@ public sealed partial class UIHexPower : Component
         {
             case 0:
                 Player.Instance.ActiveSafeZone(8);
-                return "Shield Active!";
+                return Say("golden_gives_shield");
             case 1:
                 ItemInGamePlay.instance?.BoomClick(true);
-                return "Bomb Active!";
+                return Say("golden_gives_bomb");
             default:
                 Player.Instance.SuperPower(6);
-                return "Super Active!";
+                return Say("golden_gives_super");
         }
     }
+
+    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
     void Notify(string text)
     {

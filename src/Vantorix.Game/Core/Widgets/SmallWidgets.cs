@@ -32,15 +32,16 @@ public class FadeText : Component
 /// <summary>A button that explains something.</summary>
 public class MGShowDetails : Component
 {
-    public string key = "";
+    public string key = "", title = "txt_title_detail";
     public TextAnchor textAnchor = TextAnchor.UpperCenter;
     public int fontSize = 25;
     public float lineSpacing = 1.7f;
 
     public void Show()
     {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         LocalizationManager texts = LocalizationManager.Instance;
-        DialogConfirm.Instance.Show(texts.GetLocalizedValue(key), null, null, texts.GetLocalizedValue("txt_title_detail"), textAnchor, fontSize, lineSpacing);
+        DialogConfirm.Instance.Show(texts.GetLocalizedValue(key), null, null, texts.GetLocalizedValue(title), textAnchor, fontSize, lineSpacing);
     }
 }
 

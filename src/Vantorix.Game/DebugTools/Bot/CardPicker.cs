@@ -35,7 +35,10 @@ public static class CardPicker
         _ => 0,
     } + Rng.Value;
 
-    /// <summary>First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end.</summary>
+    /// <summary>
+    /// First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end. Coins for the next
+    /// talents only with a whole ship.
+    /// </summary>
     static float Worth(UniverseXSkill card) => card switch
     {
         _ when IsHull(card) => (IsHurt ? 40 : Host.PlayerActiveSkills.Count < 2 ? 16 : IsScratched ? 28 : 22) + card.SkillLevel,
@@ -44,6 +47,9 @@ public static class CardPicker
         ActiveSkill => 14 + 2 * card.SkillLevel + Fit(card),
         EffectCoreSkill => 12 + 2 * Host.PlayerActiveSkills.Count(static skill => skill.Data.States.Length > 0),
         PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
+        ThrillOfTheHuntSkill => 10 + 3 * (Ship.Level / LevelPathSO.BossEvery),
+        BattleFurySkill => 10 + Ship.MaxHp - Ship.hp,
+        GoldCollectorSkill when !IsScratched => 15,
         _ => 5,
     } + Rng.Value;
 

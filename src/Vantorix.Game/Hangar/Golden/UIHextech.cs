@@ -74,7 +74,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         for (int i = 0; i < pages.Length; i++)
         {
             pages[i].SetActive(i == tab);
-            tabs[i].GameObject.Get<Image>()!.Sprite = Sprite.Load(i == tab ? "ui/tab-active" : "ui/tab-idle");
+            tabs[i].GameObject.Get<Image>()!.LookLikeTab(i == tab);
         }
         Refresh();
     }
@@ -214,12 +214,6 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         nothingYet.SetActive(entries.Count == 0);
         foreach (HextechHistory.Entry entry in entries)
             Templates.Create("UI/GoldenHistory", parent: history).Get<UIHextechHistoryCell>()!.Show(entry);
-    }
-
-    public void ClickHelp()
-    {
-        Click();
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("golden_help"));
     }
 
     public void ClickClose()

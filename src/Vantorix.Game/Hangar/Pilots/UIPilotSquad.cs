@@ -162,8 +162,8 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         mySquad.SetActive(!isList);
         squadList.SetActive(isList);
-        imgMySquad.Sprite = Sprite.Load(isList ? "ui/tab-idle" : "ui/tab-active");
-        imgSquadList.Sprite = Sprite.Load(isList ? "ui/tab-active" : "ui/tab-idle");
+        imgMySquad.LookLikeTab(!isList);
+        imgSquadList.LookLikeTab(isList);
     }
 
     public void ClickMySquad()
@@ -182,12 +182,6 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         Click();
         UIPilotBuyEnergy.Instance.Show();
-    }
-
-    public void ClickHelp()
-    {
-        Click();
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_help"));
     }
 
     public void ClickClose()

@@ -36,7 +36,7 @@ public sealed class TechTalentCanvas : Component
             part.SetActive(!isTech);
         techTab.SetActive(isTech);
         txtTitle.Key = isTech ? "tech_title" : "talent_title";
-        talentBtn.GameObject.Get<Image>()!.Sprite = Sprite.Load(isTech ? "ui/tab-idle" : "ui/tab-active");
-        techBtn.GameObject.Get<Image>()!.Sprite = Sprite.Load(isTech ? "ui/tab-active" : "ui/tab-idle");
+        talentBtn.GameObject.Get<Image>()!.LookLikeTab(!isTech);
+        techBtn.GameObject.Get<Image>()!.LookLikeTab(isTech);
     }
 }

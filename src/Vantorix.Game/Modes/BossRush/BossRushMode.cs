@@ -9,7 +9,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     public override void Furnish() => Templates.Create("MG/RushClock");
     public override void Preload(LevelManager waves) => waves.PreloadBossRush();
     public override void Show(LevelManager waves) => waves.ShowBossRush();
-    public override string? WaveTitle(int wave, int waves) => "FIGHT!";
+    public override string? WaveTitle(int wave, int waves) => Say("wave_fight");
     public override bool PaysGold => false;
 
     /// <summary>A ship can come back, time cannot.</summary>

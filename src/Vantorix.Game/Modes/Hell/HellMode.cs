@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.1f;
+    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.16f;
 
     /// <summary>The group that silences the ship's guns: nobody crosses the field before it.</summary>
     const string Alone = "Circle";
@@ -18,6 +18,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/fire", Say("hell_about"));
+
+    public override string? WaveTitle(int wave, int waves) =>
+        wave == BonusPlace ? Say("wave_bonus") : base.WaveTitle(wave < BonusPlace ? wave : wave - 1, Maps);
 
     public override void Furnish()
     {

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "LoadingMission")
 {
     const int Waves = 6;
-    const float Tougher = 1.2f, TougherEach = 0.25f, CalmAtFirst = 0.5f, BolderEach = 0.12f;
+    const float Tougher = 1.2f, TougherEach = 0.4f, CalmAtFirst = 0.5f, BolderEach = 0.12f;
 
     /// <summary>The pictures of their rules.</summary>
     static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
@@ -17,11 +17,8 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
 
     public override void Furnish()
     {
-        if (Mission.Current.Kind != MissionKind.Skin)
-            return;
-        GameObject bombs = new("Bombs");
-        bombs.Transform.Position = new Vector2(0, 7.4f);
-        bombs.Add<SpawnEnemyBomb>();
+        if (Mission.Current.Kind == MissionKind.Skin)
+            SpawnEnemyBomb.Place();
     }
 
     public override void Load(GameManager battle)

@@ -16,8 +16,8 @@ static class WorldBossTurns
 
     static int Kept => MGEncryptedData.GetInt(CountKey, Most);
 
-    /// <summary>Until one more has come back.</summary>
-    public static TimeSpan Left => ItemManager.ReadTimestamp(NextKey, Now) - Now;
+    /// <summary>Until one more has come back. After a clock that was wrong it is never longer than usual.</summary>
+    public static TimeSpan Left => ItemManager.ReadTimestamp(NextKey, Now) - Now is var left && left > Wait ? Wait : left;
 
     /// <summary>Those that have come back since the last look are counted first.</summary>
     public static int Count
@@ -53,7 +53,7 @@ static class WorldBossTurns
             Keep(0, Wait);
     }
 
-    public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) <= Now;
+    public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));
 
     public static void AddByVideo()
     {

@@ -21,6 +21,9 @@ static class EventLevels
         }
     }
 
+    /// <summary>What an ordinary enemy withstands there.</summary>
+    public static float Strength(int level, int wave) => LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
+
     /// <summary>Each level takes its waves from a stretch of the campaign, so that no two of them look alike.</summary>
     static string[] WavesOf(int level)
     {

@@ -15,9 +15,16 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("event_title"), Say("title_level_with_value", Level));
 
+    public override void Furnish() => Templates.Create("MG/EventHud");
     public override void Load(GameManager battle) => battle.LoadEventLevel();
     public override void Preload(LevelManager waves) => waves.PreloadListed(lastIsBoss: true);
     public override void Show(LevelManager waves) => waves.ShowEventWave();
+
+    public override void Announced(LevelManager waves)
+    {
+        base.Announced(waves);
+        TrickOrTreat.Instance?.Expect(waves.coutWave);
+    }
 
     public override void Show(BattleResult result, int passed)
     {

@@ -54,6 +54,4 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
         UIRewardAll.instance.Show(rewards);
         SetInfo();
     }
-
-    public void ClickHelp() => DialogConfirm.Instance.Show(Say("gift_boxes_help"), null, null, Say("gift_boxes"));
 }

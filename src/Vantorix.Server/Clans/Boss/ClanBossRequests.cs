@@ -31,7 +31,7 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
 
     public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) => new()
     {
-        clans = [.. book.Search("").Take(LongestBoard).Select(static info => info.clanId).Append(book.Own(call).Clan.info.clanId).Distinct().Select(book.Get)
+        clans = [.. book.Best(LongestBoard).Select(static info => info.clanId).Append(book.Own(call).Clan.info.clanId).Distinct().Select(book.Get)
             .Select(clan => (clan.info, Raid: raids.Of(clan), clan))
             .Select(row => new TopClanBossRecord { userId = "", name = row.info.name, avaOff = row.info.avatar, score = row.Raid.total - raids.Left(row.clan, row.Raid) })
             .OrderByDescending(static row => row.score)],
@@ -75,7 +75,7 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         ClanRaid raid = raids.Of(clan);
         if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
             return new();
-        long most = Math.Min(raid.total, (book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
+        long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
         own.told = request.fight;
         own.score += damage;
         raid.dealt += damage;

@@ -53,7 +53,9 @@ public partial class MGBossController
         do
         {
             yield return Wait.Seconds(0.2f);
-            Drop(BonusController.BULLET_ITEM_INDEX, -1, new Vector2(Rng.Range(-3f, 3), Rng.Range(3.5f, 4.5f)));
+            Vector2 at = new(Rng.Range(-3f, 3), Rng.Range(3.5f, 4.5f));
+            Drop(BonusController.BULLET_ITEM_INDEX, -1, at);
+            Battle?.PlayEIPopUpEffect(at, ExpertItemId.Scavenger, 0.6f, null);
         }
         while (++dropped < Rng.Range(5, 9));
     }

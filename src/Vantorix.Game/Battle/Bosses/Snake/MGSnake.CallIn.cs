@@ -21,7 +21,8 @@ public partial class MGSnake
         while (true)
         {
             yield return Wait.Seconds(callInGap.GetRandomWithin());
-            int lost = maxNodeCount - nodes.Count(static node => !node.IsDead) - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
+            // Head and tail are never replaced.
+            int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
             for (int i = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1)); i > 0 && IsWhole; i--)
             {
                 CallIn();
@@ -37,7 +38,7 @@ public partial class MGSnake
         float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth, y = Rng.Range(0f, 0.6f) * GameManager.screenHalfHeight;
         MGSnakeCallIn fresh = Pools.Spawn<MGSnakeCallIn>(callInTemplate, new Vector2(x, GameManager.screenHalfHeight + 2), 0);
         fresh.enemy.SetHp(GetInParent<MGBossController>()?.HelperHealth(callInShare) ?? fresh.enemy.maxHp);
-        if (nodes.Skip(1).SkipLast(1).FirstOrDefault(static node => !node.IsDead)?.GetInChildren<SpriteRenderer>() is { } scales)
+        if (Body.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } scales)
             fresh.look.Sprite = scales.Sprite;
         freshNodes.Add(fresh);
         fresh.CallIn(this, new Vector2(x, y));

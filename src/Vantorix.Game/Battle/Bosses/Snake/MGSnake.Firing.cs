@@ -9,7 +9,7 @@ public partial class MGSnake
 
     public void UseSkill_1()
     {
-        List<MGSnakeNode> body = [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+        List<MGSnakeNode> body = Body;
         if (isSplitted || body.Count == 0)
             return;
         int size = Math.Min(body.Count, (body.Count + 2) / nodesPerFire + 1), first = Rng.Range(0, body.Count - size + 1);

@@ -22,6 +22,9 @@ public partial class MGSnake : Component
     public bool isSplitted;
     public List<MGSnakeNode> splittedNodes = [];
 
+    /// <summary>What lives between head and tail.</summary>
+    List<MGSnakeNode> Body => [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+
     float Pace => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
 
     protected override void OnEnable()
@@ -82,9 +85,9 @@ public partial class MGSnake : Component
         isSplitted = true;
         for (int i = 0; i < matrixLoopCount; i++)
         {
-            splittedNodes = [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
             List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
             places.Shuffle();
+            splittedNodes = [.. Body.Take(places.Count)];
             float time = baseMatrixMoveDur * Pace;
             for (int n = 0; n < splittedNodes.Count; n++)
                 splittedNodes[n].FlyTo(places[n].Position, time);

@@ -10,7 +10,7 @@ public sealed class Searchlight : Component
     /// <summary>Turns the lamp, and stands still while it has found somebody.</summary>
     public Animator sweep = null!;
     public Renderer beam = null!;
-    public Color calm = Color.Hex("#FFF0A050"), alarmed = Color.Hex("#FF4A3A90");
+    public Color calm = Color.Hex("#FFF0A0B0"), alarmed = Color.Hex("#FF4A3AFF");
     public SkarvelBaseShot gun = null!;
 
     /// <summary>Seconds from the alarm to the shots, and from there until it searches on.</summary>

@@ -24,7 +24,7 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         new("comets", ["IceComets"], 4, new(0, 0)),
         new("watcher", ["EnemyWatcher"], 17, new(0, 2.6f)),
         new("twins", ["EnemyTwins"], 7, new(0, 2)),
-        new("mirror", ["EnemyMirror"], 14, new(0, 2.2f)),
+        new("mirror", ["EnemyMirror"], 11, new(0, 2.2f)),
     ];
 
     public static WaveGuest? Find(string name) => All.FirstOrDefault(guest => guest.Name == name);

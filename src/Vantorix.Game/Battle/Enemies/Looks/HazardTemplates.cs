@@ -30,6 +30,8 @@ static class HazardTemplates
         bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
         bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
         bomb.bomb2.Transform.LocalScale = new Vector2(0.6f);
+        GameObject reach = Build.Child(thing, "Reach");
+        reach.Transform.LocalScale = new Vector2(Ebomb.BlastRadius / Build.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets").Sprite!.Size.X * 2.1f);
         bomb.effect = Build.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
         bomb.dangerousZone = ImpactTemplates.Particles(Build.Child(thing, "Fire"), "DangerZone", playNow: false);

@@ -5,9 +5,17 @@ namespace Vantorix.Game;
 /// <summary>Drops bomb enemies at random, in the levels that have it.</summary>
 public partial class SpawnEnemyBomb : Component
 {
-    const int BombLevel = 144;
+    public const int BombLevel = 144;
+    const float AboveField = 7.4f;
 
     public static SpawnEnemyBomb? instance;
+
+    public static void Place()
+    {
+        GameObject bombs = new("Bombs");
+        bombs.Transform.Position = new Vector2(0, AboveField);
+        bombs.Add<SpawnEnemyBomb>();
+    }
 
     protected override void Wake() => instance = this;
 

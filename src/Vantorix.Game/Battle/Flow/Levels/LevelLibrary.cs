@@ -62,10 +62,17 @@ public static class LevelLibrary
     public static WaveData Wave(int level, int wave) =>
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
 
-    /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
-    public static WaveData Outriders(int level, int wave) => Outriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
+    /// <summary>Who crosses the campaign's field lives long enough to fill it. When rocks follow, the line of fire must soon be free.</summary>
+    const float Sturdy = 2.3f;
 
-    /// <inheritdoc cref="Outriders(int, int)"/>
+    /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
+    public static WaveData Outriders(int level, int wave, int squad)
+    {
+        WavePlan next = Plan(level, wave);
+        return Outriders(level + squad, Strength(level, wave) * (next.Rocks > 0 ? 1 : Sturdy), next.KindsOf(0));
+    }
+
+    /// <inheritdoc cref="Outriders(int, int, int)"/>
     /// <param name="turn">Each turn they take another way.</param>
     public static WaveData Outriders(int turn, float strength, int[] kinds)
     {
@@ -105,10 +112,11 @@ public static class LevelLibrary
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
         // Later waves bring more, and the last one always does.
         bool isVisited = level % GuestEvery == 3 && wave == GuestWave;
+        string guest = Guests[level / GuestEvery % Guests.Length];
         int count = isVisited ? 1 : IsBossLevel(level) ? 2 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
         List<string> chosen = [];
         for (int i = 0; i < count; i++)
-            chosen.Add(Beside(chosen, region.Formations, turn + i * (1 + level % 5)));
+            chosen.Add(isVisited ? Around(WaveGuest.Find(guest)!.Place, region.Formations, turn) : Beside(chosen, region.Formations, turn + i * (1 + level % 5)));
         WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : string.Join('+', chosen));
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
@@ -122,7 +130,7 @@ public static class LevelLibrary
             plan.Set("rescue=yes");
         if (isVisited)
         {
-            plan.Set("guest=" + Guests[level / GuestEvery % Guests.Length]);
+            plan.Set("guest=" + guest);
             plan.Calm(BesideGuest);
         }
         if (rocks)
@@ -134,9 +142,14 @@ public static class LevelLibrary
     static string Beside(List<string> chosen, string[] all, int from)
     {
         const int Shared = 2;
-        IEnumerable<string> inTurn = Enumerable.Range(from, all.Length).Select(place => all[place % all.Length]);
+        IEnumerable<string> inTurn = InTurn(all, from);
         return inTurn.FirstOrDefault(name => chosen.Count == 0 || (!chosen.Contains(name) && Formations[name].InTheWayOf(Formations[chosen[^1]]) <= Shared)) ?? inTurn.First();
     }
+
+    /// <summary>A guest is seen only where nobody else stands.</summary>
+    static string Around(Vector2 guest, string[] all, int from) => InTurn(all, from).MinBy(name => Formations[name].InTheWayOf(guest))!;
+
+    static IEnumerable<string> InTurn(string[] all, int from) => Enumerable.Range(from, all.Length).Select(place => all[place % all.Length]);
 
     /// <summary>Numbers grow from one end to the other; of several choices separated by | chance takes one.</summary>
     static string Between(string from, string to, float progress, Random chance)

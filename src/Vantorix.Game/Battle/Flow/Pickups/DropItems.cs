@@ -109,22 +109,42 @@ public sealed class ItemEvolveController : DropItem
     }
 }
 
-/// <summary>A boss's crystal. It is the player's already: the item only shows it.</summary>
-public sealed class ItemCrystalDrop : DropItem
+/// <summary>It is the player's already: the item only shows it, and soon flies to the ship by itself.</summary>
+public abstract class GrantedDrop : DropItem
 {
+    const float BeforeFlight = 0.9f;
+
     protected override float WaitCollect => 0.01f;
 
+    /// <summary>Nobody has to go for it.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameManager.Instance?.droppingBonuses.Remove(this);
+        Invoke(FlyHome, BeforeFlight);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        CancelInvoke();
+    }
+
+    void FlyHome() => isMoveToPlayer = true;
+}
+
+/// <summary>A boss's crystal.</summary>
+public sealed class ItemCrystalDrop : GrantedDrop
+{
     protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
 }
 
-/// <summary>A prize of the daily challenge. It is the player's already: the item only shows it.</summary>
-public sealed class ItemDropRewarDailyChalenge : DropItem
+/// <summary>A prize of the daily challenge.</summary>
+public sealed class ItemDropRewarDailyChalenge : GrantedDrop
 {
     const int LargeCoin = 100;
 
     public SpriteRenderer sprItem = null!;
-
-    protected override float WaitCollect => 0.01f;
 
     public void SetReward(TypeChallenge typeChallenge, int totalGold) => sprItem.Sprite = Sprite.Load(typeChallenge switch
     {

@@ -2,12 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Sends traps into the last levels of the campaign: one every so often, never the same kind twice in a row.</summary>
+/// <summary>Sends traps into a battle: one every so often, never the same kind twice in a row.</summary>
 public partial class TrapManager : Component
 {
-    const int BossEvery = 4, EasyLevels = 145;
-    const float Soonest = 15, Latest = 30;
-
     public static TrapManager? instance;
 
     TrapType currentTrap = TrapType.TrapExploseArena;
@@ -16,20 +13,19 @@ public partial class TrapManager : Component
 
     protected override void OnDestroy() => instance = null;
 
-    /// <summary>A boss needs no help.</summary>
     protected override void Start()
     {
-        if (GameManager.Instance.isCampaign && GameManager.levelScene > EasyLevels && GameManager.levelScene % BossEvery != 0)
-            StartRoutine(Schedule(Math.Min(GameManager.levelScene - EasyLevels, BattleTrap.All.Count)));
+        if (TrapSchedule.Of(GameManager.Instance) is { } schedule)
+            StartRoutine(Follow(schedule));
     }
 
-    IEnumerator Schedule(int kinds)
+    IEnumerator Follow(TrapSchedule schedule)
     {
-        while (true)
+        while (!LevelManager.instanceExists || LevelManager.Instance.coutWave <= schedule.LastWave)
         {
-            yield return Wait.Seconds(Rng.Range(Soonest, Latest));
+            yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
-            currentTrap = Rng.Pick([.. BattleTrap.All.Take(kinds).Select(static trap => trap.Type).Where(type => type != currentTrap)]);
+            currentTrap = Rng.Pick([.. BattleTrap.All.Take(schedule.Kinds).Select(static trap => trap.Type).Where(type => type != currentTrap)]);
             if (CheckTrapAvoid())
                 continue;
             SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);

@@ -14,6 +14,9 @@ public partial class Player
     public Collider? col2D;
     public EBull? ebull;
 
+    /// <summary>What last touched the ship to harm it.</summary>
+    public GameObject? struckBy;
+
     public bool isInvul => invulUntil >= Time.Now;
     public bool isShield => shieldUntil >= Time.Now;
 
@@ -52,6 +55,7 @@ public partial class Player
         ebull = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EBull>(inactive: true) : null;
         if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
             return;
+        struckBy = contact.Object;
         float size = 0;
         if (UpdateProfileBehaviour.config.evaMaxSize > 0)
             size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;

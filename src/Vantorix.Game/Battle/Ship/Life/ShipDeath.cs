@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class ShipDeath : Component
 {
     const string Owner = "a ship dies";
-    const float Still = 0.14f, StillScale = 0.02f, Slow = 0.9f, SlowScale = 0.4f;
+    const float Still = 0.14f, StillScale = 0.02f, Slow = 0.9f, SlowScale = 0.4f, Near = 2;
 
     static ShipDeath? live;
 
@@ -24,6 +24,8 @@ public sealed class ShipDeath : Component
         live.ShowStruck();
         if (ship.ebull is { } bullet)
             live.ShowBullet(bullet);
+        else if (ship.struckBy is { Active: true } hazard && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < Near)
+            live.Ring(hazard.Transform.Position);
         TimeScale.Request(Owner, StillScale);
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
     }
@@ -52,6 +54,11 @@ public sealed class ShipDeath : Component
             copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
             copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
         }
+        Ring(at);
+    }
+
+    void Ring(Vector2 at)
+    {
         SpriteRenderer ring = Picture(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
         (ring.Color, ring.Additive) = (Color.Hex("#FF5A4A"), true);
         ring.Transform.LocalScale = new Vector2(1.6f);

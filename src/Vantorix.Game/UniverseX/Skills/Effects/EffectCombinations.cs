@@ -54,7 +54,7 @@ static class EffectCombinations
     /// <summary>The explosion sets fire to those around, so that the next lightning finds them burning.</summary>
     static Left Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
     {
-        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn);
+        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage);
         return Left.None;
     }
 
@@ -74,7 +74,7 @@ static class EffectCombinations
 
     static Left PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
-        Explode("UniverseX/Blasts/Poison", CloudRange, target, held.PlainDamage, held);
+        Explode("UniverseX/Blasts/Poison", CloudRange, target, held.PlainDamage, held.PlainSeconds, held.BaseDamage);
         return Left.None;
     }
 
@@ -107,12 +107,12 @@ static class EffectCombinations
         return Left.Held;
     }
 
-    /// <summary>What it leaves on those whom it reaches is as strong as the state that it came from.</summary>
-    static void Explode(string template, float range, UniverseXImpact target, float damage, StatusEffect from)
+    /// <param name="leftSeconds">Of the state that it leaves, before what that kind makes of it: a fire that is handed on never grows.</param>
+    static void Explode(string template, float range, UniverseXImpact target, float damage, float leftSeconds, float leftDamage)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
         blast.Reach(range);
-        (blast.Damage, blast.EffectTime, blast.EffectDamage) = (damage, from.PlainSeconds, from.BaseDamage);
+        (blast.Damage, blast.EffectTime, blast.EffectDamage) = (damage, leftSeconds, leftDamage);
         blast.Trigger();
     }
 }

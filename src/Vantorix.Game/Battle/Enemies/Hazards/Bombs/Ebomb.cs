@@ -33,7 +33,7 @@ public partial class Ebomb : Component
     {
         blast?.Kill();
         if (collider.IsAlive())
-            collider.Radius = FallingRadius;
+            (collider.Radius, collider.Enabled) = (FallingRadius, true);
         ShowBody(true);
         bomb2?.SetAlpha(0);
         effect?.SetActive(false);
@@ -75,6 +75,8 @@ public partial class Ebomb : Component
     /// <summary>Said by the animation once it has ticked down.</summary>
     public void Explosive()
     {
+        if (speed == 0)
+            return;
         SoundManager.Instance.PlaySoundFx(bomdExplo);
         speed = 0;
         ShowBody(false);
@@ -110,7 +112,7 @@ public partial class Ebomb : Component
         switch (contact.Tag)
         {
             case "Player":
-                HitFlore();
+                StrikeOnce();
                 break;
             case "destroyall" or "flore":
                 ActiveBomb();
@@ -125,6 +127,15 @@ public partial class Ebomb : Component
                     ActiveBomb();
                 break;
         }
+    }
+
+    /// <summary>What struck the ship is seen to its end.</summary>
+    void StrikeOnce()
+    {
+        Explosive();
+        blast?.Kill();
+        if (collider.IsAlive())
+            collider.Enabled = false;
     }
 
     void StrikeArmed(float above)

@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Text.Json;
+using Vantorix.Game;
+
+/// <summary>How a run of the roguelite ended, and with which skills.</summary>
+sealed record RogueliteRun(int Chapter, CardPicker.Taste Taste, int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
+
+/// <summary>What many runs together tell. Runs of several processes meet in files with a line each.</summary>
+static class RogueliteTable
+{
+    public static void Note(RogueliteRun run, string file) => File.AppendAllText(file, JsonSerializer.Serialize(run) + "\n");
+
+    public static IEnumerable<RogueliteRun> Read(string file) => File.ReadLines(file).Select(static line => JsonSerializer.Deserialize<RogueliteRun>(line)!);
+
+    public static void PrintAll(TextWriter output, RogueliteRun[] runs)
+    {
+        foreach (IGrouping<int, RogueliteRun> chapter in runs.GroupBy(static run => run.Chapter).OrderBy(static chapter => chapter.Key))
+        {
+            Head(output, $"Chapter {chapter.Key}");
+            foreach (IGrouping<CardPicker.Taste, RogueliteRun> taste in chapter.GroupBy(static run => run.Taste).OrderBy(static taste => taste.Key))
+                Print(output, [.. taste]);
+            output.WriteLine();
+        }
+        PrintSkills(output, runs);
+    }
+
+    public static void Head(TextWriter output, string title) => output.WriteLine($"{title}\ncards  runs  won  mean wave  least-most  minutes  stuck  lost in wave:runs");
+
+    public static void Print(TextWriter output, RogueliteRun[] runs)
+    {
+        output.WriteLine($"{runs[0].Taste,-7}{runs.Length,4} {Line(runs)}");
+        output.WriteLine($"       states that met, a run: {Meetings(runs)}");
+    }
+
+    public static string Line(RogueliteRun[] runs) => string.Create(CultureInfo.InvariantCulture,
+        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostIn(runs)}");
+
+    static string Meetings(RogueliteRun[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
+        .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}"));
+
+    /// <summary>How many runs were lost in which wave.</summary>
+    static string LostIn(RogueliteRun[] runs) => string.Join(' ', runs.Where(static run => !run.IsWon).GroupBy(static run => run.Wave).OrderBy(static wave => wave.Key)
+        .Select(static wave => wave.Count() == 1 ? $"{wave.Key}" : $"{wave.Key}:{wave.Count()}"));
+
+    public static void PrintSkills(TextWriter output, IReadOnlyCollection<RogueliteRun> all)
+    {
+        output.WriteLine($"\nAll {all.Count} runs, {all.Count(static run => run.IsWon)} winners\nskill                        held  by winners  mean wave");
+        foreach (IGrouping<string, RogueliteRun> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
+            .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-28}{skill.Count(),5} {skill.Count(static run => run.IsWon),11} {skill.Average(static run => run.Wave),10:0.0}"));
+    }
+}

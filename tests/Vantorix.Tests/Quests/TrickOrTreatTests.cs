@@ -1,0 +1,33 @@
+namespace Vantorix.Tests;
+
+public class TrickOrTreatTests
+{
+    static TrickOrTreat Visit(int sweets)
+    {
+        TestBattle.Begin(12, "LevelEvent");
+        Player.Instance.canDie = false;
+        UIGameplay.instance!.UpdateTotalEventCoin(sweets);
+        TrickOrTreat.Instance!.ShowTrickOrTreat();
+        return TrickOrTreat.Instance;
+    }
+
+    static bool HasMouth => GameObject.FindFirst<HeroEnemyMouth>().IsAlive();
+
+    [Fact]
+    public void Who_pays_is_left_alone_and_who_waits_meets_a_mouth()
+    {
+        TrickOrTreat visitor = Visit(sweets: 1);
+        Assert.True(visitor.trickOrTreat.Active);
+        visitor.ClickTreat();
+        TestShip.Run(7);
+        Assert.Equal((0, false, false), (UIGameplay.instance!.totalCandy, visitor.trickOrTreat.Active, HasMouth));
+
+        visitor.ShowTrickOrTreat();
+        Assert.False(visitor.trickOrTreat.Active);
+
+        UIGameplay.instance.UpdateTotalEventCoin(9);
+        visitor.ShowTrickOrTreat();
+        TestShip.Run(6);
+        Assert.Equal((9, false, true), (UIGameplay.instance.totalCandy, visitor.trickOrTreat.Active, HasMouth));
+    }
+}
