@@ -10,7 +10,7 @@ public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount
     /// <summary>The password stays here: what is made from it takes a moment, so that nobody tries out thousands.</summary>
     public void Link(string account, string password, Action<MGMonoAccount_LinkResponse?> answered)
     {
-        MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = SyncDataUtil.GetNameUser(account) };
+        MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account };
         byte[] salt = Encoding.UTF8.GetBytes("vantorix " + account.Trim().ToLowerInvariant());
         Ask(request, answered, timeout: 10, finish: () => request.tk = Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, Length)));
     }

@@ -105,6 +105,9 @@ public class CloudSaveTests : IDisposable
             Play(folder);
             Assert.Equal(state, State);
         }
+        // Whatever the player is called: this is what he has to type elsewhere.
+        SignIn("carl", "open sesame");
+        Assert.Equal("carl", MGMonoAccount.socialName);
     }
 
     /// <summary>Neither the account nor what the device had before it comes back.</summary>
