@@ -89,11 +89,12 @@ public partial class SpawnEnemy
     {
         if (!Daily.TryGetValue(ItemManager.DificultMode, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
             return;
-        ene.hp = (int)(ene.hp * ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other });
+        float health = ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other };
+        ene.hp = (int)(ene.hp * health);
         ene.speedBullet += by.Bullet;
         fly.durationHit += by.Jump;
         // Who holds out that much longer attacks as much more seldom, or there is no way out between them.
-        if (ItemManager.typeChallenge == TypeChallenge.Gold && Rng.Range(0f, by.Gold) > 1)
+        if (Rng.Range(0, health) > 1)
         {
             ene.isFire = fly.jumpToChar = false;
             return;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Says over an enemy what two states have made of each other.</summary>
 public sealed class UIMeetingWord : Component
 {
-    const float Pops = 0.18f, Stays = 0.45f, Fades = 0.3f, Rises = 0.7f, Gap = 0.3f;
+    const float Pops = 0.18f, Stays = 0.45f, Fades = 0.3f, Rises = 0.7f, Gap = 0.3f, HalfScreen = 3.5f;
 
     static double last;
 
@@ -19,8 +19,12 @@ public sealed class UIMeetingWord : Component
         if (Time.Now - last is >= 0 and < Gap)
             return;
         last = Time.Now;
-        UIMeetingWord word = Pools.Spawn<UIMeetingWord>("UniverseX/MeetingWord", new Vector2(Math.Clamp(at.X, -2.6f, 2.6f), Math.Min(at.Y + 0.35f, 5.4f)));
+        UIMeetingWord word = Pools.Spawn<UIMeetingWord>("UniverseX/MeetingWord");
         (word.passed, word.words.Value, word.words.Color) = (0, meeting.Words, meeting.Light);
+        word.Transform.LocalScale = Vector2.One;
+        // Bounds reach a text's whole width to either side.
+        float most = Math.Max(0, HalfScreen - (word.words.Bounds.Max.X - word.Transform.Position.X) / 2);
+        word.Transform.Position = new Vector2(Math.Clamp(at.X, -most, most), Math.Min(at.Y + 0.35f, 5.4f));
         word.Transform.LocalScale = new Vector2(0.4f);
     }
 
