@@ -72,12 +72,15 @@ sealed class BattleCensus
 
     /// <summary>Who kept a battle from ending: kinds of enemies and where they are.</summary>
     static IEnumerable<string> Holders() => GameManager.aliveEnemies
-        .Select(static enemy => $"{LevelManager.Instance.coutWave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
+        .Select(static enemy => $"{Wave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
+
+    /// <summary>A boss fought again has none.</summary>
+    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
 
     public void Count()
     {
         run ??= GameObject.FindFirst<BotRun>();
-        if (run == null || !LevelManager.instanceExists)
+        if (run == null || !SideLevels.HasBegun)
             return;
         if (run.Result == "stuck")
             Deaths.AddRange([$"STUCK with {WaveCount.Count}", .. Holders()]);
@@ -85,7 +88,7 @@ sealed class BattleCensus
         if (isDead && !wasDead)
         {
             (string letter, string name) = Killer();
-            Deaths.Add(LevelManager.Instance.coutWave + letter);
+            Deaths.Add(Wave + letter);
             Killers.Add(name);
         }
         wasDead = isDead;

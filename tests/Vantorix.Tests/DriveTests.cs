@@ -30,6 +30,16 @@ public class DriveTests
             await Play(script, profile, inWindow: false);
     }
 
+    /// <summary>./play hides what its rehearsal says: one that stops half-way would only make every start slower.</summary>
+    [Fact]
+    public async Task The_rehearsal_of_a_build_plays_to_its_end()
+    {
+        string profile = TestProfile.Fresh(), scripts = Path.Combine(Folder, "..", "..", "scripts");
+        await Play(Path.Combine(scripts, "first-flight.txt"), profile, inWindow: false, "--bot", "--seed", "1", "--server", "none");
+        await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--scene", "Player12", "--server", "none");
+        await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--server", "none");
+    }
+
     /// <summary>The same in the real window: pictures must come out of it.</summary>
     [Fact]
     public async Task The_window_plays_and_shows_the_test_field()

@@ -10,6 +10,9 @@ public sealed partial class ClanHomeManager
     public PrizeTag award = null!;
     public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
 
+    /// <summary>How far the buttons of a pair stand from the middle.</summary>
+    const float Column = 158;
+
     void ShowOwn(ClanInfo clan)
     {
         imgEmblem.Sprite = Emblem(clan.avatar);
@@ -23,6 +26,7 @@ public sealed partial class ClanHomeManager
         ShowMonth(clan);
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
+        btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with { X = btnExpand.GameObject.ActiveSelf ? Column : 0 };
         btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
     }
 

@@ -30,6 +30,8 @@ public sealed partial class ClanHomeManager
         DataStorage.isClanTalkUnread &= !talkPage.ActiveSelf;
         tabs[(int)Page.Talk].notice.SetActive(DataStorage.isClanTalkUnread);
         List<ChatReceipt> messages = DataStorage.clanTalk;
+        if (talkPage.ActiveSelf)
+            txtNotice.Value = messages.Count == 0 ? Say("clan_talk_none") : "";
         while (said.Count < messages.Count)
             said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);
         for (int i = 0; i < said.Count; i++)

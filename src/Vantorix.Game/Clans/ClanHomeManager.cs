@@ -10,10 +10,9 @@ public sealed partial class ClanHomeManager : Component
     const float SecondsToNextTry = 5;
 
     public HangarTab[] tabs = [];
-    public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!;
+    public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
-    public Button btnFound = null!;
 
     readonly List<ClanRow> shown = [];
     ReadClanInfoResponse? own;
@@ -52,16 +51,45 @@ public sealed partial class ClanHomeManager : Component
         ReadOwn(asked);
     }, problem => TellAndTryAgain(asked, problem));
 
-    void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(new ReadClanInfoRequest { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own }, answer =>
+    /// <summary>Points that came by another way.</summary>
+    public void UpdateClanPoint() => ReadOwn(turn);
+
+    static ReadClanInfoRequest HowThingsStand => new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own };
+
+    bool IsTooLate(int asked) => asked != turn || !this.IsAlive();
+
+    void ReadOwn(int asked) => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
     {
-        if (asked != turn)
+        if (IsTooLate(asked))
             return;
         own = answer;
+        tabs[(int)Page.Members].notice.SetActive(answer.waiting > 0);
+        AwaitWelcome();
         SignCard(answer.clan);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
+
+    /// <summary>Who has asked to join sees it when a clan lets him in.</summary>
+    void AwaitWelcome()
+    {
+        CancelInvoke(nameof(LookForWelcome));
+        if (own is { clan: null, asked.Count: > 0 } && this.IsAlive())
+            Invoke(nameof(LookForWelcome), SecondsToNextTry, unscaled: true);
+    }
+
+    void LookForWelcome() => QuesselRequestBehaviour.AskClan(HowThingsStand, answer =>
+    {
+        if (answer.clan == null || !this.IsAlive())
+        {
+            AwaitWelcome();
+            return;
+        }
+        ToastManager.instance.Show(Say("clan_welcome", answer.clan.name));
+        page = Page.Own;
+        Read();
+    }, _ => AwaitWelcome());
 
     /// <summary>The own card shows the clan also where no server can be asked.</summary>
     static void SignCard(ClanInfo? clan)
@@ -88,7 +116,7 @@ public sealed partial class ClanHomeManager : Component
         float bar = page == Page.Clans ? 66 : 0;
         UIRect list = listPage.Get<UIRect>()!;
         (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
-        btnFound.GameObject.SetActive(!isIn && page != Page.Clans);
+        homeless.SetActive(!isIn && page != Page.Clans);
         ownPage.SetActive(isIn && page == Page.Own);
         talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
@@ -110,7 +138,7 @@ public sealed partial class ClanHomeManager : Component
         ownPage.SetActive(false);
         talkPage.SetActive(false);
         searchBar.SetActive(false);
-        btnFound.GameObject.SetActive(false);
+        homeless.SetActive(false);
         shown.ForEach(static row => row.GameObject.SetActive(false));
         txtNotice.Value = notice == "" ? "" : Say(notice);
         return ++turn;
@@ -118,7 +146,7 @@ public sealed partial class ClanHomeManager : Component
 
     void Tell(int asked, string problem)
     {
-        if (asked == turn)
+        if (!IsTooLate(asked))
             txtNotice.Value = problem;
     }
 
@@ -127,14 +155,14 @@ public sealed partial class ClanHomeManager : Component
         Tell(asked, problem);
         Invoke(() =>
         {
-            if (asked == turn)
+            if (!IsTooLate(asked))
                 Settle(asked);
         }, SecondsToNextTry);
     }
 
     void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)
     {
-        if (asked != turn)
+        if (IsTooLate(asked))
             return;
         int count = 0;
         foreach (ClanEntry entry in entries)
@@ -189,6 +217,12 @@ public sealed partial class ClanHomeManager : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         WaitScene.LoadScene("Home");
+    }
+
+    public void ClickFind()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Open(Page.Clans);
     }
 
     public void ClickFound()

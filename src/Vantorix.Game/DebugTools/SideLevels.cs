@@ -26,6 +26,8 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
             ItemManager.stageMiniSelect = stage;
         }),
+        .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, SyncDataUtil.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsEach * (boss + difficulty - 1),
+            boss => (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsEach * boss, difficulty))),
         new("Guardian", GuardianManager.Levels, BattleMode.Guardian.Scene, GuardianManager.StrengthOf, GuardianManager.Choose),
         new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).Choose()),
     ];
@@ -46,6 +48,9 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         foreach (SideLevels row in All)
             Scenes.Register("Fly" + row.Name, () => row.Begin(GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1));
     }
+
+    /// <summary>Somebody is there to fight, or waves that will bring them.</summary>
+    public static bool HasBegun => Player.instanceExists && (LevelManager.instanceExists || MGBossController.instances.Count > 0);
 
     /// <param name="ahead">Campaign levels that the player has won since it opened.</param>
     public void Begin(int level, int ahead = 0)

@@ -7,14 +7,13 @@ public static class MailHome
 
     public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
 
-    public static void CheckNoti()
+    public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer => Count(answer.unreadInbox, answer.unreadGlobal));
+
+    internal static void Count(int personal, int global)
     {
-        QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
-        {
-            (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (answer.unreadInbox, answer.unreadGlobal);
-            if (HomeController.instanceExists)
-                HomeController.Instance.ShowWays();
-        });
+        (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (personal, global);
+        if (HomeController.instanceExists)
+            HomeController.Instance.ShowWays();
     }
 
     /// <summary>Letters of the server come in the player's language, all others as they were written.</summary>

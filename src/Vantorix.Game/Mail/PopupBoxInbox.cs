@@ -74,8 +74,10 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
             if (i < records.Count)
                 shown[i].Show(EntryOf(records[i]));
         }
-        tabs[0].notice.SetActive(page == typeIb.User ? records.Exists(static letter => !letter.read) : ItemManager.totalMailUser > 0);
-        tabs[1].notice.SetActive(page == typeIb.System ? records.Exists(static letter => !letter.read) : ItemManager.totalMailGlobal > 0);
+        int unread = records.Count(static letter => !letter.read);
+        MailHome.Count(page == typeIb.User ? unread : ItemManager.totalMailUser, page == typeIb.System ? unread : ItemManager.totalMailGlobal);
+        tabs[0].notice.SetActive(ItemManager.totalMailUser > 0);
+        tabs[1].notice.SetActive(ItemManager.totalMailGlobal > 0);
     }
 
     ClanEntry EntryOf(Inbox letter)

@@ -27,8 +27,12 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
         Show(null, true, null);
     }
 
-    /// <summary>The field has one line; the whole letter stands above it.</summary>
-    protected override void Start() => ipfContent.OnChanged.Add(words => txtPaper.Value = Text.Escape(words));
+    /// <summary>The field has one line; the whole letter stands below it.</summary>
+    protected override void Start() => ipfContent.OnChanged.Add(words =>
+    {
+        txtPaper.Value = Text.Escape(words);
+        txtPaper.Transform.Parent!.GameObject.SetActive(words != "");
+    });
 
     public void Send()
     {

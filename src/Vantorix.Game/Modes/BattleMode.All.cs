@@ -5,7 +5,7 @@ public partial class BattleMode
     /// <summary>A field without a battle.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
-    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(),
+    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(), Bosses = new BossCampaignMode(),
         Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode(), WorldBoss = new WorldBossMode();
 
     /// <summary>A new mode is a class and a line here.</summary>
@@ -13,7 +13,7 @@ public partial class BattleMode
     [
         Campaign,
         Endless,
-        new BossCampaignMode(),
+        Bosses,
         SmallBosses,
         new BossRushMode(),
         new EventMode(),

@@ -38,6 +38,9 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     /// <summary>In the last days of a month: what it has brought.</summary>
     public MemberRewardHistory? month { get; set; }
 
+    /// <summary>Players who want to join, for those who decide about it.</summary>
+    public int waiting { get; set; }
+
     /// <summary>Clans that have not answered yet.</summary>
     public List<int> asked { get; set; } = [];
 }

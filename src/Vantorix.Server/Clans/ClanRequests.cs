@@ -26,6 +26,8 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
         reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
+        if (mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER)
+            reply.waiting = clan.asking.Count;
         (reply.clan, reply.clanRank, reply.expandCost, reply.month) = (clan.info, book.RankOf(clan), PriceOf(clan), months.Pay(clan, mate));
         return reply;
     }

@@ -24,7 +24,7 @@ public sealed class SideLevelTests : IDisposable
             GameStart.Register();
             Rng.Seed(level);
             levels.Begin(level);
-            for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
+            for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
                 World.Tick();
             BotRun run = BotFlight.Fly();
             if (run.Result != "won")

@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The spawner of a rock wave. It ends when the rocks are gone, or six seconds of play after the last one came.</summary>
 public partial class SpawnRock : BaseSpawner
 {
+    const int Last = 2;
     const float LongestTail = 6, FirstCheck = 3, CheckEvery = 0.5f;
 
     /// <summary>The middle of the line from which they fall.</summary>
@@ -16,6 +17,8 @@ public partial class SpawnRock : BaseSpawner
     int count;
     bool checkTime, startCheckEnd;
     float checkt, sec;
+
+    public override bool IsThin => startCheckEnd && GameManager.aliveStones.Count <= Last;
 
     public override void StartSpawn()
     {

@@ -66,7 +66,10 @@ public partial class MGBossController
         phaseOnlyObjects[currentPhase].ForEach(static thing => thing.SetActive(false));
         mover?.StopMoving(true);
         anim.Transform.SetParent(free.Transform);
-        anim.Play($"P{currentPhase}_FlyAway");
+        string flight = $"P{currentPhase}_FlyAway";
+        anim.Play(flight);
+        // He is beaten, and takes nobody along.
+        TheShip.Body?.SetInvul(anim.Length(flight));
         BulletSweep.From(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;
