@@ -13,7 +13,7 @@ public partial class UnusedComponentTests
     [
         "ButonClose", "CheckingTouch", "CollisionEventDispatcher2D", "ContentScaler", "DataManager", "EventClickButton",
         "FadeText", "FitScreenManager", "InputFieldCorrector", "LVGrayscaleUI", "LocalizedText",
-        "MGAudioHelper", "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGVibrator",
+        "MGMergedMusic", "MGPlaySoundOnHit", "MGPoolModifier", "MGVibrator",
         "PositionAlign", "SoundFollow", "UIRewardDailyNew", "UIRewardItem", "UITab",
         "UIToggle", "UpdateTextValue",
     ];

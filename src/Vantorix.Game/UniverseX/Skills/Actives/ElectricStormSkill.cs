@@ -32,6 +32,7 @@ sealed class ElectricStormSkill : ActiveSkill
         untilNext = Data.DamagingInterval;
         way!.Run();
         Play("thunder");
+        GameObject.GetOrAdd<MGAudioHelper>().PlayLoopSfx(["electric-loop"]);
     }
 
     protected override void Update()
@@ -55,6 +56,7 @@ sealed class ElectricStormSkill : ActiveSkill
     {
         SkillShot ended = storm!;
         storm = null;
+        GameObject.Get<MGAudioHelper>()?.StopLoopSfx();
         if (SkillLevel == MAX_LEVEL)
         {
             ended.End();
@@ -69,6 +71,7 @@ sealed class ElectricStormSkill : ActiveSkill
     {
         base.Stop();
         way?.Stop();
+        GameObject.Get<MGAudioHelper>()?.StopLoopSfx();
         storm?.End();
         storm = null;
     }
