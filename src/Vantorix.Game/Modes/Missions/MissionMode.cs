@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "LoadingMission")
 {
     const int Waves = 6;
-    const float Tougher = 1.2f, CalmAtFirst = 0.5f, BolderEach = 0.12f, DenserEach = 0.09f;
+    const float Tougher = 1.2f, CalmAtFirst = 0.5f, BolderEach = 0.12f, DenserEach = 0.06f;
 
     /// <summary>What each mission adds to the health of its enemies. Long streams that nobody thins out ram the ship.</summary>
     static readonly float[] TougherEach = [0.5f, 0.4f, 0.15f];
@@ -45,7 +45,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
         if (plan.Rocks > 0)
             plan.Pelt(1 + DenserEach * (mission.Number - 1));
         float strength = (Tougher + TougherEach[(int)mission.Kind] * (mission.Number - 1)) * LevelLibrary.Strength(mission.Level, 1 + wave);
-        WaveData data = WaveBuilder.Build(plan, strength, gifts: wave == 1 ? 3 : 1, 100 * mission.Level + wave);
+        WaveData data = WaveBuilder.Build(plan, strength, gifts: wave <= 2 ? 3 : 1, 100 * mission.Level + wave);
         return plan.Formations.Length == 0 ? BaseSpawner.Holding<SpawnRock>(mission.Code, data) : BaseSpawner.Holding<SpawnEnemy>(mission.Code, data);
     }
 
