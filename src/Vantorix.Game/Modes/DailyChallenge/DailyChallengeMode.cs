@@ -13,7 +13,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
 
     public override bool HasItems => true;
     public override int? Sky => Skies[(int)ItemManager.typeChallenge];
-    public override int Revives => ItemManager.DificultMode > 0 ? 3 : 2;
+    public override int Revives => 2;
     public override string WayOut => "DailyChallenge";
     public override object[] Reported => [GameManager.levelScene];
     public override (string, string)? Title => (Say(DailyChallenge.Of(ItemManager.typeChallenge).Title), Say(Difficulties[Math.Clamp(ItemManager.DificultMode, 0, 2)]));
