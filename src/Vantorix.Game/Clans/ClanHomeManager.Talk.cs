@@ -32,14 +32,7 @@ public sealed partial class ClanHomeManager
         List<ChatReceipt> messages = DataStorage.clanTalk;
         if (talkPage.ActiveSelf)
             txtNotice.Value = messages.Count == 0 ? Say("clan_talk_none") : "";
-        while (said.Count < messages.Count)
-            said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);
-        for (int i = 0; i < said.Count; i++)
-        {
-            said[i].GameObject.SetActive(i < messages.Count);
-            if (i < messages.Count)
-                said[i].Show(messages[i], among: true);
-        }
+        said.Fill(lines, "UI/ChatLine", messages, static (line, message, _) => line.Show(message, among: true));
         Invoke(nameof(ShowLast), 0.02f, unscaled: true);
     }
 

@@ -167,15 +167,9 @@ public sealed partial class ClanHomeManager : Component
     {
         if (IsTooLate(asked))
             return;
-        int count = 0;
-        foreach (ClanEntry entry in entries)
-        {
-            if (count == shown.Count)
-                shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
-            shown[count].GameObject.SetActive(true);
-            shown[count++].Show(entry);
-        }
-        txtNotice.Value = count == 0 && notice != "" ? Say(notice) : "";
+        ClanEntry[] all = [.. entries];
+        shown.Fill(rows, all);
+        txtNotice.Value = all.Length == 0 && notice != "" ? Say(notice) : "";
     }
 
     /// <summary>One wish at a time; afterwards everything is read anew.</summary>

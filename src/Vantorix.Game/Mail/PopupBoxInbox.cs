@@ -66,14 +66,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     void ShowMessage(List<Inbox> records)
     {
         txtNotice.Value = records.Count == 0 ? Say("mail_none") : "";
-        while (shown.Count < records.Count)
-            shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
-        for (int i = 0; i < shown.Count; i++)
-        {
-            shown[i].GameObject.SetActive(i < records.Count);
-            if (i < records.Count)
-                shown[i].Show(EntryOf(records[i]));
-        }
+        shown.Fill(rows, [.. records.Select(EntryOf)]);
         int unread = records.Count(static letter => !letter.read);
         MailHome.Count(page == typeIb.User ? unread : ItemManager.totalMailUser, page == typeIb.System ? unread : ItemManager.totalMailGlobal);
         tabs[0].notice.SetActive(ItemManager.totalMailUser > 0);

@@ -16,16 +16,9 @@ public sealed partial class PopupChatSocket
         txtTalkName.TakesTaps = true;
         txtTalkName.LeadsTo(user.k);
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
-        int count = chat?.Messages.Count ?? 0;
-        while (said.Count < count)
-            said.Add(Templates.Create("UI/ChatLine", parent: lines.Transform).Get<ChatSocket>()!);
-        for (int i = 0; i < said.Count; i++)
-        {
-            said[i].GameObject.SetActive(i < count);
-            if (i < count)
-                said[i].Show(chat!.Messages[i]);
-        }
-        if (count > 0)
+        List<ChatReceipt> messages = chat?.Messages ?? [];
+        said.Fill(lines, "UI/ChatLine", messages, static (line, message, _) => line.Show(message));
+        if (messages.Count > 0)
             Invoke(nameof(ShowLast), 0.02f, unscaled: true);
     }
 

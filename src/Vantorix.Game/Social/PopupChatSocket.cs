@@ -132,17 +132,9 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
         bool isSearch = status == OnlineFriendsStatus.Setting;
         peopleView.AnchoredPosition = new(0, isSearch ? 20 - SearchHeight / 2 : 20);
         peopleView.SizeDelta = new(-20, isSearch ? -370 - SearchHeight : -370);
-        int count = 0;
-        foreach (UserDataSocket user in users)
-        {
-            if (count == shown.Count)
-                shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
-            shown[count].GameObject.SetActive(true);
-            shown[count++].Show(EntryOf(user));
-        }
-        for (int i = count; i < shown.Count; i++)
-            shown[i].GameObject.SetActive(false);
-        txtNotice.Value = count == 0 && nobody != "" ? Say(nobody) : "";
+        ClanEntry[] entries = [.. users.Select(EntryOf)];
+        shown.Fill(rows, entries);
+        txtNotice.Value = entries.Length == 0 && nobody != "" ? Say(nobody) : "";
     }
 
     ClanEntry EntryOf(UserDataSocket user)

@@ -1,22 +1,10 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The boss that a clan fights together. Times in milliseconds since 1970.</summary>
-public sealed class ClanBossInfo
+/// <summary>The boss that a clan fights together.</summary>
+public sealed class ClanBossInfo : SharedBossState
 {
     /// <summary>Another one for each boss.</summary>
     public string bossId { get; set; } = "";
-
-    public long beginTime { get; set; }
-    public long endTime { get; set; }
-
-    /// <summary>When the next one comes.</summary>
-    public long nextTime { get; set; }
-
-    /// <summary>Which body it has; the game knows how many there are.</summary>
-    public int bossType { get; set; }
-
-    public long startHp { get; set; }
-    public long currHp { get; set; }
 }
 
 /// <summary>What a member, or a whole clan, has done to the boss.</summary>

@@ -1,22 +1,10 @@
 namespace Vantorix.Protocol;
 
-/// <summary>The boss that all players of the world fight together. Times in milliseconds since 1970.</summary>
-public sealed class WorldBossConfig
+/// <summary>The boss that all players of the world fight together.</summary>
+public sealed class WorldBossConfig : SharedBossState
 {
     /// <summary>Another one for each boss.</summary>
     public int id { get; set; }
-
-    public long beginTime { get; set; }
-    public long endTime { get; set; }
-
-    /// <summary>When the next one comes.</summary>
-    public long nextTime { get; set; }
-
-    /// <summary>Which body it has; the game knows how many there are.</summary>
-    public int bossType { get; set; }
-
-    public long startHp { get; set; }
-    public long currHp { get; set; }
 
     /// <summary>Players who fight it at this moment.</summary>
     public int userCount { get; set; }

@@ -15,8 +15,6 @@ static class ClanBossFight
 
     public static int BossOf(ClanBossInfo boss) => Bosses[boss.bossType % Bosses.Length];
 
-    public static string NameOf(ClanBossInfo boss) => SharedBoss.NameOf(BossOf(boss));
-
     public static SharedBoss Present => new(BossOf(boss), boss.startHp, boss.currHp);
 
     public static void Enter(ClanBossEntry entry, JoinClanBossResponse answer)

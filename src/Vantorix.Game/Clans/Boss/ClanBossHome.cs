@@ -3,41 +3,27 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The scene of the clan's boss: how he stands, who has fought him, and the way into the fight.</summary>
-public sealed class ClanBossHome : Component
+/// <summary>The scene of the clan's boss: who has fought him, and the hour at which he comes.</summary>
+public sealed class ClanBossHome : SharedBossHome
 {
     /// <summary>In crystals, for a fight beyond the free ones.</summary>
     public const int Price = 1;
 
-    const float SecondsBetweenLooks = 10, SecondsToNextTry = 5;
-
-    public Text txtName = null!, txtClock = null!, txtScore = null!, txtEntries = null!, txtHour = null!, txtNotice = null!, txtNobody = null!;
-    public Image portrait = null!;
-    public Meter health = null!;
-    public GameObject body = null!, defeated = null!, hourRow = null!, rows = null!, fee = null!;
-    public Button btnPlay = null!, btnVideo = null!, btnEarlier = null!, btnLater = null!, btnHour = null!;
+    public Text txtScore = null!, txtEntries = null!, txtHour = null!, txtNobody = null!;
+    public GameObject hourRow = null!;
+    public Button btnEarlier = null!, btnLater = null!, btnHour = null!;
     public HangarTab[] tabs = [];
 
-    readonly List<ClanRow> shown = [];
     ReadClanBossConfigResponse? now;
     bool showsClans;
 
     /// <summary>Where the leader's finger is, in hours of the player's own day.</summary>
     int hour = -1;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
-    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;
-
-    bool IsOpen => now is { boss.currHp: > 0 } && Until(now.boss.endTime) > TimeSpan.Zero;
+    protected override SharedBossState? Boss => now?.boss;
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_BOSS_WORLD, true);
-        btnPlay.OnClick.Set(ClickPlay);
-        btnVideo.OnClick.Set(ClickVideo);
         btnEarlier.OnClick.Set(() => Turn(-1));
         btnLater.OnClick.Set(() => Turn(1));
         btnHour.OnClick.Set(ClickHour);
@@ -51,15 +37,12 @@ public sealed class ClanBossHome : Component
                 ShowBoard();
             });
         }
-        portrait.Transform.TweenLocalY(portrait.Transform.LocalPosition.Y + 10, 2.4f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
-        body.SetActive(false);
-        txtNotice.Value = Say("clan_waiting");
         ClanDeals.Settle(ClanDeals.Show, static _ => { });
-        Read();
+        base.Start();
     }
 
-    /// <summary>Again and again, for the others fight too. What the last fight did goes first.</summary>
-    void Read() => ClanBossFight.Tell(() => QuesselRequestBehaviour.AskClan(new ReadClanBossConfigRequest(), answer =>
+    /// <summary>What the last fight did goes first.</summary>
+    protected override void Read() => ClanBossFight.Tell(() => QuesselRequestBehaviour.AskClan(new ReadClanBossConfigRequest(), answer =>
     {
         if (!this.IsAlive())
             return;
@@ -78,13 +61,7 @@ public sealed class ClanBossHome : Component
     void Show()
     {
         ClanBossInfo boss = now!.boss;
-        body.SetActive(true);
-        txtNotice.Value = "";
-        txtName.Value = ClanBossFight.NameOf(boss);
-        portrait.Sprite = BossBook.PortraitOf(ClanBossFight.BossOf(boss));
-        portrait.Color = boss.currHp == 0 ? Color.Hex("#5A6478") : Color.White;
-        defeated.SetActive(boss.currHp == 0);
-        health.Show((float)boss.currHp / Math.Max(1, boss.startHp), $"{Number(boss.currHp)} / {Number(boss.startHp)}", "red");
+        ShowBoss(boss, ClanBossFight.BossOf(boss));
         txtScore.Value = Say("clan_boss_own", Number(now.score));
         bool isOpen = IsOpen, isFree = now.remainFree > 0;
         btnPlay.GameObject.SetActive(isOpen);
@@ -96,7 +73,7 @@ public sealed class ClanBossHome : Component
             hour = LocalHour(boss.nextTime);
         ShowHour();
         ShowBoard();
-        ShowClock();
+        ShowClock(boss);
     }
 
     static int LocalHour(long time) => (DateTime.UnixEpoch.AddMilliseconds(time) + TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow)).Hour;
@@ -105,18 +82,6 @@ public sealed class ClanBossHome : Component
     {
         txtHour.Value = string.Create(CultureInfo.InvariantCulture, $"{hour:00}:00");
         btnHour.Dim(hour == LocalHour(now!.boss.nextTime));
-    }
-
-    protected override void Update() => ShowClock();
-
-    void ShowClock()
-    {
-        if (now == null)
-            return;
-        string time = EventTime.Text(Until(IsOpen ? now.boss.endTime : now.boss.nextTime));
-        string text = Say(IsOpen ? "clan_boss_goes" : "clan_boss_comes", time);
-        if (txtClock.Value != text)
-            txtClock.Value = text;
     }
 
     void ShowBoard()
@@ -136,14 +101,7 @@ public sealed class ClanBossHome : Component
     void Fill(List<TopClanBossRecord> records)
     {
         txtNobody.Value = records.Count == 0 ? Say("clan_boss_nobody") : "";
-        while (shown.Count < records.Count)
-            shown.Add(Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!);
-        for (int i = 0; i < shown.Count; i++)
-        {
-            shown[i].GameObject.SetActive(i < records.Count);
-            if (i < records.Count)
-                shown[i].Show(EntryOf(i + 1, records[i]));
-        }
+        shown.Fill(rows, [.. records.Select(static (record, i) => EntryOf(i + 1, record))]);
     }
 
     static ClanEntry EntryOf(int place, TopClanBossRecord record)
@@ -153,7 +111,7 @@ public sealed class ClanBossHome : Component
         return new(isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff), $"{place}. {Text.Escape(record.name)}", record.isFighting ? $"{about} · {Say("clan_boss_fights")}" : about) { Player = record.userId };
     }
 
-    void ClickPlay()
+    protected override void ClickPlay()
     {
         Click();
         if (IsOpen)
@@ -161,7 +119,7 @@ public sealed class ClanBossHome : Component
     }
 
     /// <summary>A video leads straight into the fight, with what the ship has.</summary>
-    void ClickVideo()
+    protected override void ClickVideo()
     {
         Click();
         if (IsOpen)

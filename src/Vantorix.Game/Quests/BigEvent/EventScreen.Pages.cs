@@ -43,14 +43,7 @@ public sealed partial class EventScreen
 
     void ShowBoard()
     {
-        while (rows.Count < EventBoard.Rows.Count)
-            rows.Add(Templates.Create("UI/BoardRow", parent: boardRows.Transform).Get<BoardRow>()!);
-        for (int i = 0; i < rows.Count; i++)
-        {
-            rows[i].GameObject.SetActive(i < EventBoard.Rows.Count);
-            if (i < EventBoard.Rows.Count)
-                rows[i].Show(i + 1, EventBoard.Rows[i], i + 1 == EventBoard.Rank);
-        }
+        rows.Fill(boardRows, "UI/BoardRow", EventBoard.Rows, static (row, player, i) => row.Show(i + 1, player, i + 1 == EventBoard.Rank));
         emptyBoard.SetActive(EventBoard.Rows.Count == 0);
         ownRow.Show(EventBoard.Rank, EventBoard.Own, isOwn: true);
     }

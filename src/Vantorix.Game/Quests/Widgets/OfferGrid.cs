@@ -7,13 +7,6 @@ public sealed class OfferGrid : Component
 
     public void Fill(IReadOnlyList<OfferEntry> entries)
     {
-        while (cards.Count < entries.Count)
-            cards.Add(Templates.Create("UI/OfferCard", parent: Transform).Get<OfferCard>()!);
-        for (int i = 0; i < cards.Count; i++)
-        {
-            cards[i].GameObject.SetActive(i < entries.Count);
-            if (i < entries.Count)
-                cards[i].Show(entries[i]);
-        }
+        cards.Fill(GameObject, "UI/OfferCard", entries, static (card, entry, _) => card.Show(entry));
     }
 }

@@ -13,14 +13,7 @@ public sealed class TaskList : Component
     public void Fill(IEnumerable<TaskEntry> entries, bool isSorted = true)
     {
         TaskEntry[] shown = [.. isSorted ? entries.OrderBy(static entry => entry.State) : entries];
-        while (rows.Count < shown.Length)
-            rows.Add(Templates.Create(Row, parent: content.Transform).Get<TaskRow>()!);
-        for (int i = 0; i < rows.Count; i++)
-        {
-            rows[i].GameObject.SetActive(i < shown.Length);
-            if (i < shown.Length)
-                rows[i].Show(shown[i]);
-        }
+        rows.Fill(content, Row, shown, static (row, entry, _) => row.Show(entry));
     }
 
     public void ToTop() => scroll.Normalized = Vector2.One;

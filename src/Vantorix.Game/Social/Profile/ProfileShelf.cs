@@ -30,18 +30,11 @@ public sealed class ProfileShelf : Component
         GameObject.SetActive(shown.Count > 0);
         int owned = shown.Count(static thing => thing.IsOwned);
         count.Value = owned == shown.Count ? "" : $"{owned} / {shown.Count}";
-        while (tiles.Count < shown.Count)
+        tiles.Fill(things, "UI/ProfileTile", shown, static (tile, thing, i) =>
         {
-            GameObject made = Templates.Create("UI/ProfileTile", parent: things.Transform);
-            made.Name = "Thing" + (tiles.Count + 1);
-            tiles.Add(made.Get<ProfileTile>()!);
-        }
-        for (int i = 0; i < tiles.Count; i++)
-        {
-            tiles[i].GameObject.SetActive(i < shown.Count);
-            if (i < shown.Count)
-                tiles[i].Show(shown[i]);
-        }
+            tile.GameObject.Name = "Thing" + (i + 1);
+            tile.Show(thing);
+        });
     }
 }
 

@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+/// <summary>Rows that a list makes as it needs them, and hides while it doesn't.</summary>
+static class RowPool
+{
+    public static void Fill<TRow, TItem>(this List<TRow> rows, GameObject parent, string template, IReadOnlyList<TItem> items, Action<TRow, TItem, int> show)
+        where TRow : Component
+    {
+        while (rows.Count < items.Count)
+            rows.Add(Templates.Create(template, parent: parent.Transform).Get<TRow>()!);
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows[i].GameObject.SetActive(i < items.Count);
+            if (i < items.Count)
+                show(rows[i], items[i], i);
+        }
+    }
+
+    /// <summary>For lists of players, clans and letters.</summary>
+    public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries) =>
+        rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));
+}

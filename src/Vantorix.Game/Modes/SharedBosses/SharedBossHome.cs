@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The scene of a boss whom many fight: how he stands, and the way into the fight. It is read again and again, for the others fight too.</summary>
+public abstract class SharedBossHome : Component
+{
+    protected const float SecondsBetweenLooks = 10, SecondsToNextTry = 5;
+
+    static readonly Color Fallen = Color.Hex("#5A6478");
+
+    public Text txtName = null!, txtClock = null!, txtNotice = null!;
+    public Image portrait = null!;
+    public Meter health = null!;
+    public GameObject body = null!, defeated = null!, rows = null!, fee = null!;
+    public Button btnPlay = null!, btnVideo = null!;
+
+    protected readonly List<ClanRow> shown = [];
+
+    /// <summary>None until the server has answered.</summary>
+    protected abstract SharedBossState? Boss { get; }
+
+    protected bool IsOpen => Boss is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
+
+    protected static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+    protected static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    protected static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
+    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;
+
+    protected abstract void ClickPlay();
+    protected abstract void ClickVideo();
+    protected abstract void Read();
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_BOSS_WORLD, true);
+        btnPlay.OnClick.Set(ClickPlay);
+        btnVideo.OnClick.Set(ClickVideo);
+        portrait.Transform.TweenLocalY(portrait.Transform.LocalPosition.Y + 10, 2.4f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
+        body.SetActive(false);
+        txtNotice.Value = Say("clan_waiting");
+        Read();
+    }
+
+    /// <param name="number">Of the campaign's boss that lends its body.</param>
+    protected void ShowBoss(SharedBossState boss, int number)
+    {
+        bool isDead = boss.currHp == 0;
+        body.SetActive(true);
+        txtNotice.Value = "";
+        txtName.Value = SharedBoss.NameOf(number);
+        (portrait.Sprite, portrait.Color) = (BossBook.PortraitOf(number), isDead ? Fallen : Color.White);
+        defeated.SetActive(isDead);
+        health.Show((float)boss.currHp / Math.Max(1, boss.startHp), $"{Number(boss.currHp)} / {Number(boss.startHp)}", "red");
+    }
+
+    protected override void Update()
+    {
+        if (Boss is { } boss)
+            ShowClock(boss);
+    }
+
+    protected virtual void ShowClock(SharedBossState boss)
+    {
+        string text = Say(IsOpen ? "clan_boss_goes" : "clan_boss_comes", EventTime.Text(Until(IsOpen ? boss.endTime : boss.nextTime)));
+        if (txtClock.Value != text)
+            txtClock.Value = text;
+    }
+}
