@@ -81,6 +81,8 @@ public class WaveTests
     {
         static int Riders() => GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave);
         TestBattle.Begin(5);
+        // The ship would shoot those that are to stay.
+        (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
         TestShip.Run(4);
         Assert.Equal(0, Riders());
         int most = 0;
