@@ -64,6 +64,7 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void A_boss_of_the_Void_goes_from_hole_to_hole()
     {
+        TestProfile.Fresh();
         GameStart.Register();
         GameObject boss = new("Boss");
         Collider shape = boss.Add<CircleCollider>();
