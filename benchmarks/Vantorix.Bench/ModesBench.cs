@@ -33,6 +33,7 @@ static class ModesBench
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.Emptiness),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0}  {waves}"));
             }
+            output.WriteLine("taken by " + Tally(flown.SelectMany(static battle => battle.Killers)));
             TellSmallBosses(flown, output);
         }
         // Waits for what is still being written.
@@ -40,14 +41,16 @@ static class ModesBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
+    static string Tally(IEnumerable<string> names) =>
+        string.Join(' ', names.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key}:{name.Count()}"));
+
     /// <summary>Which of them take more ships than others.</summary>
     static void TellSmallBosses(List<BattleCensus> flown, TextWriter output)
     {
         foreach (var boss in flown.SelectMany(static battle => battle.SmallBosses).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length)))
         {
-            IEnumerable<string> killers = boss.SelectMany(static fight => fight.Killers).GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key}:{name.Count()}");
             output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"small boss {boss.Key,3}: {boss.Average(static fight => fight.Killers.Length),4:0.00} ships in {boss.Average(static fight => fight.Updates / 60.0),3:0} s, {boss.Count()} fights  {string.Join(' ', killers)}"));
+                $"small boss {boss.Key,3}: {boss.Average(static fight => fight.Killers.Length),4:0.00} ships in {boss.Average(static fight => fight.Updates / 60.0),3:0} s, {boss.Count()} fights  {Tally(boss.SelectMany(static fight => fight.Killers))}"));
         }
     }
 
