@@ -23,9 +23,10 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 
     public override void Replay() => BossRecord.Fight(Boss, GameManager.difficultLevelBoss);
 
+    /// <summary>Back to the same boss, whose next difficulty may be open now.</summary>
     public override void Next()
     {
-        ItemManager.isBackBoss = true;
+        (ItemManager.isBackBoss, ItemManager.levelBossQuest) = (true, Boss);
         WaitScene.LoadScene("ChoseLevel");
     }
 }
