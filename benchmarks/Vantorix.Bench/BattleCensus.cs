@@ -14,6 +14,9 @@ sealed class BattleCensus
     public List<string> Deaths { get; } = [];
     public List<string> Killers { get; } = [];
 
+    /// <summary>Of each small boss the updates that it was fought, and what struck the ships that it took.</summary>
+    public Dictionary<int, (int Updates, string[] Killers)> SmallBosses { get; } = [];
+
     /// <summary>The ship's power when a boss comes.</summary>
     public int PowerAtBoss { get; private set; }
 
@@ -80,6 +83,14 @@ sealed class BattleCensus
     /// <summary>A boss fought again has none.</summary>
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
 
+    void CountSmallBoss(int updates, params string[] killers)
+    {
+        if (!LevelManager.instanceExists || LevelManager.Instance.listMiniBoss.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss))
+            return;
+        (int before, string[] known) = SmallBosses.GetValueOrDefault(boss, (0, []));
+        SmallBosses[boss] = (before + updates, killers.Length == 0 ? known : [.. known, .. killers]);
+    }
+
     public void Count()
     {
         run ??= GameObject.FindFirst<BotRun>();
@@ -93,6 +104,7 @@ sealed class BattleCensus
             (string letter, string name) = Killer();
             Deaths.Add(Wave + letter);
             Killers.Add(name);
+            CountSmallBoss(0, name);
         }
         wasDead = isDead;
         if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))
@@ -107,6 +119,7 @@ sealed class BattleCensus
             PowerAtBoss = PlayerController.Instance.levelBull + 1;
         if (GameObject.FindFirst<MGBossController>()?.endurance is { Pressure: var pressure })
             BossPressure = pressure;
+        CountSmallBoss(1);
         if (!hasBoss)
             Sky[Wave] = Sky.GetValueOrDefault(Wave) is var (seen, time) ? (seen + enemies + rocks, time + 1) : default;
         if (hasBoss)

@@ -27,6 +27,15 @@ public sealed class HellTests : IDisposable
         Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
     }
 
+    /// <summary>Whoever flies one level after the other meets other maps each time, and each level ends with its own.</summary>
+    [Fact]
+    public void Neighbouring_levels_share_no_map()
+    {
+        string[][][] levels = [.. Enumerable.Range(1, HellLevels.Levels).Select(static level => Enumerable.Range(1, HellMode.Maps).Select(map => HellLevels.WavesOf(level, map)).ToArray())];
+        Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
+        Assert.Equal(levels.Length, levels.Select(static maps => maps[^1]).Distinct().Count());
+    }
+
     /// <summary>Who has a place can't be hit before he is there, and the next wave waits until the group is gone.</summary>
     [Fact]
     public void A_placed_group_comes_by_teleport()

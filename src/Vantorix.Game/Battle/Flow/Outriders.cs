@@ -19,7 +19,7 @@ public sealed class Outriders : Component
     static int Level => Math.Max(1, GameManager.levelScene);
     static int About => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
-    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < Math.Min(Fewest, 2 + Level);
+    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < Math.Min(Fewest, 4 + Level);
 
     /// <summary>Nobody joins a boss, the quiet before him, or the last kill.</summary>
     static bool IsStill => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex) is not { } now
