@@ -41,6 +41,9 @@ sealed class BattleCensus
     /// <summary>On average, while there were any.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
+    /// <summary>The same, wave by wave: who is in sight while it is fought, together with the pause after it. Bosses have none.</summary>
+    public SortedDictionary<int, (int Seen, int Updates)> Sky { get; } = [];
+
     /// <summary>What strikes the ship in this very frame, in a letter and by name. Of a boss, what he is doing.</summary>
     static (string Letter, string Name) Killer()
     {
@@ -117,6 +120,8 @@ sealed class BattleCensus
         if (GameObject.FindFirst<MGBossController>()?.endurance is { Pressure: var pressure })
             BossPressure = pressure;
         CountSmallBoss(1);
+        if (!hasBoss)
+            Sky[Wave] = Sky.GetValueOrDefault(Wave) is var (seen, time) ? (seen + enemies + rocks, time + 1) : default;
         if (hasBoss)
             bossUpdates++;
         else if (enemies + rocks == 0)
