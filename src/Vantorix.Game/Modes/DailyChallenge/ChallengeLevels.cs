@@ -11,7 +11,7 @@ static class ChallengeLevels
         sequencer.waveLength = Waves;
         sequencer.dataChallengeGold = From(1);
         sequencer.dataChallengeCrystal = From(9);
-        sequencer.dataChallengeTicket = From(13);
+        sequencer.dataChallengeTicket = From(10);
         sequencer.dataChallengeStone = From(25);
         sequencer.dataChallengePiece = From(37);
         thing.Add<Outriders>();
