@@ -72,6 +72,8 @@ public partial class LevelManager
     {
         NameBossView.Show(0, 0, listMiniBoss[waveIndex]);
         Assign();
+        if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
+            boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);
         ChangeBossHP(MiniBossLadder.HealthOf(miniBossStage, waveIndex), MiniBossLadder.BulletsOf(miniBossStage), false, 0);
     }
 

@@ -15,8 +15,9 @@ public sealed class NTrapController : Component
     public bool randomNumOfTrap;
     public int[] rangeRandom = [0, 0];
 
-    /// <summary>A boss is enough, and so is the game of the circle.</summary>
-    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || MGBossController.instances.Count > 0 || UIGameplay.instance is { numBulletCircle: > 0 };
+    /// <summary>A boss is enough, and so is the game of the circle. While gold rains nobody is disturbed.</summary>
+    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || MGBossController.instances.Count > 0 || UIGameplay.instance is { numBulletCircle: > 0 }
+        || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
 
     protected override void Start() => StartRoutine(Run());
 
