@@ -49,6 +49,8 @@ public partial class LevelManager
         AchivermentManager.UpdateData();
         if (isBossWave && GAMESTATE.isChangeLevelofDefficult && GameManager.Instance.isCampaign)
             SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
+        if (isBossWave && LevelDifficultController.Calmer is { } calmer)
+            SetCampaignBossHp(calmer);
     }
 
     public void ShowTutorialWave()
