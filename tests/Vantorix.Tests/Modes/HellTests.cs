@@ -58,6 +58,24 @@ public sealed class HellTests : IDisposable
         MGBufferLite.Set_CanDie(true);
     }
 
+    /// <summary>Nobody is burnt who leaves the line in time.</summary>
+    [Fact]
+    public void A_wanderer_shows_where_he_will_burn()
+    {
+        Begin(3);
+        EnemyPupple blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<EnemyPupple>()!;
+        (blazer.rateAttack, blazer.Get<Enemy>()!.hp) = (100, 10_000);
+        (float warned, float burnt) = (0, 0);
+        for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)
+        {
+            World.Tick();
+            warned += blazer.warning!.ActiveSelf ? Time.Delta : 0;
+            burnt += blazer.laser!.ActiveSelf ? Time.Delta : 0;
+            Assert.False(blazer.laser.ActiveSelf && warned < 0.8f);
+        }
+        Assert.True(burnt >= 0.5f);
+    }
+
     /// <summary>The circle silences the ship's guns: whoever came before it must be gone by then.</summary>
     [Fact]
     public void A_map_wakes_its_waves_one_after_the_other()
