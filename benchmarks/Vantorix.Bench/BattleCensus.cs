@@ -48,7 +48,7 @@ sealed class BattleCensus
     static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
-            return boss.trick is { IsWorking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss");
+            return boss.trick is { IsWorking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
         if (Player.Instance.ebull is { } bullet)
             return ("b", bullet.Name);
         Vector2 ship = Player.Instance.Transform.Position;
