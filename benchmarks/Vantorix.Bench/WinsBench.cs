@@ -29,7 +29,7 @@ static class WinsBench
             output.WriteLine(Line(level, all));
             killers.AddRange(all.SelectMany(static battle => battle.Killers));
         }
-        output.WriteLine("what struck: " + string.Join(", ", killers.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key} {name.Count()}")));
+        output.WriteLine(BattleCensus.WhatStruck(killers));
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
