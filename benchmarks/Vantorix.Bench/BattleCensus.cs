@@ -15,6 +15,9 @@ sealed class BattleCensus
     public List<string> Deaths { get; } = [];
     public List<string> Killers { get; } = [];
 
+    /// <summary>Of each small boss the updates that it was fought, and what struck the ships that it took.</summary>
+    public Dictionary<int, (int Updates, string[] Killers)> SmallBosses { get; } = [];
+
     /// <summary>The ship's power when a boss comes.</summary>
     public int PowerAtBoss { get; private set; }
 
@@ -22,9 +25,6 @@ sealed class BattleCensus
     public double BossPressure { get; private set; }
 
     public double EarlyKills { get; private set; }
-
-    public static string WhatStruck(IEnumerable<string> killers) =>
-        "what struck: " + string.Join(", ", killers.CountBy(static name => name).OrderByDescending(static name => name.Value).Select(static name => $"{name.Key} {name.Value}"));
 
     public bool IsOver => run?.Result != null;
     public bool IsWon => run?.Result == "won";
@@ -44,6 +44,9 @@ sealed class BattleCensus
 
     /// <summary>On average, while there were any.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
+
+    /// <summary>The same, wave by wave: who is in sight while it is fought, together with the pause after it. Bosses have none.</summary>
+    public SortedDictionary<int, (int Seen, int Updates)> Sky { get; } = [];
 
     /// <summary>What strikes the ship in this very frame, in a letter and by name. Of a boss, what he is doing.</summary>
     static (string Letter, string Name) Killer()
@@ -84,6 +87,14 @@ sealed class BattleCensus
     /// <summary>A boss fought again has none.</summary>
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
 
+    void CountSmallBoss(int updates, params string[] killers)
+    {
+        if (!LevelManager.instanceExists || LevelManager.Instance.listMiniBoss.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss))
+            return;
+        (int before, string[] known) = SmallBosses.GetValueOrDefault(boss, (0, []));
+        SmallBosses[boss] = (before + updates, killers.Length == 0 ? known : [.. known, .. killers]);
+    }
+
     public void Count()
     {
         run ??= GameObject.FindFirst<BotRun>();
@@ -97,6 +108,7 @@ sealed class BattleCensus
             (string letter, string name) = Killer();
             Deaths.Add(Wave + letter);
             Killers.Add(name);
+            CountSmallBoss(0, name);
         }
         wasDead = isDead;
         if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))
@@ -113,6 +125,9 @@ sealed class BattleCensus
             PowerAtBoss = PlayerController.Instance.levelBull + 1;
         if (GameObject.FindFirst<MGBossController>()?.endurance is { Pressure: var pressure })
             BossPressure = pressure;
+        CountSmallBoss(1);
+        if (!hasBoss)
+            Sky[Wave] = Sky.GetValueOrDefault(Wave) is var (seen, time) ? (seen + enemies + rocks, time + 1) : default;
         if (hasBoss)
             bossUpdates++;
         else if (enemies + rocks == 0)

@@ -21,23 +21,37 @@ static class ModesBench
         output.WriteLine($"{skill.Name} player, {battles} battles a level\nmode          level  wins deaths  min empty  seen boss late  lost ships by wave");
         foreach (SideLevels row in SideLevels.All.Where(row => wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)))
         {
-            List<string> killers = [];
+            List<BattleCensus> flown = [];
             for (int level = 1; level <= row.Count; level += apart)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
                 BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(row, level, ahead, skill, seed))];
                 Console.SetOut(output);
-                killers.AddRange(all.SelectMany(static battle => battle.Killers));
+                flown.AddRange(all);
                 string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key).Select(static wave => $"{wave.Key}:{wave.Count()}"));
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.Emptiness),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.LateWaves),4:0.0}  {waves}"));
             }
-            output.WriteLine(BattleCensus.WhatStruck(killers));
+            output.WriteLine("taken by " + Tally(flown.SelectMany(static battle => battle.Killers)));
+            TellSmallBosses(flown, output);
         }
         // Waits for what is still being written.
         Prefs.Save();
         Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static string Tally(IEnumerable<string> names) =>
+        string.Join(' ', names.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key}:{name.Count()}"));
+
+    /// <summary>Which of them take more ships than others.</summary>
+    static void TellSmallBosses(List<BattleCensus> flown, TextWriter output)
+    {
+        foreach (var boss in flown.SelectMany(static battle => battle.SmallBosses).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length)))
+        {
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"small boss {boss.Key,3}: {boss.Average(static fight => fight.Killers.Length),4:0.00} ships in {boss.Average(static fight => fight.Updates / 60.0),3:0} s, {boss.Count()} fights  {Tally(boss.SelectMany(static fight => fight.Killers))}"));
+        }
     }
 
     static BattleCensus Play(SideLevels row, int level, int ahead, BotSkill skill, int seed)

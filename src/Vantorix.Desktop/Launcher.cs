@@ -74,6 +74,7 @@ public static class Launcher
         // Whoever has ended the game does not see it write and say goodbye to the server: so this comes before all who write.
         World.Quitting += GameWindow.Hide;
         FirstCalls.RehearseReading();
+        Fonts.Rehearse();
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
         if (Prefs.IsReadOnly)
             return TellOfOther(window, isWatched: line.Drive == null);

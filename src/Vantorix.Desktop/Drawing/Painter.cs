@@ -137,7 +137,7 @@ public sealed class Painter : IGraphicsBackend
         Scale = scale;
         Forget();
         atlas.Free();
-        atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => Atlas.MostPages / 2 });
+        atlas.Reserve(scale switch { <= 1 => 0, <= 1.5f => Atlas.PageSize, _ => Atlas.MostRows / 2 });
         Graphics.Collect();
     }
 
@@ -189,7 +189,7 @@ public sealed class Painter : IGraphicsBackend
     {
         sceneAge.Restart();
         drawings.DropUnseen();
-        if (atlas.PageCount >= Atlas.MostPages / 2)
+        if (atlas.Rows >= Atlas.MostRows / 2)
             Forget();
     }
 }

@@ -8,9 +8,10 @@ namespace Vantorix.Desktop;
 /// <summary>Tells how long the frames of a run lasted, scene by scene, and names each one that a player would have felt.</summary>
 public sealed partial class FrameLog
 {
-    const double Felt = 50, LongestUpdate = 16;
+    const double Felt = 50, LongestWork = 20;
 
     const int ThreadTime = 3;
+    const string Schedule = "/proc/thread-self/schedstat";
 
     [LibraryImport("libc")]
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
@@ -25,26 +26,30 @@ public sealed partial class FrameLog
         }
     }
 
+    /// <summary>How long this thread was ready and others had all processors.</summary>
+    static double Kept => File.Exists(Schedule) ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6 : 0;
+
     readonly record struct Frame(double All, double Update);
 
     readonly Dictionary<string, List<Frame>> scenes = [];
     long begun, updated;
-    double compiled, busy, updating;
+    double compiled, busy, kept, updating;
 
     static double Compiled => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
-    public void Begin() => (begun, compiled, busy) = (Stopwatch.GetTimestamp(), Compiled, Busy);
+    public void Begin() => (begun, compiled, kept, busy) = (Stopwatch.GetTimestamp(), Compiled, Kept, Busy);
 
     public void Updated() => (updated, updating) = (Stopwatch.GetTimestamp(), Busy - busy);
 
-    public void End(int texturePages)
+    public void End(int texturePages, int runs)
     {
         Frame frame = new(Stopwatch.GetElapsedTime(begun).TotalMilliseconds, Stopwatch.GetElapsedTime(begun, updated).TotalMilliseconds);
         if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
             scenes[Scenes.Active] = frames = [];
         frames.Add(frame);
-        if (frame.All > Felt || updating > LongestUpdate)
-            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}, busy {updating:0} of them, {Compiled - compiled:0} with compiling; {texturePages} pages of textures, {Environment.WorkingSet / 1_000_000} MB");
+        double working = Busy - busy;
+        if (frame.All > Felt || working > LongestWork)
+            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {working:0}, of them {updating:0} in the update; {Kept - kept:0} without a processor; {Compiled - compiled:0} with compiling; {texturePages} textures, {runs} runs, {Environment.WorkingSet / 1_000_000} MB");
     }
 
     /// <summary>In milliseconds: median, 99th percentile, worst.</summary>

@@ -7,12 +7,23 @@ namespace Vantorix.Desktop;
 /// <summary>Packs pictures into a few large textures, shelf by shelf, as they are asked for.</summary>
 public sealed unsafe class Atlas
 {
-    public const int PageSize = 4096, MostPages = 8;
+    public const int PageSize = 4096;
+
+    /// <summary>Of all pages together.</summary>
+    public const int MostRows = 8 * PageSize;
+
+    /// <summary>
+    /// Making a large page takes a fifth of a second where there is no graphics card. So each is only as high as it needs to
+    /// be: who sees many pictures for the first time waits for one small page at a time.
+    /// </summary>
+    const int Lowest = 1024, Step = 256;
+
     const int Gap = 3;
 
-    sealed class Page(uint texture)
+    sealed class Page(uint texture, int height)
     {
         public readonly uint Texture = texture;
+        public readonly int Height = height;
         public readonly List<Shelf> Shelves = [];
         public int Y = Gap;
 
@@ -38,11 +49,14 @@ public sealed unsafe class Atlas
     /// <summary>In use.</summary>
     public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
 
-    /// <summary>Making a page can take a tenth of a second, which nobody should see: so those that will be needed are made at once.</summary>
-    public void Reserve(int count)
+    /// <summary>Of pages in use.</summary>
+    public int Rows => pages.Where(static p => p.Shelves.Count > 0).Sum(static p => p.Height);
+
+    /// <summary>Those that will surely be needed are made at once, and large: then fewer pictures lie apart from their neighbours.</summary>
+    public void Reserve(int rows)
     {
-        while (pages.Count < count)
-            pages.Add(NewPage());
+        for (int made = pages.Sum(static p => p.Height); made < rows; made += PageSize)
+            pages.Add(NewPage(PageSize));
     }
 
     public uint Texture(int page) => pages[page - 1].Texture;
@@ -58,19 +72,20 @@ public sealed unsafe class Atlas
         {
             if (i == pages.Count)
             {
-                if (i == MostPages)
+                int height = Math.Max(Lowest, (picture.Height + 2 * Gap + Step - 1) / Step * Step);
+                if (pages.Sum(static p => p.Height) + height > MostRows)
                     return null;
-                pages.Add(NewPage());
+                pages.Add(NewPage(height));
             }
             if (Place(pages[i], picture.Width, picture.Height) is not { } at)
                 continue;
             Upload(pages[i], at.X, at.Y, picture);
-            const float Size = PageSize;
-            Region region = new(i + 1, new Vector4(at.X / Size, (at.Y + picture.Height) / Size, (at.X + picture.Width) / Size, at.Y / Size));
+            Vector4 size = new(PageSize, pages[i].Height, PageSize, pages[i].Height);
+            Region region = new(i + 1, new Vector4(at.X, at.Y + picture.Height, at.X + picture.Width, at.Y) / size);
             if (picture.Parts is { } parts)
                 sparse[Whole(i + 1, region.Texture)] = parts;
             if (picture.SolidFrom is { } rim)
-                solid.Add((i + 1, new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim) / Size));
+                solid.Add((i + 1, new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim) / size));
             return region;
         }
     }
@@ -106,20 +121,20 @@ public sealed unsafe class Atlas
         pages.Clear();
     }
 
-    static Page NewPage()
+    static Page NewPage(int height)
     {
-        uint texture = Rlgl.LoadTexture(null, PageSize, PageSize, PixelFormat.UncompressedR8G8B8A8, 1);
+        uint texture = Rlgl.LoadTexture(null, PageSize, height, PixelFormat.UncompressedR8G8B8A8, 1);
         const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
         Rlgl.TextureParameters(texture, MinFilter, Linear);
         Rlgl.TextureParameters(texture, MagFilter, Linear);
-        return new Page(texture);
+        return new Page(texture, height);
     }
 
     /// <summary>On the lowest shelf that is high enough; on a new one where most of it would stay empty.</summary>
     static (int X, int Y)? Place(Page page, int width, int height)
     {
         Shelf? shelf = page.Shelves.Where(s => s.Height >= height && s.X + width + Gap <= PageSize).MinBy(static s => s.Height);
-        bool hasRoom = page.Y + height + Gap <= PageSize;
+        bool hasRoom = page.Y + height + Gap <= page.Height;
         if (hasRoom && (shelf == null || shelf.Height > height * 3 / 2))
         {
             page.Shelves.Add(shelf = new Shelf(page.Y, height));

@@ -26,6 +26,16 @@ public sealed class Fonts : ITextBackend
         ThaiWords.Use();
     }
 
+    /// <summary>Finding the system's fonts takes longest the first time: so that is done while the window opens.</summary>
+    public static void Rehearse() => _ = Task.Run(static () =>
+    {
+        List<Glyph> letters = [];
+        Fonts trial = new(static _ => default);
+        foreach (bool isBold in (bool[])[false, true])
+            trial.Shape("A", 0, 1, isBold, rightToLeft: false, letters);
+        trial.Image(letters[0].Font, letters[0].Id, 20, 1, 0, 0);
+    });
+
     public float PixelScale { get; private set; } = 1;
 
     /// <summary>To be told before each drawing. Letters are sharp only when drawn at the very size in use.</summary>

@@ -14,6 +14,9 @@ public sealed class GameWindow : IDisposable
     static readonly ConfigFlags Style = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
         | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0);
 
+    /// <summary>In seconds. After a longer one its picture comes first: a scene that opens would else stand still for its first steps too.</summary>
+    const double LongestUpdates = 0.025;
+
     readonly Painter painter;
     readonly Fonts fonts;
     readonly WindowInput input = new();
@@ -111,7 +114,7 @@ public sealed class GameWindow : IDisposable
         painter.SetScale(WantedScale());
         fonts.SetScale(View.Height / 1280f);
         Draw(pace.Behind);
-        Frames?.End(painter.PageCount);
+        Frames?.End(painter.PageCount, painter.Runs);
         if (Graphics.PictureWanted is not { } file)
             return;
         Graphics.PictureWanted = null;
@@ -150,6 +153,8 @@ public sealed class GameWindow : IDisposable
                 beforeUpdate();
                 World.Tick();
             }
+            if (Raylib.GetTime() - now > LongestUpdates)
+                return;
         }
     }
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
@@ -110,12 +109,16 @@ public sealed partial class Sprite
 
     static float Number(string text, string attribute) => Numbers(text, attribute) is [var number, ..] ? number : 0;
 
+    /// <summary>Without a regular expression: hundreds of drawings are looked at while a player waits.</summary>
     static float[] Numbers(string text, string attribute)
     {
-        Match match = Regex.Match(text, $"\\s{attribute}=\"([^\"]*)\"");
-        return match.Success
-            ? [.. match.Groups[1].Value.Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture))]
-            : [];
+        string opening = attribute + "=\"";
+        int at = text.IndexOf(opening, StringComparison.Ordinal);
+        while (at > 0 && !char.IsWhiteSpace(text[at - 1]))
+            at = text.IndexOf(opening, at + 1, StringComparison.Ordinal);
+        if (at <= 0 || text.IndexOf('"', at + opening.Length) is var end && end < 0)
+            return [];
+        return [.. text[(at + opening.Length)..end].Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
     }
 
     public static float ScaleOf(in Matrix3x2 matrix) =>

@@ -87,6 +87,15 @@ public static class Templates
             Log.Error($"There is no template \"{path}\"");
     }
 
+    /// <summary>Makes one and throws it away, with what it sets up beside itself: the first of a kind takes ten times as long as the next.</summary>
+    public static void Rehearse(string path)
+    {
+        int before = World.Roots.Count;
+        Create(path, active: false);
+        foreach (GameObject made in World.Roots.Skip(before).Where(static r => !r.IsPersistent).ToArray())
+            made.DestroyNow();
+    }
+
     static TemplatePlan? Plan(string path)
     {
         if (!Plans.TryGetValue(path, out TemplatePlan? plan))

@@ -8,7 +8,7 @@ public sealed class UIChooseBoss : Component
 {
     const float Slide = 0.3f, Aside = 520;
 
-    public Button next = null!, back = null!, btnHelpBoss = null!;
+    public Button next = null!, back = null!, btnHelpBoss = null!, btnBossPack = null!, btnInfoCrawl = null!;
     public Image picture = null!;
     public Text txtNameBoss = null!, txtLevelBoss = null!;
     public GameObject locked = null!;
@@ -22,6 +22,9 @@ public sealed class UIChooseBoss : Component
 
     public UIRewardBoss uiRewardBoss = null!;
 
+    /// <summary>This week's missions have counted it already.</summary>
+    public GameObject defeatedBoss = null!;
+
     /// <summary>How long each still rests.</summary>
     public Text[] txtTimeDisable = [];
 
@@ -33,6 +36,8 @@ public sealed class UIChooseBoss : Component
         next.OnClick.Set(() => ChangeBossView(1));
         back.OnClick.Set(() => ChangeBossView(-1));
         btnHelpBoss.OnClick.Set(ClickShowHelp);
+        btnInfoCrawl.OnClick.Set(ClickShowInfoCrawl);
+        btnBossPack.OnClick.Set(ClickBossPack);
         for (int i = 0; i < difficulties.Length; i++)
         {
             int difficulty = i + 1;
@@ -48,6 +53,18 @@ public sealed class UIChooseBoss : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIHelpBoss.Instance.Show();
+    }
+
+    static void ClickShowInfoCrawl()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("boss_crawl_info"));
+    }
+
+    void ClickBossPack()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        BossOffer.ShowPackOf(boss, Show);
     }
 
     void ChangeBossView(int change)
@@ -71,6 +88,8 @@ public sealed class UIChooseBoss : Component
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(boss) ? "ui/star-on" : "ui/star-off");
+        defeatedBoss.SetActive(OnlineQuestManager.GetBossKilled(boss));
+        btnBossPack.GameObject.SetActive(BossOffer.HasPack(boss));
         uiRewardBoss.objReward.SetActive(isSeen && !UIRewardBoss.IsClaimed(boss - 1));
         if (uiRewardBoss.objReward.ActiveSelf)
             uiRewardBoss.CheckRewardBoss(boss - 1, BossRecord.StarsOf(boss));

@@ -19,7 +19,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
             new PlanetBattle(planet, level).Choose();
         })),
-        .. Enum.GetValues<MissionKind>().Select(static kind => new SideLevels(kind + "Missions", Mission.Ships, BattleMode.Missions.Scene, number => new Mission(kind, number).Level, number => Own(new Mission(kind, number)).Choose())),
+        .. Enum.GetValues<MissionKind>().Select(static kind => new SideLevels(kind + "Missions", Mission.Ships * StepsOf(kind), BattleMode.Missions.Scene, flight => MissionOf(kind, flight).Level, flight => Own(kind, flight).Choose())),
         new("Daily", Cards.Length, BattleMode.Challenge.Scene, static card => Cards[card - 1].Strength, static card => Draw(Cards[card - 1].Kind, Cards[card - 1].Difficulty)),
         new("SmallBosses", MiniBossLadder.Stages, BattleMode.SmallBosses.Scene, static stage => MiniBossLadder.FirstLevel + StageApart * (stage - 1), static stage =>
         {
@@ -60,12 +60,20 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         Scenes.Load(Scene);
     }
 
-    static MissionBattle Own(Mission mission)
+    static int StepsOf(MissionKind kind) => new Mission(kind, 1).StepCount;
+
+    static Mission MissionOf(MissionKind kind, int flight) => new(kind, 1 + (flight - 1) / StepsOf(kind));
+
+    /// <summary>Each step of a mission is a flight.</summary>
+    static MissionBattle Own(MissionKind kind, int flight)
     {
+        Mission mission = MissionOf(kind, flight);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
         for (int skin = 1; skin < Mission.Steps; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);
         ItemManager.SetMiniShip(mission.Number);
+        if (kind == MissionKind.Drone)
+            ItemManager.SetPassDroneSpecial(mission.Number, (flight - 1) % StepsOf(kind), false);
         return new MissionBattle(mission);
     }
 

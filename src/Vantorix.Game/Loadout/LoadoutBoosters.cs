@@ -25,18 +25,19 @@ static class LoadoutBoosters
             static () => ItemManager.maxTimeFuel > 0, static on => ItemManager.maxTimeFuel = on ? ItemManager.timeSlowFuel : 0, [new("icons/booster-slow")]),
     ];
 
-    /// <summary>The battle that begins remembers them for the next loadout.</summary>
-    public static void Record()
+    /// <summary>The battle that begins remembers them for the next loadout of its kind. Only the campaign's own ship is a choice there.</summary>
+    public static void Record(string kind = "")
     {
         foreach (LoadoutBooster booster in All.Where(static b => b.Record != null))
-            MGEncryptedData.SetInt(booster.Record!, booster.IsChosen() ? 1 : 0);
-        MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
+            MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() ? 1 : 0);
+        if (kind == "")
+            MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
 
-    /// <summary>Takes again what the last battle took, as far as there is any.</summary>
-    public static void TakeLast(Func<LoadoutBooster, bool>? isAllowed = null)
+    /// <summary>Takes again what the last battle of that kind took, as far as there is any.</summary>
+    public static void TakeLast(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
-        foreach (LoadoutBooster booster in All.Where(static b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record) != 0))
+        foreach (LoadoutBooster booster in All.Where(b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record + kind) != 0))
         {
             if (isAllowed?.Invoke(booster) != false)
                 booster.TryTake(0);

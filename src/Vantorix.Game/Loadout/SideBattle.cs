@@ -27,6 +27,9 @@ abstract class SideBattle(BattleMode mode)
     /// <summary>Not where drones are enough.</summary>
     public virtual bool TakesBoosters => true;
 
+    /// <summary>Under which name the next loadout finds what came along; none where each begins with nothing chosen.</summary>
+    public virtual string? Memory => "Hero";
+
     /// <summary>One that may come along there, and whether another ship may begin.</summary>
     public virtual bool Takes(LoadoutBooster booster) => true;
     public virtual bool TakesShip => false;

@@ -10,6 +10,8 @@ public partial class UICustomItem
     /// <summary>The ships of a card; a missing one leads to the hangar.</summary>
     public Button[] challengeShips = [];
 
+    const string ChallengeMemory = "DailyChalegen";
+
     DailyChallenge? challenge;
     bool isFreeTurn;
 
@@ -27,7 +29,7 @@ public partial class UICustomItem
 
     void StartChallenge(DailyChallenge card)
     {
-        LoadoutBoosters.TakeLast();
+        LoadoutBoosters.TakeLast(ChallengeMemory);
         txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(card.Title);
         index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, 2);
         btnSpaceship.GameObject.SetActive(false);

@@ -25,8 +25,8 @@ public partial class UICustomItem
         btnSpaceship.GameObject.SetActive(false);
         boosterWords.SetActive(battle.TakesBoosters);
         boosterShelf.SetActive(battle.TakesBoosters);
-        if (battle.TakesBoosters)
-            LoadoutBoosters.TakeLast(battle.Takes);
+        if (battle is { TakesBoosters: true, Memory: { } kind })
+            LoadoutBoosters.TakeLast(kind, battle.Takes);
         if (battle.TakesShip)
             LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = battle.Title;

@@ -161,7 +161,8 @@ public partial class UICustomItem
         if (isClickPlay || !this.IsAlive())
             return;
         isClickPlay = true;
-        LoadoutBoosters.Record();
+        if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
+            LoadoutBoosters.Record(kind);
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));

@@ -2,6 +2,8 @@ namespace Vantorix.Game;
 
 sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCampaign", "LoadingBoss")
 {
+    static readonly string[] Difficulties = ["btn_easy", "btn_medium", "btn_hard"];
+
     static int Boss => GameManager.levelScene / BossRecord.LevelsEach;
 
     public override int Level => Boss;
@@ -16,16 +18,17 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     /// <summary>The stars of a boss are the difficulties at which it fell.</summary>
     public override void Show(BattleResult result, int passed)
     {
-        result.level.Value = Say("txt_boss_name" + Boss);
+        result.level.Value = $"{Say("txt_boss_name" + Boss)} · {Say(Difficulties[Math.Clamp(GameManager.difficultLevelBoss, 1, 3) - 1])}";
         result.HideWaves();
         result.ShowStars(result.isWon ? BossRecord.StarsOf(Boss) : 0);
     }
 
     public override void Replay() => BossRecord.Fight(Boss, GameManager.difficultLevelBoss);
 
+    /// <summary>Back to the same boss, whose next difficulty may be open now.</summary>
     public override void Next()
     {
-        ItemManager.isBackBoss = true;
+        (ItemManager.isBackBoss, ItemManager.levelBossQuest) = (true, Boss);
         WaitScene.LoadScene("ChoseLevel");
     }
 }

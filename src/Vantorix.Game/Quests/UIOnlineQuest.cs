@@ -75,12 +75,20 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
         TaskState state = canClaim ? TaskState.Reached : quest < current ? TaskState.Done : quest == current ? TaskState.Open : TaskState.Locked;
         IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
-        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Hide(go) : null;
+        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Go(kind, go) : null;
         Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
         return new TaskEntry(Say(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
         {
             Extra = isBought ? null : extra,
         };
+    }
+
+    /// <summary>The boss screen opens at one that still counts.</summary>
+    void Go(int kind, Action go)
+    {
+        if (kind == (int)TypeBattleQuest.BOSS_QUEST)
+            ItemManager.levelBossQuest = OnlineQuestManager.GetBossCanPlay();
+        Hide(go);
     }
 
     void Claim(int kind, int quest) => Paid(OnlineQuestManager.Claim(kind, quest));

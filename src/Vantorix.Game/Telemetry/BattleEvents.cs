@@ -77,7 +77,7 @@ static class BattleEvents
 
     static void EndMission(Mission mission, bool isWon)
     {
-        int kind = mission.Kind == MissionKind.Ship ? 1 : 0;
+        int kind = mission.Kind == MissionKind.Skin ? 1 : 0;
         Action tell = (mission.Kind == MissionKind.Drone, isWon) switch
         {
             (true, true) => () => Events.WinDroneMission(mission.Number, mission.Step),

@@ -38,6 +38,18 @@ public class MiniBossTests
         Assert.Empty(wrong);
     }
 
+    /// <summary>The battle strengthens a boss after it was made, and then prepares it once more.</summary>
+    [Fact]
+    public void A_red_one_breathes_fire_from_one_mouth()
+    {
+        MGBossVariant wave = Templates.Create("DataBossCampaign/LevelBoss612-1").Get<MGBossVariant>()!;
+        wave.breath = MiniBossLadder.BreathOf(12);
+        wave.ApplyDifficult();
+        wave.ApplyDifficult();
+        TestShip.Run(0.1f);
+        Assert.Equal([ElementType.Fire], wave.GetAllInChildren<BossBreath>().Select(static breath => breath.element));
+    }
+
     [Fact]
     public void A_meteor_sheds_as_many_pieces_as_it_lost_health_for()
     {

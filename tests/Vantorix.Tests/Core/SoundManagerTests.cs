@@ -8,7 +8,12 @@ public class SoundManagerTests
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
-        for (int i = 0; i < 60; i++)
+        Tick(60);
+    }
+
+    static void Tick(int frames)
+    {
+        for (int i = 0; i < frames; i++)
             World.Tick();
     }
 
@@ -45,6 +50,19 @@ public class SoundManagerTests
         World.Tick();
         World.Tick();
         Assert.Equal(1, Heard(() => sounds.PlaySoundUI(Clip)));
+    }
+
+    [Fact]
+    public void Beams_hum_as_one_for_as_long_as_any_of_them_burns()
+    {
+        SteadySound[] beams = [.. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<SteadySound>())];
+        Array.ForEach(beams, static beam => beam.clip = "beam-loop");
+        Assert.Equal(1, Heard(() => Tick(3)));
+        beams[0].GameObject.Destroy();
+        beams[1].GameObject.SetActive(false);
+        Assert.Equal(0, Heard(() => Tick(30)));
+        beams[2].GameObject.SetActive(false);
+        Assert.Equal(-1, Heard(() => Tick(30)));
     }
 
     [Fact]

@@ -67,6 +67,21 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.InRange(ItemManager.startShip, 0, 1);
     }
 
+    /// <summary>The ship that a card draws is nobody's choice: the next campaign level takes none from the stock for it.</summary>
+    [Fact]
+    public void What_came_along_is_remembered_apart_from_the_campaign()
+    {
+        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
+        Ships.Own(5);
+        Ships.Own(6);
+        UICustomItem loadout = UICustomItem.Instance;
+        loadout.Show(card, isFree: true);
+        World.Tick();
+        LoadoutBoosters.All[1].Take(0, 1);
+        loadout.btnStart.OnClick.Raise();
+        Assert.Equal((1, 0, 0), (MGEncryptedData.GetInt("RecordItemSuperPowerDailyChalegen"), MGEncryptedData.GetInt("RecordItemSuperPower"), MGEncryptedData.GetInt("RecordItemStartShip")));
+    }
+
     /// <summary>A locked difficulty neither flies nor costs anything.</summary>
     [Fact]
     public void The_next_difficulty_opens_with_a_win()

@@ -27,6 +27,15 @@ public sealed class HellTests : IDisposable
         Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
     }
 
+    /// <summary>Whoever flies one level after the other meets other maps each time, and each level ends with its own.</summary>
+    [Fact]
+    public void Neighbouring_levels_share_no_map()
+    {
+        string[][][] levels = [.. Enumerable.Range(1, HellLevels.Levels).Select(static level => Enumerable.Range(1, HellMode.Maps).Select(map => HellLevels.WavesOf(level, map)).ToArray())];
+        Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
+        Assert.Equal(levels.Length, levels.Select(static maps => maps[^1]).Distinct().Count());
+    }
+
     /// <summary>Who has a place can't be hit before he is there, and the next wave waits until the group is gone.</summary>
     [Fact]
     public void A_placed_group_comes_by_teleport()
@@ -47,6 +56,24 @@ public sealed class HellTests : IDisposable
         TestShip.Run(1);
         Assert.False(map.IsAlive());
         MGBufferLite.Set_CanDie(true);
+    }
+
+    /// <summary>Nobody is burnt who leaves the line in time.</summary>
+    [Fact]
+    public void A_wanderer_shows_where_he_will_burn()
+    {
+        Begin(3);
+        EnemyPupple blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<EnemyPupple>()!;
+        (blazer.rateAttack, blazer.Get<Enemy>()!.hp) = (100, 10_000);
+        (float warned, float burnt) = (0, 0);
+        for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)
+        {
+            World.Tick();
+            warned += blazer.warning!.ActiveSelf ? Time.Delta : 0;
+            burnt += blazer.laser!.ActiveSelf ? Time.Delta : 0;
+            Assert.False(blazer.laser.ActiveSelf && warned < 0.8f);
+        }
+        Assert.True(burnt >= 0.5f);
     }
 
     /// <summary>The circle silences the ship's guns: whoever came before it must be gone by then.</summary>

@@ -36,6 +36,16 @@ public sealed class MissionTests : IDisposable
         Assert.True(mission.IsPassed);
     }
 
+    /// <summary>The end of the battle shows the skin that was flown, and "again" goes on with the next one.</summary>
+    [Fact]
+    public void A_won_step_stays_the_one_that_was_flown()
+    {
+        Mission mission = Visit(MissionKind.Drone, 2);
+        mission.Choose();
+        MissionRewards.PayWin(Mission.Current);
+        Assert.Equal((0, 1), (Mission.Current.Skin, Mission.Current.Again.Skin));
+    }
+
     [Fact]
     public void A_mission_asks_for_its_ship_and_gives_the_players_skin_back()
     {

@@ -240,6 +240,18 @@ public sealed class OfferTests : IDisposable
         Assert.False(BossOffer.IsRunning);
     }
 
+    /// <summary>Bosses 1, 5, 9 and so on, once the campaign is past them and until it is bought.</summary>
+    [Fact]
+    public void Every_fourth_boss_shows_his_pack()
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        Assert.Equal([1], Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).Where(BossOffer.HasPack));
+        DecodeData.Set(GAMESTATE.LEVEL, 180);
+        Assert.Equal(10, Enumerable.Range(1, SyncDataUtil.TOTAL_BOSS).Count(BossOffer.HasPack));
+        InAppManager.Pay(ProductCatalog.Find("bosspack25")!);
+        Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossOffer.HasPack));
+    }
+
     [Fact]
     public void Two_videos_a_day_fill_the_count_of_a_free_gift()
     {

@@ -46,8 +46,10 @@ public class MGBurningZone : Component
 
     protected override void PhysicsStep()
     {
-        if (dmgEnabled)
-            Cast();
+        if (!dmgEnabled)
+            return;
+        SoundManager.Instance.Sustain("fire-loop");
+        Cast();
     }
 
     public void Cast()

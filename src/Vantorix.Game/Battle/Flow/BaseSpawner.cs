@@ -27,8 +27,8 @@ public abstract class BaseSpawner : Component
 
     public virtual void StartSpawn() { }
 
-    /// <summary>All have come, and only the last of them are left.</summary>
-    public virtual bool IsThin => false;
+    /// <summary>All of the wave have come.</summary>
+    public virtual bool IsEnding => false;
 
     /// <summary>Starts at once with what no name stands for.</summary>
     public void StartSpawn(WaveData wave)

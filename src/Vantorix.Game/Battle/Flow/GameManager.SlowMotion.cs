@@ -29,6 +29,7 @@ public partial class GameManager
         if (!canUseSlowMotion || timeFuel <= 0)
             return;
         isSlowMotion = true;
+        SoundManager.Instance.PlaySoundFx("time-slow", 0.6f, 0.5f);
         TimeScale.Request(SlowMotionOwner, ItemManager.rate_Slow_Motion);
         curSlowMotionDur = maxSlowMotionDur;
         hud?.ShowTimeFuel(true);
@@ -44,6 +45,7 @@ public partial class GameManager
         if (!isSlowMotion)
             return;
         isSlowMotion = false;
+        SoundManager.Instance.PlaySoundFx("time-back", 0.4f, 0.5f);
         curSlowMotionDur = -1;
         hud?.ShowTimeFuel(false);
     }

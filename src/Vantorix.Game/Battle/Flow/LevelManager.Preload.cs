@@ -73,7 +73,7 @@ public partial class LevelManager
             (listMiniBoss[i], listMiniBoss[other]) = (listMiniBoss[other], listMiniBoss[i]);
         }
         foreach (int boss in listMiniBoss)
-            HandleLoadLevel($"{BossFolder}{MiniBosses + boss}-1", true);
+            HandleLoadLevel(BossBook.WaveOfMini(boss), true);
     }
 
     static BossInfo? RushBoss => NewbieEventManager.listBossRush.ElementAtOrDefault(NewbieEventManager.bossRushNum - 1);

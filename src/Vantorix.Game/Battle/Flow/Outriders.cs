@@ -1,29 +1,39 @@
 namespace Vantorix.Game;
 
-/// <summary>Light enemies cross the field where a wave thins out: there is always something to shoot at.</summary>
+/// <summary>Light enemies cross the field where it thins out: there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
+    /// <summary>A squad comes once fewer than that are about; the first levels are calmer.</summary>
+    const int Fewest = 9;
+    const float Rest = 3.5f;
+
     /// <summary>Those of a mode, by the wave that they come before, counted from 1. One squad a wave is enough there.</summary>
     public Func<int, WaveData>? riders;
 
-    int sent;
+    int wave, squads;
+
+    /// <summary>The first formation comes alone.</summary>
+    float sinceSquad = -Rest;
 
     static LevelManager Waves => LevelManager.Instance;
+    static int Level => Math.Max(1, GameManager.levelScene);
+    static int About => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
-    /// <summary>In the campaign two squads a wave: one while the last of it are hunted down, the other while the next is on its way.</summary>
-    int Due => 2 * Waves.waveIndex + (riders == null && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex) is { IsThin: true } ? 1 : 0);
+    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < Math.Min(Fewest, 4 + Level);
 
-    protected override void Start() => sent = Due;
+    /// <summary>Nobody joins a boss, the quiet before him, or the last kill.</summary>
+    static bool IsStill => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex) is not { } now
+        || (now.IsEnding && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {
-        if (Due <= sent || GameManager.state != GameManager.State.Playing)
+        if (GameManager.state != GameManager.State.Playing)
             return;
-        sent = Due;
-        int next = (sent + 1) / 2;
-        // Before a boss the sky is still, and nobody disturbs the last kill.
-        if (next < Waves.levelWaveObjs.Count && Waves.spawnEnemys.ElementAtOrDefault(next) != null)
-            Send(riders?.Invoke(next + 1) ?? LevelLibrary.Outriders(Math.Max(1, GameManager.levelScene), next + 1, sent), Transform);
+        sinceSquad += Time.Delta;
+        if (!IsDue || IsStill)
+            return;
+        (wave, sinceSquad) = (Waves.waveIndex, 0);
+        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.Outriders(Level, wave + 1, ++squads), Transform);
     }
 
     public static void Send(WaveData riders, Transform? parent)

@@ -13,9 +13,7 @@ public partial class SpawnEnemy
     int called;
     float sinceCall;
 
-    const int Last = 6;
-
-    public override bool IsThin => startCheckEnd && toCome == 0 && WaveCount.Count <= Last;
+    public override bool IsEnding => startCheckEnd && toCome == 0;
 
     void PrepareFormations()
     {

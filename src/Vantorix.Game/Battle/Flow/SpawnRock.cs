@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// <summary>The spawner of a rock wave. It ends when the rocks are gone, or six seconds of play after the last one came.</summary>
 public partial class SpawnRock : BaseSpawner
 {
-    const int Last = 2;
     const float LongestTail = 6, FirstCheck = 3, CheckEvery = 0.5f;
 
     /// <summary>The middle of the line from which they fall.</summary>
@@ -18,7 +17,7 @@ public partial class SpawnRock : BaseSpawner
     bool checkTime, startCheckEnd;
     float checkt, sec;
 
-    public override bool IsThin => startCheckEnd && GameManager.aliveStones.Count <= Last;
+    public override bool IsEnding => startCheckEnd;
 
     public override void StartSpawn()
     {
@@ -33,6 +32,7 @@ public partial class SpawnRock : BaseSpawner
         }
         foreach (StoneObject rock in data.Rocks)
             StartRoutine(Spawn(rock));
+        FarRocks.Drift(data.Rocks.Select(static rock => rock.delayTime).DefaultIfEmpty().Max());
     }
 
     public void CheckCustomizeHP()
@@ -69,6 +69,7 @@ public partial class SpawnRock : BaseSpawner
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
         stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
         stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplose);
+        stone?.HoldPower(rock.hasPower);
     }
 
     float HealthOf(int hp)

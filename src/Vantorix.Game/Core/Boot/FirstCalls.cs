@@ -1,11 +1,12 @@
+using System.Net.NetworkInformation;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reading and writing data take longest the first time. Reading comes before the first picture, and writing at the end of
-/// the first battle, which stood still for it. Both are rehearsed beside the game, once. Nothing of it is kept.
+/// Reading and writing data take longest the first time. The player's own come before the first picture, and messages at the
+/// end of the first battle, which stood still for them. All are rehearsed beside the game, once. Nothing of it is kept.
 /// </summary>
 public static class FirstCalls
 {
@@ -16,8 +17,17 @@ public static class FirstCalls
     {
         // It joins lists of the main thread when it is first touched.
         RuntimeHelpers.RunClassConstructor(typeof(MGEncryptedData).TypeHandle);
-        _ = Task.Run(static () => Guard.Run(MGEncryptedData.RehearseReading));
+        foreach (Action call in WhileWindowOpens)
+            _ = Task.Run(() => Guard.Run(call));
     }
+
+    static readonly Action[] WhileWindowOpens =
+    [
+        MGEncryptedData.RehearseReading,
+        MGEncryptedData.RehearseWriting,
+        static () => Assets.FreshData<LocalizationData>("Texts/English"),
+        static () => NetworkInterface.GetIsNetworkAvailable(),
+    ];
 
     /// <summary>Once the player's data are open.</summary>
     internal static void Rehearse()
@@ -26,7 +36,6 @@ public static class FirstCalls
             return;
         _ = Task.Run(static () =>
         {
-            Guard.Run(MGEncryptedData.RehearseWriting);
             Guard.Run(UpdateProfileBehaviour.RehearseWriting);
             Guard.Run(static () => JsonSerializer.Serialize(new Dictionary<string, BossWinLoss> { ["a"] = new() }));
         });

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Reads the templates of the scene that comes first while the start's bar begins to fill and nothing else is to be done,
-/// some in each frame; the scene itself would stand still for all of them. What that leaves behind is cleared at once.
+/// some in each frame; the scene itself would stand still for all of them. Each is also made once and thrown away, for the
+/// first of a kind takes ten times as long as the next. What that leaves behind is cleared at once.
 /// </summary>
 public sealed class TemplatesAhead : Component
 {
@@ -24,6 +25,12 @@ public sealed class TemplatesAhead : Component
         foreach (string path in paths.GetValueOrDefault(scene) ?? [])
         {
             Templates.Prepare(path);
+            if (Stopwatch.GetElapsedTime(begun) > Budget)
+            {
+                yield return null;
+                begun = Stopwatch.GetTimestamp();
+            }
+            Templates.Rehearse(path);
             if (Stopwatch.GetElapsedTime(begun) < Budget)
                 continue;
             yield return null;

@@ -44,7 +44,11 @@ public partial class SoundManager : Singleton<SoundManager>
         ApplyMusic(GetMusicPref());
     }
 
-    protected override void LateUpdate() => oneShotCount.Clear();
+    protected override void LateUpdate()
+    {
+        oneShotCount.Clear();
+        EndSteadySounds();
+    }
 
     /// <summary>1 is on.</summary>
     public int GetSoundPref() => MGEncryptedData.GetInt(SoundKey, 1);

@@ -32,7 +32,7 @@ public partial class TimeFromToGoogle : Singleton<TimeFromToGoogle>
     public static TimeType timeType { get; private set; }
 
     // Tests stand in for the web and for the passing of time.
-    internal static Func<Task<string?>> FetchDate = FetchDateFromWeb;
+    internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
     internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
 

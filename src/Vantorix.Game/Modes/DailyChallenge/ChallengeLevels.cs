@@ -11,7 +11,7 @@ static class ChallengeLevels
         sequencer.waveLength = Waves;
         sequencer.dataChallengeGold = From(1);
         sequencer.dataChallengeCrystal = From(9);
-        sequencer.dataChallengeTicket = From(13);
+        sequencer.dataChallengeTicket = From(10);
         sequencer.dataChallengeStone = From(25);
         sequencer.dataChallengePiece = From(37);
         thing.Add<Outriders>();
@@ -19,10 +19,18 @@ static class ChallengeLevels
 
     static List<DataLevelChallenge> From(int level) => [.. Enumerable.Range(1, Waves).Select(wave => wave is FirstBoss or Waves
         ? new DataLevelChallenge { ramdom1 = Boss(level, wave), ramdom2 = Boss(level + BossRecord.LevelsEach, wave) }
-        : new DataLevelChallenge { ramdom1 = Ordinary(level + wave * 5 % 7, wave), ramdom2 = Ordinary(level + wave * 3 % 8, wave + 3) })];
+        : new DataLevelChallenge { ramdom1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), ramdom2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
 
-    static string Boss(int level, int wave) => $"{(level + wave) / BossRecord.LevelsEach * BossRecord.LevelsEach}-1";
+    /// <summary>One that the player has met some time ago: the ship may be a weak one.</summary>
+    static string Boss(int level, int wave) => $"{(level + wave) / BossRecord.LevelsEach * BossRecord.LevelsEach - BossRecord.LevelsEach}-1";
 
-    /// <summary>The last waves of boss levels are bosses.</summary>
-    static string Ordinary(int level, int wave) => $"{(LevelLibrary.IsBossLevel(level) ? level + 1 : level)}-{1 + wave % WavesOfLevel}";
+    /// <summary>The last waves of boss levels are bosses. Nobody begins with a sky of rocks.</summary>
+    static string Ordinary(int level, int wave, bool isFirst)
+    {
+        level += LevelLibrary.IsBossLevel(level) ? 1 : 0;
+        int place = 1 + wave % WavesOfLevel;
+        while (isFirst && LevelLibrary.Plan(level, place).Rocks > 0)
+            place++;
+        return $"{level}-{place}";
+    }
 }

@@ -8,7 +8,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     public override int? Sky => 7;
     public override Sprite? SkyPlanet => Sprite.Load("backgrounds/planet-3");
     public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/defence", Say("guardian_" + Level));
+    public override (string, string)? Rule => ("icons/nexus", Say("guardian_" + Level));
 
     public override void Furnish()
     {
@@ -53,5 +53,9 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     }
 
     public override void Show(BattleResult result, int passed) => result.ShowCrew([Sprite.Load("icons/defence")]);
+
+    /// <summary>The ship may have been whole: it goes with what it guarded.</summary>
+    public override string? Remark(int passed) => GuardianStageManager.Instance is { NexusHp: < 1 } ? Say("guardian_fell") : null;
+
     public override void Next() => GuardianManager.FlyNext();
 }

@@ -1,13 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>What reaches it is burnt, and costs it a point.</summary>
+/// <summary>What reaches it is burnt, and costs it a point. Without any left it bursts, and lies dark until it is mended.</summary>
 public sealed class GuardianNexus : Component
 {
     const int Burn = 1000;
+    const float Ruined = 0.25f, Burst = 2.5f;
 
     public SpriteRenderer picture = null!;
 
-    protected override void Update() => picture.Effects.Flash = Math.Max(0, picture.Effects.Flash - 3 * Time.Delta);
+    static bool IsRuined => GuardianStageManager.Instance is { NexusHp: < 1 };
+
+    protected override void Update()
+    {
+        picture.Effects.Flash = Math.Max(0, picture.Effects.Flash - 3 * Time.Delta);
+        picture.SetAlpha(IsRuined ? Ruined : 1);
+    }
 
     protected override void OnContactBegin(Contact contact)
     {
@@ -15,6 +22,10 @@ public sealed class GuardianNexus : Component
             return;
         (picture.Effects.Flash, picture.Effects.FlashColor) = (1, Color.Hex("#FF5A4A"));
         enemy.TakeDame(Burn);
+        if (IsRuined)
+            return;
         GuardianStageManager.Instance?.NexusTakeDamage(1);
+        if (IsRuined)
+            GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, Burst);
     }
 }

@@ -4,6 +4,9 @@ namespace Vantorix.Game;
 public sealed class GuardianStageManager : Component
 {
     const int AtStart = 3;
+    const float Fading = 0.5f;
+
+    static readonly Color Lost = Color.Hex("#FF5A4A");
 
     static GuardianStageManager? instance;
 
@@ -18,6 +21,11 @@ public sealed class GuardianStageManager : Component
         get => nexusHp;
         set
         {
+            Tweens.KillAll(HpText);
+            HpText.Color = value < nexusHp ? Lost : Color.White;
+            if (value < nexusHp)
+                HpText.TweenColor(Color.White, Fading).Delay(Fading);
+            HpText.Transform.PunchScale(new Vector2(0.4f), Fading, 4);
             nexusHp = value;
             HpText.Value = $"{value}";
         }

@@ -8,6 +8,13 @@ public static class HellLevels
     const string ClearedKey = "HellLevel";
     const int GoldOfMap = 200, Stones = 2, Steeper = 5;
 
+    /// <summary>The maps of each level, by their headings in the file. Neighbours share none.</summary>
+    static readonly string[][] Maps =
+    [
+        ["Embers", "Chains", "Battery"], ["Ashfall", "Throne", "Pit"], ["Furnace", "Embers", "Forge"], ["Gauntlet", "Swarm", "Graves"], ["Throne", "Chains", "Arena"],
+        ["Furnace", "Embers", "Brood"], ["Gauntlet", "Ashfall", "Avalanche"], ["Chains", "Throne", "Court"], ["Swarm", "Furnace", "Lantern"], ["Gauntlet", "Throne", "Abyss"],
+    ];
+
     /// <summary>The one that is flown, from 1.</summary>
     public static int Level { get; private set; } = 1;
 
@@ -15,6 +22,9 @@ public static class HellLevels
 
     /// <summary>The campaign level whose enemies are as strong.</summary>
     public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
+
+    /// <summary>The waves of a map, in the words of their file.</summary>
+    internal static string[] WavesOf(int level, int map) => WaveBook.Read(File)[Maps[level - 1][map - 1]];
 
     /// <summary>Whoever has won them all flies the last one again.</summary>
     public static void FlyNext() => UICustomItem.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));

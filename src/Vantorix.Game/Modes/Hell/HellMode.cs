@@ -7,8 +7,8 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     const int Enraged = 1, BonusPlace = 3;
     const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.16f;
 
-    /// <summary>The group that silences the ship's guns: nobody crosses the field before it.</summary>
-    const string Alone = "Circle";
+    /// <summary>Before these nobody crosses the field: one silences the ship's guns, one is a boss.</summary>
+    static readonly string[] Alone = ["Circle", "Lord"];
 
     public override int Revives => 2;
     public override bool HasItems => true;
@@ -17,7 +17,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override int Level => HellLevels.Level;
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/fire", Say("hell_about"));
+    public override (string, string)? Rule => ("icons/fire", Say("hell_" + Level));
 
     public override string? WaveTitle(int wave, int waves) =>
         wave == BonusPlace ? Say("wave_bonus") : base.WaveTitle(wave < BonusPlace ? wave : wave - 1, Maps);
@@ -51,13 +51,11 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return map;
     }
 
-    /// <summary>Each level begins with another map.</summary>
     static GameObject MapOf(int level, int number)
     {
-        string[][] all = [.. WaveBook.Read(HellLevels.File).Values];
         GameObject map = new($"Map {number}", active: false);
         LoadWaveHellMode order = map.Add<LoadWaveHellMode>();
-        foreach (string line in all[(level + number - 2) % all.Length])
+        foreach (string line in HellLevels.WavesOf(level, number))
         {
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
@@ -69,7 +67,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
                 : BaseSpawner.Holding<SpawnEnemy>(line, data);
             holder.Transform.SetParent(map.Transform);
             order.listWave.Add(holder);
-            order.riders.Add(plan.Placed == Alone ? null : LevelLibrary.Outriders(level + wave, strength, plan.KindsOf(0)));
+            order.riders.Add(Alone.Contains(plan.Placed) ? null : LevelLibrary.Outriders(level + wave, strength, plan.KindsOf(0)));
         }
         order.PrepareLoadMap();
         return map;
@@ -80,12 +78,14 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         GameObject made = Templates.Create("Hell/" + group, active: false);
         foreach (Enemy enemy in made.GetAllInChildren<Enemy>(inactive: true))
             enemy.SetHp(enemy.hp * strength);
+        if (made.Get<HellLord>() is { } lord)
+            lord.health *= strength;
         return made;
     }
 
     public override void Show(LevelManager waves) => waves.ShowNext();
     public override bool Won(GameManager battle) => End(isWon: true, Maps);
-    public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves - (GameManager.PassedWaves >= BonusPlace ? 1 : 0));
+    public override bool Lost(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
 
     static bool End(bool isWon, int maps)
     {
@@ -93,7 +93,14 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowCrew([SkyPlanet!]);
+    /// <summary>The bonus map is no map that one passes.</summary>
+    public override void Show(BattleResult result, int passed)
+    {
+        result.ShowCrew([SkyPlanet!]);
+        result.wave.Value = $"{PassedMaps(passed)}/{Maps}";
+    }
+
+    static int PassedMaps(int waves) => waves - (waves >= BonusPlace ? 1 : 0);
     public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();
 }

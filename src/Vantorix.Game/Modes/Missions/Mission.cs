@@ -21,6 +21,9 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The step that is flown again once all are passed.</summary>
     public int Chosen { get; init; }
 
+    /// <summary>The step of the flight that is under way, whatever its win has passed since.</summary>
+    int? Flown { get; init; }
+
     public int StepCount => Kind == MissionKind.Drone ? Steps : 1;
 
     public int Passed => Kind switch
@@ -33,7 +36,7 @@ public sealed record Mission(MissionKind Kind, int Number)
     public bool IsPassed => Passed >= StepCount;
 
     /// <summary>From 0.</summary>
-    public int Step => IsPassed ? Chosen : Passed;
+    public int Step => Flown ?? (IsPassed ? Chosen : Passed);
 
     /// <summary>The skin that it is flown in: the best one of the ship where any will do.</summary>
     public int Skin => Kind switch
@@ -53,7 +56,11 @@ public sealed record Mission(MissionKind Kind, int Number)
         : !Skins.IsOwned(Number, Skin) ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin{Skin}"))
         : null;
 
-    public static Mission Current => ItemManager.isSpecialDrone ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode }
+    /// <summary>As it comes next.</summary>
+    public Mission Again => this with { Flown = null };
+
+    public static Mission Current => ItemManager.isSpecialDrone
+        ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, Flown = ItemManager.droneSpecialMode }
         : new(ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship, Math.Max(1, ItemManager.levelSpecial));
 
     /// <summary>The battle reads from here who flies.</summary>

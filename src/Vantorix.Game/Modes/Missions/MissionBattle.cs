@@ -13,6 +13,7 @@ sealed class MissionBattle : SideBattle
     public override string Line => Say("mission_" + mission.Kind);
     public override LocalizationKey[] Steps => mission.Kind == MissionKind.Drone ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode] : [];
     public override bool CanChooseStep => mission.IsPassed;
+    public override string? Memory => null;
     public override bool TakesBoosters => mission.Kind != MissionKind.Drone;
 
     public override Sprite[] Flyers

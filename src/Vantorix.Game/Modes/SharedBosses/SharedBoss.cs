@@ -89,6 +89,7 @@ abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
     public override string Line => Say("clan_boss_line");
     public override Sprite[] Flyers => [BossBook.PortraitOf(boss)];
     public override bool TakesShip => true;
+    public override string? Memory => "";
     public override bool Takes(LoadoutBooster booster) => booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;
 
     public override void Choose() { }

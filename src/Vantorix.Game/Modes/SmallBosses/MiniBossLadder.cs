@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class MiniBossLadder
 {
     public const int FirstLevel = 24;
-    const int GoldOfBoss = 100, FirstStars = 40, MoreStars = 15;
+    const int GoldOfBoss = 100, FirstStars = 40, MoreStars = 15, LastPlain = 8, LastRed = 16;
 
     static readonly Prize[] Prizes =
     [
@@ -21,10 +21,13 @@ public static class MiniBossLadder
 
     /// <summary>A fight of a quarter of a minute: the ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
     /// <param name="fallen">Bosses of this battle that are beaten.</param>
-    public static float HealthOf(int stage, int fallen) => (420 + 26 * stage) * (1 + 0.09f * Math.Min(fallen, 10));
+    public static float HealthOf(int stage, int fallen) => (540 + 14 * stage) * (0.65f + 0.125f * Math.Min(fallen, 10));
 
     /// <summary>The speed of their bullets, times the usual.</summary>
     public static float BulletsOf(int stage) => 0.78f + 0.01f * stage;
+
+    /// <summary>The red ones breathe fire and the blue ones ice, beside what their kind does.</summary>
+    internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;
 
     public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
 

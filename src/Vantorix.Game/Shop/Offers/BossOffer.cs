@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Nine packs for the fight with bosses, each offered once, for a day: a stronger one every sixteen levels.</summary>
 public static class BossOffer
 {
-    const int Packs = 9, LevelsEach = 16, Hours = 24;
+    const int Packs = 9, LevelsEach = 16, Hours = 24, BossesEach = 4, LastBossWithPack = 37;
     const string NextKey = "BossPackShowed2", EndKey = "BossPackEnds";
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
@@ -27,6 +27,14 @@ public static class BossOffer
             ItemManager.WriteTimestamp(EndKey, Now.AddHours(Hours));
     }
 
-    public static void Show() =>
-        UIOffer.Show(new Offer(ProductCatalog.All.First(static product => product.Kind == IapStatus.BossPack && product.Pack == Next - 1).Id) { Ends = Ends });
+    public static void Show() => UIOffer.Show(new Offer(ProductOf(Next - 1)) { Ends = Ends });
+
+    static string ProductOf(int pack) => ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
+
+    /// <summary>Every fourth boss, from the first on, has a pack of his own, once the campaign is past him.</summary>
+    public static bool HasPack(int boss) => boss % BossesEach == 1 && boss <= LastBossWithPack && HomeWays.Level > boss * BossRecord.LevelsEach && !IsBought(PackOf(boss));
+
+    static int PackOf(int boss) => boss / BossesEach + 1;
+
+    public static void ShowPackOf(int boss, Action bought) => UIOffer.Show(new Offer(ProductOf(PackOf(boss))) { Bought = bought });
 }

@@ -49,6 +49,7 @@ public sealed class DamageBeam : Component
         if (!IsShining || Time.Delta <= 0)
             return;
         Draw();
+        SoundManager.Instance.Sustain("beam-loop");
         untilNext -= Time.Delta;
         if (untilNext > 1e-4f)
             return;

@@ -30,6 +30,8 @@ public partial class MGAnimEvent
             baseShots = root!.GameObject.GetAllInChildren<SkarvelBaseShot>(inactive: true);
         if (shotCtrls.Count == 0)
             shotCtrls = root!.GameObject.GetAllInChildren<SkarvelShotCtrl>(inactive: true);
+        foreach (SkarvelBaseShot shot in baseShots.Where(static shot => shot is { shotAudioClip: "", shotAudio: null }))
+            (shot.shotAudioClip, shot.shotAudioVolume, shot.shotAudioMinGap) = (acShot, 0.7f, 0.12f);
         Name(baseShots, dicBaseShots);
         Name(shotCtrls, dicShotCtrls);
 
@@ -50,8 +52,6 @@ public partial class MGAnimEvent
         if ((owner is { isJumping: true } && !jumpingShotIds.Contains(shotName)) || !shot.IsAlive() || !shot.GameObject.Active)
             return;
         shot.Shot();
-        if (shot is { shotAudioClip: "", shotAudio: null })
-            SoundManager.Instance.PlaySoundFx(acShot, 0.7f, 0.12f);
         if (shakingShots.Contains(shot))
             owner?.ShakeOnce(0.2f, 0, 0.15f);
     }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Beside its other shots a boss of an element breathes it at the ship, and throws something of it into the field, in turn.
-/// Light gathers first.
+/// Beside its other shots a boss of an element, great or small, breathes it at the ship, and throws something of it into the field,
+/// in turn. Light gathers first.
 /// </summary>
 public sealed class BossBreath : Component
 {
@@ -20,13 +20,22 @@ public sealed class BossBreath : Component
     public SkarvelBaseShot shot = null!;
     public SpriteRenderer glow = null!;
 
-    MGBossController? boss;
+    Enemy? owner;
     bool throwsNext;
     float wait = FirstAfter;
 
+    /// <summary>Neither dying nor busy with a beam.</summary>
+    bool IsFree => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0 };
+
+    public static void Give(Enemy owner, ElementType element)
+    {
+        if (element != ElementType.None && owner.GetInChildren<BossBreath>(inactive: true) == null)
+            Templates.Create("Bosses/Common/Breath", parent: owner.Transform).Get<BossBreath>()!.element = element;
+    }
+
     protected override void Start()
     {
-        boss = GetInParent<MGBossController>();
+        owner = GetInParent<Enemy>();
         shot._BulletTemplate = Looks[element].Puff;
         glow.Color = Color.Hex(Looks[element].Light);
         glow.Transform.LocalScale = Vector2.Zero;
@@ -34,7 +43,7 @@ public sealed class BossBreath : Component
 
     protected override void Update()
     {
-        if (!GameManager.isPlaying || boss is not { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } || (wait -= Time.Delta) > 0)
+        if (!GameManager.isPlaying || !IsFree || (wait -= Time.Delta) > 0)
             return;
         wait = Every;
         glow.Transform.TweenScale(1.7f, Gathering).Ease(Ease.InQuad).OnComplete(Breathe);
@@ -43,7 +52,7 @@ public sealed class BossBreath : Component
     void Breathe()
     {
         glow.Transform.TweenScale(0, 0.3f);
-        if (boss is not { isPlayingDieAnim: false, isBossDestroyed: false })
+        if (!IsFree)
             return;
         if (throwsNext)
             Throw();

@@ -38,6 +38,8 @@ public static class BossBook
 
     public static string WaveOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
 
+    public static string WaveOfMini(int boss) => $"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1";
+
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
     /// <summary>The whole boss in one picture.</summary>
@@ -71,7 +73,7 @@ public static class BossBook
         for (int number = 1; number <= MiniBosses; number++)
         {
             int boss = number;
-            Templates.Register($"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1", wave =>
+            Templates.Register(WaveOfMini(boss), wave =>
             {
                 MGBossVariant variant = wave.Add<MGBossVariant>();
                 variant.template = "Bosses/M" + ((boss - 1) % MiniBodies + 1);

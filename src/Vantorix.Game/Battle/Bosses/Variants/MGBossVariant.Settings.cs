@@ -27,6 +27,7 @@ public partial class MGBossVariant
             enemy.SetHp(enemy.hp / total * maxHP);
             enemy.SetBulletSpeedMult(bulletSpeedMult);
         }
+        BossBreath.Give(enemies[0], breath);
     }
 
     void Recolour(GameObject copy)
@@ -69,8 +70,7 @@ public partial class MGBossVariant
             boss.Transform.Find(path)?.GameObject.SetActive(false);
         foreach (string call in invokes)
             CallAt(boss, call);
-        if (breath != ElementType.None && boss.GetInChildren<BossBreath>() == null)
-            Templates.Create("Bosses/Common/Breath", parent: boss.Transform).Get<BossBreath>()!.element = breath;
+        BossBreath.Give(boss, breath);
         if (hueAcross != 0)
             boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcross = hueAcross;
         if (trick != "" && boss.trick == null)

@@ -94,6 +94,7 @@ static class HazardTemplates
         Beam(beam, 0.35f, "#FFFFFF");
         (beam.Tag, beam.Layer) = ("Ebull", Layers.EnemyBullet);
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
+        beam.Add<SteadySound>().clip = "boss-beam-loop";
         laser.anim = Build.Animate(thing, "BombLaser");
     }
     /// <summary>Down the whole field. The drawing lies on its side.</summary>

@@ -34,6 +34,7 @@ static class RockTemplates
         rock.fxIronStone = Build.Child(thing, "Gleam", active: false);
         Build.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
         rock.fxIronStone.Add<MGSpin>().speed = 60;
+        rock.fxPower = Templates.Create("Looks/Carrier", parent: thing.Transform);
         (rock.fireSpecial, SkarvelCircleShot last) = Build.Gun<SkarvelCircleShot>(thing, "Last shot", 1, loops: false);
         (last._BulletTemplate, last._BulletNum, last._BulletSpeed, last.useRandomAngle) = ("dot@orange", 8, 3, true);
         (rock.fireStoneExplose, SkarvelCircleShot burst) = Build.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);

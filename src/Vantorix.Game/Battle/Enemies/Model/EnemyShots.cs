@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The ordinary bullet of wave enemies: one of the field's, straight down. Each kind of enemy has its own picture of it.</summary>
 static class EnemyShots
 {
-    const float Down = 180;
+    const float Down = 180, SoundGap = 0.12f;
+    const int Volley = 8;
 
     static readonly string[] Looks = ["orb@orange", "droplet@pink", "orb@red", "droplet@orange", "orb@magenta", "arrow@red", "orb@pink"];
 
@@ -17,6 +18,11 @@ static class EnemyShots
         PatternBullet bullet = PatternField.Take(Of(by), from, Down);
         PatternField.SteeringOf(bullet).FireEnemy = by;
         PatternField.Launch(bullet, speed, Down, null);
+        Sound(1);
         return bullet;
     }
+
+    /// <summary>Soft, and never many at once: one shall hear that something was fired, not each bullet.</summary>
+    public static void Sound(int bullets) =>
+        SoundManager.Instance.PlaySoundFx(bullets < Volley ? "enemy-shot" : "enemy-burst", 0.7f, SoundGap);
 }

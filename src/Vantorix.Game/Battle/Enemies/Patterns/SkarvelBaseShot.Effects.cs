@@ -88,9 +88,13 @@ public abstract partial class SkarvelBaseShot
     {
         if (shotAudioClip != "")
         {
-            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume);
+            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume, shotAudioMinGap);
         }
-        else if (shotAudio.IsAlive() && !isShotAudioPlaying)
+        else if (!shotAudio.IsAlive())
+        {
+            EnemyShots.Sound(_BulletNum);
+        }
+        else if (!isShotAudioPlaying)
         {
             shotAudio.Play();
             if (shotAudioMinGap > 0 && GameObject.Active)

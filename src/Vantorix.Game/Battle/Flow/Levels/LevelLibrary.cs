@@ -63,7 +63,7 @@ public static class LevelLibrary
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
 
     /// <summary>Who crosses the campaign's field lives long enough to fill it. When rocks follow, the line of fire must soon be free.</summary>
-    const float Sturdy = 2.3f;
+    const float Sturdy = 1.7f;
 
     /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
     public static WaveData Outriders(int level, int wave, int squad)

@@ -7,17 +7,21 @@ public static class WaveBuilder
     const float WithElement = 40;
 
     const float RockSpan = 3.2f;
+    const int GiftEvery = 4;
+
+    /// <summary>By size, in multiples of the plan's speed.</summary>
+    static readonly float[] Pace = [1.15f, 1, 0.8f];
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
-    const float Restless = 9, RestlessGap = 2.5f, RoundGap = 2;
-    const int Hunters = 3;
+    const float Restless = 10, RestlessGap = 2.5f, RoundGap = 2;
+    const int Hunters = 3, Jellyfish = 13;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
         Random chance = new(seed);
         WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, Strength = strength * plan.Toughness };
         if (plan.Formations.Length == 0)
-            AddRocks(wave, plan, strength, chance);
+            AddRocks(wave, plan, strength, gifts + 1, chance);
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
@@ -45,6 +49,9 @@ public static class WaveBuilder
                 EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn == 0, chance);
                 flight.formation = turn;
                 wave.Flights.Add(flight);
+                // Who lunges is known by its tentacles.
+                if (flight.isSquidMove)
+                    wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
         // Somebody always shoots.
@@ -138,22 +145,29 @@ public static class WaveBuilder
         }
     }
 
-    static void AddRocks(WaveData wave, WavePlan plan, float strength, Random chance)
+    /// <summary>Between any two comes a small one. They hurry past the large ones, and whoever follows another falls far from it.</summary>
+    static void AddRocks(WaveData wave, WavePlan plan, float strength, int gifts, Random chance)
     {
-        for (int i = 0; i < plan.Rocks; i++)
+        const float GoldenRatio = 0.618034f;
+        int[] sizes = plan.KindsOf(0);
+        float start = chance.NextSingle();
+        for (int i = 0; i < 2 * plan.Rocks; i++)
         {
-            int size = plan.KindsOf(0)[i % plan.KindsOf(0).Length];
+            bool isBetween = i % 2 == 1;
+            int size = isBetween ? 0 : sizes[i / 2 % sizes.Length];
             wave.Rocks.Add(new StoneObject
             {
-                x = RockSpan * (2 * chance.NextSingle() - 1),
-                delayTime = i * plan.Every / 10,
+                x = RockSpan * (2 * ((start + i * GoldenRatio) % 1) - 1),
+                delayTime = i * plan.Every / 20,
                 type = size + 1,
-                hp = Math.Max(1, (int)(strength * plan.Toughness * (1 + size))),
-                isDrop = true,
-                percentDrop = (int)plan.Drop + 3 * size,
+                hp = Math.Max(1, (int)(strength * plan.Toughness * (isBetween ? 0.5f : 1 + size))),
+                isDrop = !isBetween,
+                percentDrop = isBetween ? 0 : (int)plan.Drop + 3 * size,
                 point = 10 * (size + 1),
-                speed = plan.Speed,
+                speed = plan.Speed * Pace[size],
             });
         }
+        for (int gift = 0; gift < gifts && gift < plan.Rocks / GiftEvery; gift++)
+            wave.Rocks[2 * GiftEvery * gift + GiftEvery].hasPower = true;
     }
 }

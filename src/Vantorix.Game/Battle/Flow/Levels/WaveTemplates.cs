@@ -28,8 +28,14 @@ public static class WaveTemplates
     static void Fill(SpawnEnemy spawner, string data, WavePlan plan)
     {
         spawner.nameData = data;
-        spawner.attachRocket = plan.Rockets;
         spawner.attachBomb = true;
+        Dress(spawner, plan);
+    }
+
+    /// <summary>What the plan says of the wave as a whole.</summary>
+    internal static void Dress(SpawnEnemy spawner, WavePlan plan)
+    {
+        spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
         spawner.hasCastaway = plan.Rescue;
         spawner.sweeps = plan.Sweep;

@@ -101,7 +101,7 @@ public sealed class ItemEvolveController : DropItem
     {
         GameManager battle = GameManager.Instance;
         UIRewardAll.Vibrate(1);
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.instance.PlaySoundFx("gem");
         bool isDaily = battle.isDailyChallenge;
         ItemManager.SetEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
         MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
@@ -136,7 +136,7 @@ public abstract class GrantedDrop : DropItem
 /// <summary>A boss's crystal.</summary>
 public sealed class ItemCrystalDrop : GrantedDrop
 {
-    protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+    protected override void Take() => SoundManager.instance.PlaySoundFx("gem");
 }
 
 /// <summary>A prize of the daily challenge.</summary>

@@ -22,7 +22,7 @@ static class Ship14Look
         Templates.Register("Spaceship14Bomb", static thing =>
         {
             MGSimpleBombPlayer bomb = thing.Add<MGSimpleBombPlayer>();
-            (bomb.explodeDelay, bomb.seExplosion) = (0.1f, "Grenade_explosion");
+            (bomb.explodeDelay, bomb.seExplosion) = (0.1f, "explosion-medium");
             bomb.fxExplosion = ImpactTemplates.Particles(thing, "Ship/DragonBomb", playNow: false);
         });
     }

@@ -38,10 +38,17 @@ public sealed class ShipBeam : Component
     public GameObject? Struck { get; private set; }
     public float Length { get; private set; }
 
-    protected override void OnEnable() => Draw();
+    protected override void OnEnable()
+    {
+        Draw();
+        if (GameManager.isPlaying)
+            SoundManager.Instance.PlaySoundFx("beam-start", 0.7f, 0.4f);
+    }
 
     protected override void LateUpdate()
     {
+        if (GameManager.isPlaying)
+            SoundManager.Instance.Sustain("beam-loop");
         age += Time.Delta;
         Draw();
     }

@@ -7,7 +7,7 @@ public enum EneBehavior { MoveRandom, FireLaser, GunShot, JumRandom }
 /// <summary>Wanders ahead along its front, turns back at the borders of the field, and at times takes aim at the ship and fires.</summary>
 public sealed class EnemyPupple : Component
 {
-    const float Side = 3.4f, Top = 5.9f, Bottom = -2, TurnRate = 300, JumpTime = 1, Aiming = 0.9f, AfterShot = 0.7f;
+    const float Side = 3.4f, Top = 5.9f, Bottom = -2, TurnRate = 300, JumpTime = 1, Aiming = 0.9f, AfterShot = 0.7f, Burning = 1.1f;
 
     public EneBehavior typeEne = EneBehavior.GunShot;
 
@@ -16,12 +16,20 @@ public sealed class EnemyPupple : Component
     public float speed = 1;
     public SkarvelBaseShot? gunShot;
 
+    /// <summary>Of one that burns instead of shooting: the line that warns, and the beam.</summary>
+    public GameObject? warning, laser;
+
     /// <summary>After it has met a border.</summary>
     public float bonusAngleRotate;
 
     protected override void OnEnable() => StartRoutine(RotateRandomMove());
 
-    protected override void OnDisable() => StopAllRoutines();
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        warning?.SetActive(false);
+        laser?.SetActive(false);
+    }
 
     static float AngleBetweenCharacter(Vector2 from) => TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
 
@@ -32,8 +40,13 @@ public sealed class EnemyPupple : Component
             if (Rng.Range(0, 100) < rateAttack)
             {
                 yield return Turn(AngleBetweenCharacter(Transform.Position));
+                warning?.SetActive(true);
                 yield return Wait.Seconds(Aiming);
-                gunShot?.Shot();
+                warning?.SetActive(false);
+                if (typeEne == EneBehavior.FireLaser)
+                    yield return StartRoutine(Burn());
+                else
+                    gunShot?.Shot();
                 yield return Wait.Seconds(AfterShot);
                 bonusAngleRotate = 0;
             }
@@ -52,6 +65,15 @@ public sealed class EnemyPupple : Component
                 yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / (speed * 3)).Ease(Ease.InOutSine);
             }
         }
+    }
+
+    /// <summary>Along the line that it has shown, wherever the ship is by then.</summary>
+    IEnumerator Burn()
+    {
+        laser!.SetActive(true);
+        SoundManager.Instance.PlaySoundFx("BulletLaser4");
+        yield return Wait.Seconds(Burning);
+        laser.SetActive(false);
     }
 
     Tween Turn(float angle) => Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate);

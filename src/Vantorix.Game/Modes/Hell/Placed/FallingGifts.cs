@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The bonus map: good things fall, and nobody shoots.</summary>
+/// <summary>The bonus map: nobody shoots, and gold comes down in a winding trail that one can follow. Later a second one crosses it.</summary>
 public sealed class FallingGifts : Component
 {
-    const float Every = 0.18f, Side = 3.2f, Above = 7.4f;
-    const int PowerEvery = 18;
+    const float Every = 0.13f, Side = 2.9f, Above = 7.4f, Turn = 0.17f;
+    const int PowerEvery = 24, SecondTrailFrom = 38;
 
     protected override void OnEnable() => StartRoutine(Rain());
 
@@ -14,11 +14,13 @@ public sealed class FallingGifts : Component
     {
         for (int fallen = 1; ; fallen++)
         {
-            Vector2 place = new(Rng.Range(-Side, Side), Above);
+            Vector2 place = new(Side * MathF.Sin(Turn * fallen), Above);
             if (fallen % PowerEvery == 0)
                 Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
             else
                 Pools.Spawn("BonusTreasure", place);
+            if (fallen >= SecondTrailFrom)
+                Pools.Spawn("BonusTreasure", place with { X = -place.X });
             yield return Wait.Seconds(Every);
         }
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Gold that counts at the end of a level of hell.</summary>
 public sealed class TreasureDrop : DropItem
 {
-    const int Gold = 15;
+    const int Gold = 8;
 
     protected override float WaitCollect => 0.01f;
 

@@ -15,8 +15,9 @@ public sealed class NTrapController : Component
     public bool randomNumOfTrap;
     public int[] rangeRandom = [0, 0];
 
-    /// <summary>A boss is enough, from the moment that he is called, and so is the game of the circle.</summary>
-    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || GameObject.FindFirst<Kuchiyose>() != null || GameObject.FindFirst<MGBossVariant>() != null || UIGameplay.instance is { numBulletCircle: > 0 };
+    /// <summary>A boss is enough, from the moment that he is called, and so is the game of the circle. While gold rains nobody is disturbed.</summary>
+    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || UIGameplay.instance is { numBulletCircle: > 0 }
+        || GameObject.FindFirst<Kuchiyose>() != null || GameObject.FindFirst<MGBossVariant>() != null || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
 
     protected override void Start() => StartRoutine(Run());
 

@@ -9,6 +9,13 @@ public partial class Stone
     public float randomSpawnQuest, dropQuestRate;
     public int randomMini, bonusMini;
 
+    /// <summary>Shows that a power-up is in it.</summary>
+    public GameObject? fxPower;
+
+    bool hasPower;
+
+    public void HoldPower(bool holds) => fxPower?.SetActive(hasPower = holds);
+
     public void CheckDie()
     {
         if (hp > 0 || !GameObject.Active)
@@ -32,7 +39,9 @@ public partial class Stone
         if (battle.endless || battle.isEvent || battle.isTournament)
             UIGameplay.instance?.scoreController?.AddPoint(pointForDie);
         bool isMatch = battle.multiPlayer || battle.fourPvP || battle.survival;
-        if (ItemManager.powerUp)
+        if (hasPower)
+            Drop(PowerUp);
+        else if (ItemManager.powerUp)
             PayBooster(ref ItemManager.powerUp, isMatch || battle.isEvent || battle.bossCampaign, PowerUp);
         else if (ItemManager.superPower)
             PayBooster(ref ItemManager.superPower, isMatch, SuperPowerUp);

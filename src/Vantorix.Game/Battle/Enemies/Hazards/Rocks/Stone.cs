@@ -93,6 +93,7 @@ public partial class Stone : Component, IHitReceiver
         this.hp = ScaledHealth(hp);
         (this.speed, percentBonus, pointForDie, this.isIron, this.isExplose) = (speed, percentDrop, point, isIron, isExplose);
         HideKinds();
+        Transform.LocalScale = new Vector2(Rng.Range(0.85f, 1.2f));
         Init();
         if (isIron)
         {
@@ -233,4 +234,7 @@ public class StoneObject
     public int percentDrop { get; set; }
     public int point { get; set; }
     public float speed { get; set; }
+
+    /// <summary>It surely leaves a power-up.</summary>
+    public bool hasPower { get; set; }
 }

@@ -11,6 +11,7 @@ public sealed class MGLaser : Component
 
     protected override void Update()
     {
+        SoundManager.Instance.Sustain("beam-loop");
         float share = hpPercPerSec * Time.Delta;
         int count = Strikes.All(Transform.Position, castRadius, Transform.Up, Reach, OnTheWay);
         for (int i = 0; i < count; i++)

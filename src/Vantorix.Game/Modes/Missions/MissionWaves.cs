@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>The waves of the missions, as data/Levels/Missions.txt has them.</summary>
+static class MissionWaves
+{
+    public const int Count = 6;
+
+    const string File = "Levels/Missions";
+    const int Later = 2;
+    const float AtFirst = 1.2f, AtFirstBesideDrone = 0.9f, CalmAtFirst = 0.5f, BolderEach = 0.12f, DenserEach = 0.035f;
+
+    /// <summary>
+    /// What the health of each mission's enemies has grown to in its last wave: ships differ in their fire. Long streams that nobody thins out ram the ship.
+    /// </summary>
+    static readonly Dictionary<MissionKind, float[]> AtLast = new()
+    {
+        [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3, 6, 4, 8.5f, 5, 4.3f, 8.5f],
+        [MissionKind.Skin] = [1.5f, 1.8f, 1.7f, 2.9f, 8, 4.2f, 7, 6, 9, 5.5f],
+        [MissionKind.Drone] = [1.5f, 1.3f, 1.5f, 1.6f, 3.2f, 2.4f, 3.2f, 3.3f, 2.6f, 3.2f],
+    };
+
+    /// <summary>Waves count from 1. What the mission itself says comes last, and so holds.</summary>
+    static WavePlan Plan(Mission mission, int wave)
+    {
+        string[] lines = WaveBook.Read(File)[mission.Kind.ToString()];
+        // Each mission begins at another place of its kind's waves, and so does each of its steps.
+        string line = lines[(mission.Number - 1 + Later * mission.Step + wave - 1) % lines.Length];
+        return WavePlan.Read($"{line} {WaveBook.Read(File)[mission.Kind + " missions"][mission.Number - 1]}");
+    }
+
+    static float Strength(Mission mission, int wave)
+    {
+        float first = mission.Kind == MissionKind.Drone ? AtFirstBesideDrone : AtFirst, last = AtLast[mission.Kind][mission.Number - 1];
+        return LevelLibrary.Strength(mission.Level, 1 + wave) * (first + (last - first) * (wave - 1) / (Count - 1));
+    }
+
+    public static GameObject Make(Mission mission, int wave)
+    {
+        WavePlan plan = Plan(mission, wave);
+        // Late waves need the power that early ones bring.
+        plan.Calm(CalmAtFirst + BolderEach * (mission.Number - 1));
+        if (plan.Rocks > 0)
+            plan.Pelt(1 + DenserEach * (mission.Number - 1));
+        WaveData data = WaveBuilder.Build(plan, Strength(mission, wave), gifts: wave <= 2 ? 3 : 1, 100 * mission.Level + wave);
+        if (plan.Formations.Length == 0)
+            return BaseSpawner.Holding<SpawnRock>(mission.Code, data);
+        GameObject holder = BaseSpawner.Holding<SpawnEnemy>(mission.Code, data);
+        WaveTemplates.Dress(holder.Get<SpawnEnemy>()!, plan);
+        return holder;
+    }
+
+    /// <summary>Those that cross the field before a wave.</summary>
+    public static WaveData Outriders(Mission mission, int wave)
+    {
+        WavePlan next = Plan(mission, wave);
+        return LevelLibrary.Outriders(mission.Number + wave, Strength(mission, wave), next.KindsOf(0));
+    }
+
+    /// <summary>One that falls among the enemies.</summary>
+    public static WaveData Rock(Mission mission, int wave)
+    {
+        string[] rocks = WaveBook.Read(File)["Stray rocks"];
+        return WaveBuilder.Build(WavePlan.Read(Rng.Pick(rocks)), Strength(mission, wave), gifts: 0, Rng.Range(0, int.MaxValue));
+    }
+}

@@ -1,0 +1,22 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Rocks that burst fall among the enemies as well, not only in waves of their own.</summary>
+sealed class StrayRocks : Component
+{
+    const float Soonest = 3.5f, Latest = 7;
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Rng.Range(Soonest, Latest));
+            LevelManager waves = LevelManager.Instance;
+            if (GameManager.state == GameManager.State.Playing && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
+                new GameObject("Stray rock").Add<SpawnRock>().StartSpawn(MissionWaves.Rock(Mission.Current, waves.waveIndex + 1));
+        }
+    }
+}
