@@ -46,6 +46,13 @@ public sealed class NameBossView : Component
             instance.Present(Math.Max(1, index), type, newBossIndex, isOneOfMany);
     }
 
+    /// <summary>Another one of the newer bosses comes with the one just announced.</summary>
+    public static void ShowAlso(int newBossIndex)
+    {
+        if (instance.IsAlive())
+            instance.nameBoss.Value += " & " + listNameNews[newBossIndex - 1];
+    }
+
     void Present(int index, int type, int newBossIndex, bool isOneOfMany)
     {
         GameManager battle = GameManager.Instance;

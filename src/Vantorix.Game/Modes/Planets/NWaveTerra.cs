@@ -77,6 +77,7 @@ public sealed partial class NWaveTerra : Component
     IEnumerator CallBoss(List<Enemy> ring)
     {
         WaveCount.Enter(this);
+        HeroBosses.Announce();
         for (int i = 0; i < ring.Count; i++)
         {
             ring[i].stopFire();

@@ -7,7 +7,7 @@ public static class PlanetWaves
 
     public const string File = "Levels/Planets";
     const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float CalmAtFirst = 0.28f, BolderEachLevel = 0.045f, BolderEachPlanet = 0.02f, WeakestHealth = 9, TougherEachWave = 3.5f, TougherEachLevel = 0.06f;
+    const float CalmAtFirst = 0.28f, BolderEachLevel = 0.04f, BolderEachPlanet = 0.02f, WeakestHealth = 9, TougherEachWave = 3.5f, TougherEachLevel = 0.06f;
 
     const float LongerEachLevel = 0.3f;
 

@@ -4,6 +4,9 @@ namespace Vantorix.Game;
 sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
     const float BetweenBosses = 0.5f;
+    const int Skies = 8;
+
+    public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
 
     public override (string, string)? Title => (Say("small_bosses"), Say("small_bosses_stage", ItemManager.stageMiniSelect));
     public override (string, string)? Rule => ("icons/boss", Say("small_bosses_rule", ItemManager.stageMiniSelect));
