@@ -5,6 +5,7 @@ sealed class BattleCensus
 {
     const float EarlyPart = 45;
 
+    readonly HashSet<int> lateWaves = [];
     int updates, emptyUpdates, enemiesSeen, bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
@@ -35,6 +36,9 @@ sealed class BattleCensus
     public double Seconds => updates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
 
+    /// <summary>Waves whose time ran out, where there is a clock.</summary>
+    public int LateWaves => lateWaves.Count;
+
     /// <summary>The part of the time with nothing in sight to shoot at.</summary>
     public double Emptiness => emptyUpdates / (double)Math.Max(1, updates);
 
@@ -48,7 +52,7 @@ sealed class BattleCensus
     static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
-            return boss.trick is { IsWorking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss");
+            return boss.trick is { IsWorking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
         if (Player.Instance.ebull is { } bullet)
             return ("b", bullet.Name);
         Vector2 ship = Player.Instance.Transform.Position;
@@ -112,7 +116,9 @@ sealed class BattleCensus
         if (killsAtStart < 0)
             killsAtStart = GameManager.totalEnemiesKilled;
         updates++;
-        bool hasBoss = GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
+        bool hasBoss = GameObject.FindFirst<MGBossVariant>() != null || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
+        if (GameObject.FindFirst<NWaveTerra>() is { waveTime: <= 0 } && !hasBoss)
+            lateWaves.Add(Wave);
         int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);
         int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)

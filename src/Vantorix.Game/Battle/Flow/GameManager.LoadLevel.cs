@@ -14,6 +14,9 @@ public partial class GameManager
     {
         if (MGBossTest.instance.IsAlive())
             return;
+        // The last campaign level's difficulty means nothing to modes that have their own.
+        if (!isCampaign && !isUniverseX)
+            difficultLevelCampaign = 0;
         Mode.Load(this);
         if (TrapSchedule.Of(this) != null)
             SwitchTrapsOn();

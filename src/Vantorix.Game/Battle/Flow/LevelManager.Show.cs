@@ -70,7 +70,7 @@ public partial class LevelManager
 
     public void ShowMiniBossWave()
     {
-        NameBossView.Show(0, 0, listMiniBoss[waveIndex]);
+        NameBossView.Show(0, 0, listMiniBoss[waveIndex], isOneOfMany: waveIndex > 0 && waveIndex < waveLength - 1);
         Assign();
         if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
             boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);

@@ -22,6 +22,11 @@ public partial class SpawnEnemy
         [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f),
     };
 
+    /// <summary>A bomb holds its place much longer than a shot, and between many of them there is none left.</summary>
+    const int ShortestBombPause = 4, LongestBombPause = 8, MostBombers = 1;
+
+    int bombers;
+
     static int Wave => LevelManager.Instance.coutWave;
 
     /// <summary>Modes without an end add health wave by wave.</summary>
@@ -66,7 +71,11 @@ public partial class SpawnEnemy
         if (LevelDifficultController.Calmer is { } calmer)
             ConfigLevelofDefficult(calmer, ene, fly);
         if (battle.isDailyChallenge)
+        {
             ConfigForDailyChalenge(ene, fly);
+            if (ene.isFireBomb && ++bombers > MostBombers)
+                ene.isFire = ene.isFireBomb = false;
+        }
         ene.speedBullet = Math.Clamp(ene.speedBullet, SlowestBullet, FastestBullet);
         fly.durationHit = Math.Max(fly.durationHit, ShortestJump);
         if (battle.isUniverseX)
@@ -104,7 +113,7 @@ public partial class SpawnEnemy
         if (Rng.Range(0, 100) >= by.Bombs)
             return;
         ene.isFire = ene.isFireBomb = true;
-        ene.timeLoop += Rng.Range(1, 3);
+        ene.timeLoop += Rng.Range(ShortestBombPause, LongestBombPause);
     }
 
     /// <summary>The places of those that carry the challenge's prize, never more than there are.</summary>

@@ -11,7 +11,7 @@ static class ChallengeLevels
         sequencer.waveLength = Waves;
         sequencer.dataChallengeGold = From(1);
         sequencer.dataChallengeCrystal = From(9);
-        sequencer.dataChallengeTicket = From(13);
+        sequencer.dataChallengeTicket = From(10);
         sequencer.dataChallengeStone = From(25);
         sequencer.dataChallengePiece = From(37);
         thing.Add<Outriders>();
@@ -21,7 +21,8 @@ static class ChallengeLevels
         ? new DataLevelChallenge { ramdom1 = Boss(level, wave), ramdom2 = Boss(level + BossRecord.LevelsEach, wave) }
         : new DataLevelChallenge { ramdom1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), ramdom2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
 
-    static string Boss(int level, int wave) => $"{(level + wave) / BossRecord.LevelsEach * BossRecord.LevelsEach}-1";
+    /// <summary>One that the player has met some time ago: the ship may be a weak one.</summary>
+    static string Boss(int level, int wave) => $"{(level + wave) / BossRecord.LevelsEach * BossRecord.LevelsEach - BossRecord.LevelsEach}-1";
 
     /// <summary>The last waves of boss levels are bosses. Nobody begins with a sky of rocks.</summary>
     static string Ordinary(int level, int wave, bool isFirst)

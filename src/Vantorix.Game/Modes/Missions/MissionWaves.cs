@@ -7,14 +7,14 @@ static class MissionWaves
 
     const string File = "Levels/Missions";
     const int Later = 2;
-    const float AtFirst = 1.2f, AtFirstBesideDrone = 0.9f, CalmAtFirst = 0.5f, BolderEach = 0.12f, DenserEach = 0.06f;
+    const float AtFirst = 1.2f, AtFirstBesideDrone = 0.9f, CalmAtFirst = 0.5f, BolderEach = 0.12f, DenserEach = 0.035f;
 
     /// <summary>
     /// What the health of each mission's enemies has grown to in its last wave: ships differ in their fire. Long streams that nobody thins out ram the ship.
     /// </summary>
     static readonly Dictionary<MissionKind, float[]> AtLast = new()
     {
-        [MissionKind.Ship] = [1.6f, 1.6f, 2.2f, 3, 6, 4, 9, 5, 4.3f, 11],
+        [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3, 6, 4, 8.5f, 5, 4.3f, 8.5f],
         [MissionKind.Skin] = [1.5f, 1.8f, 1.7f, 2.9f, 8, 4.2f, 7, 6, 9, 5.5f],
         [MissionKind.Drone] = [1.5f, 1.3f, 1.5f, 1.6f, 3.2f, 2.4f, 3.2f, 3.3f, 2.6f, 3.2f],
     };

@@ -38,12 +38,16 @@ public static class LevelLibrary
     /// </summary>
     public static float Strength(int level, int wave)
     {
+        const float BeforeBossStrength = 0.8f;
+        return IsBossLevel(level) ? BeforeBossStrength * Rising(level, wave) : Rising(level, wave);
+    }
+
+    static float Rising(int level, int wave)
+    {
         const float AtStart = 9;
         const int FullAt = 8;
-        const float BeforeBossStrength = 0.8f;
         float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
-        float strength = start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
-        return IsBossLevel(level) ? strength * BeforeBossStrength : strength;
+        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
     }
 
     static float StrengthOf(float at)
@@ -62,14 +66,17 @@ public static class LevelLibrary
     public static WaveData Wave(int level, int wave) =>
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
 
-    /// <summary>Who crosses the campaign's field lives long enough to fill it. When rocks follow, the line of fire must soon be free.</summary>
+    /// <summary>Who crosses the campaign's field lives long enough to fill it. Among rocks the line of fire must soon be free.</summary>
     const float Sturdy = 1.7f;
 
-    /// <summary>Those that cross the field before a wave, which lends them its first kinds.</summary>
+    /// <summary>Those that cross the field in a wave. They are of the kind that came before it, so that one tells them from the others.</summary>
     public static WaveData Outriders(int level, int wave, int squad)
     {
-        WavePlan next = Plan(level, wave);
-        return Outriders(level + squad, Strength(level, wave) * (next.Rocks > 0 ? 1 : Sturdy), next.KindsOf(0));
+        int before = wave == 1 ? 2 : wave - 1;
+        if (Plan(level, before).Rocks > 0)
+            before--;
+        bool areRocks = Plan(level, wave).Rocks > 0;
+        return Outriders(level + squad, Rising(level, wave) * (areRocks ? 1 : Sturdy), Plan(level, before).KindsOf(0));
     }
 
     /// <inheritdoc cref="Outriders(int, int, int)"/>
@@ -79,7 +86,7 @@ public static class LevelLibrary
         _ = Formations;
         WaveData riders = WaveBuilder.Build(Riders[turn % Riders.Count], strength, 0, turn);
         for (int i = 0; i < riders.Enemies.Count; i++)
-            riders.Enemies[i].typeEnemy = kinds[i % kinds.Length];
+            riders.Enemies[i].typeEnemy = kinds[turn % kinds.Length];
         return riders;
     }
 
@@ -143,7 +150,8 @@ public static class LevelLibrary
     {
         const int Shared = 2;
         IEnumerable<string> inTurn = InTurn(all, from);
-        return inTurn.FirstOrDefault(name => chosen.Count == 0 || (!chosen.Contains(name) && Formations[name].InTheWayOf(Formations[chosen[^1]]) <= Shared)) ?? inTurn.First();
+        return inTurn.FirstOrDefault(name => chosen.Count == 0
+            || (Formations[name].InTheWayOf(Formations[chosen[^1]]) <= Shared && !chosen.Exists(other => other == name || Formations[name].FliesWith(Formations[other])))) ?? inTurn.First();
     }
 
     /// <summary>A guest is seen only where nobody else stands.</summary>
