@@ -8,7 +8,11 @@ sealed unsafe class KeptPicture : IDisposable
     /// <summary>The whole view, as it is.</summary>
     public static readonly Quad Shown = new()
     {
-        AxisX = new(3.6f, 0), AxisY = new(0, 6.4f), Texture = new(0, 0, 1, 1), Clip = Quad.Everywhere, Tint = uint.MaxValue,
+        AxisX = new(3.6f, 0),
+        AxisY = new(0, 6.4f),
+        Texture = new(0, 0, 1, 1),
+        Clip = Quad.Everywhere,
+        Tint = uint.MaxValue,
     };
 
     const int ColorChannel = 0, Texture2D = 100;
