@@ -58,6 +58,9 @@ public sealed partial class BattleResult : Component
 
     public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
 
+    /// <summary>For a prize that is none.</summary>
+    public void HideGold() => gold.Transform.Parent!.GameObject.SetActive(false);
+
     /// <summary>The rows move up into their place.</summary>
     public void HideStars()
     {

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Fifteen waves with two bosses. What falls from enemies is paid at once; the end counts it and adds the gold.</summary>
 sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
-    /// <summary>Power levels, and three more for each difficulty.</summary>
-    const int Armed = 5;
+    /// <summary>Power levels, three more for each difficulty, and two for the first ships, which need them.</summary>
+    const int Armed = 5, FirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -41,7 +41,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     static void Arm()
     {
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Armed + 3 * ItemManager.DificultMode);
+        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0));
         PlayerController.RefreshPowerDisplay();
     }
 
@@ -62,13 +62,22 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override bool Won(GameManager battle) => End(isWon: true);
     public override bool Lost(GameManager battle) => End(isWon: false);
 
-    /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
-    public override void Replay() => WaitScene.LoadScene(WayOut);
-
-    /// <summary>It has a result of its own.</summary>
     static bool End(bool isWon)
     {
-        Templates.Create("MG/DailyChallengeEnd", parent: UIGameplay.instance!.Transform).Get<UiEndGameDailyChalenge>()!.isWin = isWon;
-        return false;
+        UiEndGameDailyChalenge.Pay(isWon);
+        return true;
     }
+
+    /// <summary>A star for each difficulty that was passed, or else the ship.</summary>
+    public override void Show(BattleResult result, int passed)
+    {
+        DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
+        if (card.HasDifficulties)
+            result.ShowStars(card.Passed);
+        else
+            result.ShowCrew([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
+    }
+
+    /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
+    public override void Replay() => WaitScene.LoadScene(WayOut);
 }
