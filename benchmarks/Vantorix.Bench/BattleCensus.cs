@@ -5,6 +5,7 @@ sealed class BattleCensus
 {
     const float EarlyPart = 45;
 
+    readonly HashSet<int> lateWaves = [];
     int updates, emptyUpdates, enemiesSeen, bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
@@ -34,6 +35,9 @@ sealed class BattleCensus
     /// <summary>From the first wave to the last kill.</summary>
     public double Seconds => updates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
+
+    /// <summary>Waves whose time ran out, where there is a clock.</summary>
+    public int LateWaves => lateWaves.Count;
 
     /// <summary>The part of the time with nothing in sight to shoot at.</summary>
     public double Emptiness => emptyUpdates / (double)Math.Max(1, updates);
@@ -112,7 +116,9 @@ sealed class BattleCensus
         if (killsAtStart < 0)
             killsAtStart = GameManager.totalEnemiesKilled;
         updates++;
-        bool hasBoss = GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
+        bool hasBoss = GameObject.FindFirst<MGBossVariant>() != null || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
+        if (GameObject.FindFirst<NWaveTerra>() is { waveTime: <= 0 } && !hasBoss)
+            lateWaves.Add(Wave);
         int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);
         int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)

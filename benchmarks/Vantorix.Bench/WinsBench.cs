@@ -2,8 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new].
-/// It flies the ships that a player has by then; with "new", those of his first day. With "sky" it adds how many are in sight in each wave.
+/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [sky] [lost=N].
+/// It flies the ships that a player has by then; with "new", those of his first day; with "lost=3", as if the level had just been lost that often.
+/// With "sky" it adds how many are in sight in each wave.
 /// </summary>
 static class WinsBench
 {
@@ -20,11 +21,12 @@ static class WinsBench
         List<string> killers = [];
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
+            int losses = words.Where(static word => word.StartsWith("lost=", StringComparison.Ordinal)).Select(static word => int.Parse(word.AsSpan(5), CultureInfo.InvariantCulture)).LastOrDefault();
             int fleet = words.Contains("new") ? 1 : level;
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, seed))];
+            BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed))];
             Console.SetOut(output);
             output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      sky: " + Sky(level, all) : ""));
             killers.AddRange(all.SelectMany(static battle => battle.Killers));
@@ -33,7 +35,7 @@ static class WinsBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static BattleCensus Play(int level, BotSkill skill, int fleet, int seed)
+    static BattleCensus Play(int level, BotSkill skill, int fleet, int losses, int seed)
     {
         string folder = Prefs.Folder;
         World.Reset();
@@ -43,6 +45,8 @@ static class WinsBench
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Rng.Seed(seed);
+        for (int loss = 0; loss < losses; loss++)
+            LevelDifficultController.Lose();
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
         BattleCensus census = new();
         for (int frame = 0; frame < Longest && !census.IsOver; frame++)

@@ -65,7 +65,7 @@ public sealed class Painter : IGraphicsBackend
                 picture = drawings.Take(sprite.Name, sprite.Palette, scale);
                 break;
             }
-            if (!HasTime)
+            if (IsOpening || !HasTime)
                 return default;
             waited.Start();
             Thread.Sleep(1);
@@ -75,6 +75,8 @@ public sealed class Painter : IGraphicsBackend
     }
 
     bool HasTime => WaitsForAll || waited.Elapsed < Patience;
+
+    bool IsOpening => !WaitsForAll && sceneAge.Elapsed < LongestOpening;
 
     Region AddTimed(Framed picture)
     {
@@ -137,7 +139,7 @@ public sealed class Painter : IGraphicsBackend
         Scale = scale;
         Forget();
         atlas.Free();
-        atlas.Reserve(scale switch { <= 1 => 0, <= 1.5f => Atlas.PageSize, _ => Atlas.MostRows / 2 });
+        atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => 4 } * Atlas.PageSize);
         Graphics.Collect();
     }
 
@@ -159,7 +161,7 @@ public sealed class Painter : IGraphicsBackend
     public void Draw(DrawList list, float behind)
     {
         waited.Reset();
-        if (!WaitsForAll && sceneAge.Elapsed < LongestOpening && QuadBatcher.IsIncomplete(list))
+        if (IsOpening && QuadBatcher.IsIncomplete(list))
         {
             batcher.Repeat(0);
             return;

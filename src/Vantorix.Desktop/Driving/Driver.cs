@@ -80,6 +80,7 @@ public sealed class Driver
             "expect" => Do(() => Expect(words)),
             "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
             "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
+            "go" => Do(() => Go(rest)),
             "small" => Do(() => ListSmallTexts(Number(rest))),
             "language" => Do(() => Game.LocalizationManager.Instance.ChangeLaguage(Enum.Parse<Game.LanguageSetting>(rest))),
             "shot" => Shot(rest),
@@ -87,6 +88,10 @@ public sealed class Driver
             _ => throw new DriveException("unknown command"),
         };
     }
+
+    /// <summary>A way from the home screen, whether its button is to be seen or not.</summary>
+    static void Go(string way) =>
+        (Game.HomeWays.All.FirstOrDefault(w => w.Name == way) ?? throw new DriveException("there is no such way")).Go();
 
     /// <summary>What can hardly be read: all texts on the screen whose letters are smaller than that, as they came out in their boxes.</summary>
     static void ListSmallTexts(float size)

@@ -13,10 +13,10 @@ public sealed unsafe class Atlas
     public const int MostRows = 8 * PageSize;
 
     /// <summary>
-    /// Making a large page takes a fifth of a second where there is no graphics card. So each is only as high as it needs to
-    /// be: who sees many pictures for the first time waits for one small page at a time.
+    /// Making a large page takes a fifth of a second where there is no graphics card, which nobody notices while the window
+    /// opens. Those that come later are lower. Much lower ones would lie apart from each other, and each change costs.
     /// </summary>
-    const int Lowest = 1024, Step = 256;
+    const int Lowest = 2048, Step = 256;
 
     const int Gap = 3;
 
@@ -52,7 +52,7 @@ public sealed unsafe class Atlas
     /// <summary>Of pages in use.</summary>
     public int Rows => pages.Where(static p => p.Shelves.Count > 0).Sum(static p => p.Height);
 
-    /// <summary>Those that will surely be needed are made at once, and large: then fewer pictures lie apart from their neighbours.</summary>
+    /// <summary>Those that will surely be needed are made at once.</summary>
     public void Reserve(int rows)
     {
         for (int made = pages.Sum(static p => p.Height); made < rows; made += PageSize)
@@ -72,7 +72,7 @@ public sealed unsafe class Atlas
         {
             if (i == pages.Count)
             {
-                int height = Math.Max(Lowest, (picture.Height + 2 * Gap + Step - 1) / Step * Step);
+                int height = i == 0 ? PageSize : Math.Max(Lowest, (picture.Height + 2 * Gap + Step - 1) / Step * Step);
                 if (pages.Sum(static p => p.Height) + height > MostRows)
                     return null;
                 pages.Add(NewPage(height));

@@ -55,6 +55,8 @@ public sealed class GameWindow : IDisposable
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
+        // The first picture takes the driver a while, whatever is on it.
+        Draw(0);
         // Shown in its place and size, not on the way there.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Diagnostics;
 using System.Reflection;
 
 namespace Vantorix.Game;
@@ -30,6 +32,24 @@ public static partial class HomeWays
         HomePlace.Bottom => 5,
         _ => 4,
     };
+
+    /// <summary>
+    /// Asks all of them once, some in each frame: the first answer of a feature takes longest, and the home screen would
+    /// stand still for all of them.
+    /// </summary>
+    public static IEnumerator LookAhead()
+    {
+        TimeSpan budget = TimeSpan.FromMilliseconds(8);
+        long begun = Stopwatch.GetTimestamp();
+        foreach (HomeWay way in All)
+        {
+            Guard.Run(() => _ = way.Exists && way.IsWanted() && way.IsOpen && way.Calls);
+            if (Stopwatch.GetElapsedTime(begun) < budget)
+                continue;
+            yield return null;
+            begun = Stopwatch.GetTimestamp();
+        }
+    }
 
     static HomeWay[] Find()
     {

@@ -66,6 +66,8 @@ public partial class LoadingController : Component
         // What the menus have left behind is cleared here, where nothing moves: a battle would stand still for it.
         if (!isFirst)
             GC.Collect();
+        else if (sceneName == "Home")
+            yield return HomeWays.LookAhead();
         SceneLoad load = Scenes.LoadAsync(WaitScene.Built(sceneName));
         load.AllowActivation = false;
         while (!load.IsDone)

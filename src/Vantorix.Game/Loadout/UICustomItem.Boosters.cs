@@ -45,7 +45,7 @@ public partial class UICustomItem
         int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
         for (int i = 0; i < boosters.Length; i++)
             boosters[i].GameObject.SetActive(open > 0 && i <= open && side?.Takes(LoadoutBoosters.All[i]) != false);
-        btnSpaceship.GameObject.SetActive(side is null or { TakesShip: true } && open == boosters.Length);
+        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && open == boosters.Length);
         if (open == 0)
             boosterWords.SetActive(false);
         if (open < InARow || side is { TakesShip: true })

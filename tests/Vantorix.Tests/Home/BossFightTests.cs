@@ -13,14 +13,16 @@ public class BossFightTests
         for (int frame = 0; frame < 60 * 60 && BossRecord.StarsOf(1) == 0; frame++)
         {
             World.Tick();
+            if (frame == 200)
+                GameManager.Instance.expertItemGoldBonus = 40;
             if (frame % 120 == 0 && Player.instanceExists)
                 Player.Instance.canDie = false;
             if (frame % 240 == 239)
                 MGBossController.instances.ToList().ForEach(static boss => boss.KillCurrentPhase(false));
         }
         Assert.Equal(1, BossRecord.StarsOf(1));
-        Assert.Equal(300, GameManager.goldMake);
-        Assert.Equal(300, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(340, GameManager.goldMake);
+        Assert.Equal(340, DecodeData.Get(GAMESTATE.GOLD));
         Assert.True(UIGameplay.instance!.dialogWin!.Active);
     }
 }

@@ -60,6 +60,29 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal([7, 6], GAMESTATE.ListShipBackUp.Take(2));
     }
 
+    /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>
+    [Fact]
+    public void Whoever_is_left_when_time_is_up_changes()
+    {
+        Visit(5, 1);
+        SideLevels.Of("Hellion").Begin(1);
+        while (GameObject.FindFirst<NWaveTerra>() == null)
+            World.Tick();
+        GameObject.FindFirst<NTrapController>()!.GameObject.Destroy();
+        TestShip.Run(4);
+        Assert.Empty(GameObject.FindAll<HeroOutfit>());
+        GameObject.FindFirst<NWaveTerra>()!.waveTime = 0;
+        TestShip.Run(0.5f);
+        Assert.True(HeroModeUI.Instance!.timeUp.Active);
+        Enemy[] changed = [.. GameObject.FindAll<HeroOutfit>().Select(static outfit => outfit.Transform.Parent!.GameObject.Get<Enemy>()!)];
+        Assert.True(changed.Length > 1);
+        changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
+        TestShip.Run(1.4f);
+        Assert.Equal((false, 0), (changed[0].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
+        TestShip.Run(0.7f);
+        Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
+    }
+
     /// <summary>While it is away nothing can hit it, and it never comes out where it went in.</summary>
     [Fact]
     public void A_boss_of_the_Void_goes_from_hole_to_hole()

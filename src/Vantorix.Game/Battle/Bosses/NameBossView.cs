@@ -36,16 +36,24 @@ public sealed class NameBossView : Component
     }
 
     /// <summary>A campaign boss has its number as index; newBossIndex names one of the newer bosses instead, or is -1.</summary>
-    public static void Show(int index, int type, int newBossIndex)
+    /// <param name="isOneOfMany">Only his name shows: a warning every few seconds is none.</param>
+    public static void Show(int index, int type, int newBossIndex, bool isOneOfMany = false)
     {
         if (ItemManager.isSpecialMode)
             return;
         (typeBossNow, levelBossNow) = (type, index);
         if (!GameContext.Instance.isTutorial && instance.IsAlive())
-            instance.Present(Math.Max(1, index), type, newBossIndex);
+            instance.Present(Math.Max(1, index), type, newBossIndex, isOneOfMany);
     }
 
-    void Present(int index, int type, int newBossIndex)
+    /// <summary>Another one of the newer bosses comes with the one just announced.</summary>
+    public static void ShowAlso(int newBossIndex)
+    {
+        if (instance.IsAlive())
+            instance.nameBoss.Value += " & " + listNameNews[newBossIndex - 1];
+    }
+
+    void Present(int index, int type, int newBossIndex, bool isOneOfMany)
     {
         GameManager battle = GameManager.Instance;
         if (newBossIndex > 0)
@@ -59,6 +67,11 @@ public sealed class NameBossView : Component
             (battle.bossCurrent, battle.bossDifficult) = (index, type - 1);
             if (index <= SyncDataUtil.MAX_LEVEL / 4 && PowerController.instanceExists)
                 PowerController.Instance.ShowBossCrawl(index);
+        }
+        if (isOneOfMany)
+        {
+            EndShow();
+            return;
         }
         SlideIn();
         BossEntrance.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, SyncDataUtil.TOTAL_BOSS)));

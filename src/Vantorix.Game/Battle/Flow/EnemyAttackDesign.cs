@@ -123,7 +123,8 @@ public partial class EnemyAttackDesign : Component
         e.isFlyAttack = Rng.Range(0, 101) <= maxFlyAttack;
         if (!e.isFlyAttack)
             return;
-        Arm(e);
+        // A mother sends many: each of hers fires half as often.
+        Arm(e, isMiniEnemy ? 2 * delayFlyBullet : delayFlyBullet);
         if (goGroup != 1)
         {
             timeDelayFly += 0.2f;
@@ -138,7 +139,7 @@ public partial class EnemyAttackDesign : Component
         e.delayFly = timeDelayFly;
     }
 
-    void Arm(Enemy e)
+    void Arm(Enemy e, float delay)
     {
         e.maxHp *= 2;
         e.hp *= 2;
@@ -146,6 +147,6 @@ public partial class EnemyAttackDesign : Component
             return;
         e.skarvelShotFly._BulletSpeed = speedFlyBullet;
         if (e.flyWeapon is { _ShotList.Count: > 0 } gun)
-            gun._ShotList[0]._AfterDelay = delayFlyBullet;
+            gun._ShotList[0]._AfterDelay = delay * 100 / (LevelDifficultController.Calmer?.fireRate ?? 100);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Helps players who keep losing the level they have come to: in some of its waves an early kill drops power for sure.</summary>
+/// <summary>Helps players who keep losing the level they have come to: in some of its waves an early kill drops power for sure, and its enemies grow calmer.</summary>
 public static class LevelDifficultController
 {
     const string Key = "loseCounter";
@@ -15,11 +15,24 @@ public static class LevelDifficultController
         (5, [1, 2, 3]), (15, [3, 5, 7]), (35, [6, 9, 12]), (65, [10, 14, 18]), (105, [15, 20, 25]), (int.MaxValue, [21, 27, 33]),
     ];
 
+    /// <summary>By losses in a row: enemies fire less and take longer to come, and the boss is worn already. Who fails must see it go better, not the same again.</summary>
+    static readonly DataConfigLevelofDefficult?[] calmer =
+    [
+        null, null,
+        new() { fireRate = 70, durationJumChange = 0.2f, hpBoss = 90 },
+        new() { fireRate = 45, durationJumChange = 0.3f, hpBoss = 80, speedBulletChange = -0.3f },
+        new() { fireRate = 30, durationJumChange = 0.4f, hpBoss = 70, speedBulletChange = -0.5f },
+    ];
+
     public static int loseCount
     {
         get => MGEncryptedData.GetInt(Key);
         private set => MGEncryptedData.SetInt(Key, value);
     }
+
+    /// <summary>None as long as the battle goes its usual way.</summary>
+    public static DataConfigLevelofDefficult? Calmer =>
+        GameManager.Instance is { } battle && battle.IsAffectDiffiult() ? calmer[Math.Min(loseCount, calmer.Length - 1)] : null;
 
     public static void Win() => loseCount = 0;
 

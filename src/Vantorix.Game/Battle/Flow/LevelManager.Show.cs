@@ -49,6 +49,8 @@ public partial class LevelManager
         AchivermentManager.UpdateData();
         if (isBossWave && GAMESTATE.isChangeLevelofDefficult && GameManager.Instance.isCampaign)
             SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
+        if (isBossWave && LevelDifficultController.Calmer is { } calmer)
+            SetCampaignBossHp(calmer);
     }
 
     public void ShowTutorialWave()
@@ -68,7 +70,7 @@ public partial class LevelManager
 
     public void ShowMiniBossWave()
     {
-        NameBossView.Show(0, 0, listMiniBoss[waveIndex]);
+        NameBossView.Show(0, 0, listMiniBoss[waveIndex], isOneOfMany: waveIndex > 0 && waveIndex < waveLength - 1);
         Assign();
         if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
             boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);

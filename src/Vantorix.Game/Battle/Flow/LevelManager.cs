@@ -118,7 +118,7 @@ public partial class LevelManager : Component
         battle.Mode.Announced(this);
     }
 
-    internal void StartSoon() => StartRoutine(StartWave(StartDelay));
+    internal void StartSoon(float delay = StartDelay) => StartRoutine(StartWave(delay));
 
     IEnumerator StartWave(float delay)
     {

@@ -68,6 +68,8 @@ public partial class SpawnEnemy
             fly.jumpToChar = false;
         if (GAMESTATE.isChangeLevelofDefficult && battle.GetGameMode() == GamePlayMode.Campaign)
             ConfigLevelofDefficult(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
+        if (LevelDifficultController.Calmer is { } calmer)
+            ConfigLevelofDefficult(calmer, ene, fly);
         if (battle.isDailyChallenge)
         {
             ConfigForDailyChalenge(ene, fly);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>What a battle came to: the panel over its dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountTime = 1.1f, HeightWithoutStars = 760;
+    const float CountTime = 1.1f, HeightWithoutStars = 760, RemarkSize = 27;
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
     public bool isWon;
@@ -58,6 +58,9 @@ public sealed partial class BattleResult : Component
 
     public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
 
+    /// <summary>For a prize that is none.</summary>
+    public void HideGold() => gold.Transform.Parent!.GameObject.SetActive(false);
+
     /// <summary>The rows move up into their place.</summary>
     public void HideStars()
     {
@@ -93,6 +96,8 @@ public sealed partial class BattleResult : Component
         string? words = share != null ? LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed);
         beaten.GameObject.SetActive(words != null);
         beaten.Value = words ?? "";
+        if (share == null)
+            (beaten.Color, beaten.FontSize) = (Color.Hex("#FFE08A"), RemarkSize);
     }
 
     /// <summary>In place of victory or defeat.</summary>

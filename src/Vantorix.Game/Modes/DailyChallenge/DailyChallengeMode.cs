@@ -62,13 +62,22 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override bool Won(GameManager battle) => End(isWon: true);
     public override bool Lost(GameManager battle) => End(isWon: false);
 
-    /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
-    public override void Replay() => WaitScene.LoadScene(WayOut);
-
-    /// <summary>It has a result of its own.</summary>
     static bool End(bool isWon)
     {
-        Templates.Create("MG/DailyChallengeEnd", parent: UIGameplay.instance!.Transform).Get<UiEndGameDailyChalenge>()!.isWin = isWon;
-        return false;
+        UiEndGameDailyChalenge.Pay(isWon);
+        return true;
     }
+
+    /// <summary>A star for each difficulty that was passed, or else the ship.</summary>
+    public override void Show(BattleResult result, int passed)
+    {
+        DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
+        if (card.HasDifficulties)
+            result.ShowStars(card.Passed);
+        else
+            result.ShowCrew([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
+    }
+
+    /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
+    public override void Replay() => WaitScene.LoadScene(WayOut);
 }

@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The ship guards a nexus from all that flies down at it. Each wave makes both stronger.</summary>
 sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
 {
+    const int Skies = 8;
+
     public override int Level => GuardianManager.Level;
     public override object[] Reported => [Level];
-    public override int? Sky => 7;
-    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/planet-3");
+    public override int? Sky => 1 + (Level + 5) % Skies;
+
+    /// <summary>Each level defends another world.</summary>
+    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % Skies}");
     public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/nexus", Say("guardian_" + Level));
 

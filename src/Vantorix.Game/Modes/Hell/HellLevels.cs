@@ -12,7 +12,7 @@ public static class HellLevels
     static readonly string[][] Maps =
     [
         ["Embers", "Chains", "Battery"], ["Ashfall", "Throne", "Pit"], ["Furnace", "Embers", "Forge"], ["Gauntlet", "Swarm", "Graves"], ["Throne", "Chains", "Arena"],
-        ["Furnace", "Embers", "Brood"], ["Gauntlet", "Ashfall", "Avalanche"], ["Chains", "Throne", "Court"], ["Swarm", "Furnace", "Lantern"], ["Gauntlet", "Throne", "Abyss"],
+        ["Embers", "Furnace", "Brood"], ["Ashfall", "Gauntlet", "Avalanche"], ["Chains", "Throne", "Court"], ["Swarm", "Furnace", "Lantern"], ["Throne", "Gauntlet", "Abyss"],
     ];
 
     /// <summary>The one that is flown, from 1.</summary>

@@ -5,15 +5,20 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.07f, TougherEachLevel = 0.16f;
+    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.04f, TougherEachLevel = 0.14f;
 
     /// <summary>Before these nobody crosses the field: one silences the ship's guns, one is a boss.</summary>
     static readonly string[] Alone = ["Circle", "Lord"];
 
+    /// <summary>The deeper, the stranger the fire: the nebula, and the palette of the ground. Each holds for three levels.</summary>
+    static readonly (int Sky, string? Fire)[] Depths = [(8, null), (7, "hell-sulphur"), (8, "hell-violet"), (5, "hell-cold")];
+
+    static (int Sky, string? Fire) Depth => Depths[(HellLevels.Level - 1) / 3];
+
     public override int Revives => 2;
     public override bool HasItems => true;
-    public override int? Sky => 8;
-    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno");
+    public override int? Sky => Depth.Sky;
+    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", Depth.Fire);
     public override int Level => HellLevels.Level;
     public override object[] Reported => [Level];
     public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));

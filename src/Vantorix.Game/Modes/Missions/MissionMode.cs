@@ -40,9 +40,14 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
 
     public override bool Lost(GameManager battle) => true;
 
-    public override void Show(BattleResult result, int passed) => result.ShowCrew(new MissionBattle(Mission.Current).Flyers);
+    public override void Show(BattleResult result, int passed)
+    {
+        result.ShowCrew(new MissionBattle(Mission.Current).Flyers);
+        if (result.isWon && GameManager.goldMake == 0)
+            result.HideGold();
+    }
 
-    public override void Replay() => UICustomItem.Instance.Show(new MissionBattle(Mission.Current.Again));
+    public override void Replay() => UIMissions.Fly(Mission.Current.Again);
 
     public override void Next()
     {

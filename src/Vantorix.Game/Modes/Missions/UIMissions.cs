@@ -34,7 +34,8 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         scroll.Normalized = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
     }
 
-    static void Fly(Mission mission)
+    /// <summary>To its loadout, or else to what it lacks.</summary>
+    internal static void Fly(Mission mission)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (mission.Obstacle is { } obstacle)
@@ -61,7 +62,11 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
             (ItemManager.shipTryNow, ItemManager.skinTryNow) = (mission.Number, mission.Skin);
         // The way back leads to the map.
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
-        Instance.Hide(static () => WaitScene.LoadScene("Upgrade"));
+        static void Leave() => WaitScene.LoadScene("Upgrade");
+        if (hasInstance)
+            Instance.Hide(Leave);
+        else
+            Leave();
     }
 }
 

@@ -12,18 +12,36 @@ static class HeroBosses
     /// </summary>
     static readonly (float Health, int[][] Called)[] Planets =
     [
-        (2200, [[6], [3], [2]]),
+        (3000, [[6], [3], [2]]),
         (2700, [[7], [10], [8]]),
         (3400, [[19], [18], [6]]),
         (3200, [[2, 8], [7, 5], [8, 3]]),
         (4800, [[14, 16], [10, 16], [10, 14]]),
     ];
 
+    static int[] Due
+    {
+        get
+        {
+            int[][] called = Planets[Planet.Current.Number - 1].Called;
+            return called[(GameManager.levelScene - 1) % called.Length];
+        }
+    }
+
+    /// <summary>The sky goes dark, and a name is whispered.</summary>
+    public static void Announce()
+    {
+        int[] due = Due;
+        NameBossView.Show(0, 0, due[0]);
+        foreach (int other in due.Skip(1))
+            NameBossView.ShowAlso(other);
+    }
+
     /// <summary>The ring gives them what it has left.</summary>
     public static void Summon(Transform wave, float healthOfRing)
     {
-        (float health, int[][] called) = Planets[Planet.Current.Number - 1];
-        MGBossVariant[] bosses = [.. called[(GameManager.levelScene - 1) % called.Length].Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
+        float health = Planets[Planet.Current.Number - 1].Health;
+        MGBossVariant[] bosses = [.. Due.Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
         foreach (MGBossVariant boss in bosses)
             (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (health + healthOfRing, Pace, Bullets);
         if (bosses is [var one, var other])

@@ -3,12 +3,15 @@ namespace Vantorix.Game;
 /// <summary>The clock of a planet's wave, and the two ships between which the player can change.</summary>
 public sealed class HeroModeUI : Component
 {
-    const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f;
+    const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f, Beat = 0.35f, BeatTime = 0.4f, TimeUpShownFor = 2.2f;
 
     static HeroModeUI? instance;
 
     public Text waveTimeUI = null!;
-    public GameObject dangerPanel = null!;
+    public GameObject dangerPanel = null!, timeUp = null!;
+
+    /// <summary>What whoever is left does now.</summary>
+    public Text trickLine = null!;
     public Button btnBackUpShip1 = null!, btnBackUpShip2 = null!;
 
     public static HeroModeUI? Instance => instance.IsAlive() ? instance : null;
@@ -40,6 +43,17 @@ public sealed class HeroModeUI : Component
             Call(1);
     }
 
+    /// <summary>Says what comes now that time is up.</summary>
+    internal void ShowTimeUp(PlanetTrick trick)
+    {
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_CALL_DRONE10);
+        trickLine.Value = LocalizationManager.Instance.GetLocalizedValue("trick_" + trick);
+        timeUp.SetActive(true);
+        timeUp.Transform.LocalScale = new Vector2(1.6f);
+        timeUp.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);
+        Tween.Delay(TimeUpShownFor, () => timeUp.SetActive(false), timeUp);
+    }
+
     static bool IsFlying(int place) => TheShip.Kind == HeroFleet.At(place);
 
     static void Fade(Button button, int place) => button.GameObject.Get<CanvasGroup>()!.Alpha = IsFlying(place) ? Faded : 1;
@@ -54,7 +68,10 @@ public sealed class HeroModeUI : Component
 
     public void updateWaveTime(float time)
     {
-        waveTimeUI.Value = time > 0 ? $"{time}" : "";
+        string shown = time > 0 ? $"{time}" : "";
+        if (time is > 0 and < Late && shown != waveTimeUI.Value)
+            waveTimeUI.Transform.PunchScale(new Vector2(Beat), BeatTime, 1);
+        waveTimeUI.Value = shown;
         waveTimeUI.Color = Color.Hex(time > Soon ? "#00C5EC" : time >= Late ? "#FFD800" : "#FF3030");
         dangerPanel.SetActive(time is > 0 and <= Danger);
     }

@@ -6,10 +6,13 @@ namespace Vantorix.Game;
 public sealed partial class NWaveTerra
 {
     /// <summary>From more of them there would be no way out.</summary>
-    const int MostMarksmen = 3, MostHunters = 4;
+    const int MostMarksmen = 3, MostHunters = 4, MostBombs = 5;
 
     const int Lethal = 9_999_999;
-    const float BetweenDives = 2, BetweenBursts = 0.3f, RoamTime = 8;
+    const float BetweenDives = 2, BetweenBursts = 0.3f, Fuse = 0.7f, RoamTime = 8;
+
+    /// <summary>What bursts nearer to the ship than that leaves nothing behind.</summary>
+    const float Fair = 2.5f;
 
     /// <summary>How they may shoot. All of a wave do it alike.</summary>
     static readonly string[] Guns = ["Aimed", "Fan", "Ring", "Burst"];
@@ -82,7 +85,7 @@ public sealed partial class NWaveTerra
     {
         foreach (Enemy enemy in Living(left).Take(MostMarksmen))
         {
-            HeroGun.Mount(enemy, gun);
+            HeroOutfit.Put(enemy, "Guns/" + gun);
             if (gun == Guns[0])
                 enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
             yield return Wait.Seconds(BetweenBursts);
@@ -99,16 +102,27 @@ public sealed partial class NWaveTerra
         return Arm(left, Guns[0]);
     }
 
+    /// <summary>One after another, and each is a trap of this planet. Who is shot in time is none.</summary>
     static IEnumerator BurstAll(List<Enemy> left)
     {
-        foreach (Enemy enemy in left)
+        foreach (Enemy enemy in Living(left).Take(MostBombs))
         {
-            yield return Wait.Seconds(BetweenBursts);
+            BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
+            yield return Wait.Seconds(Fuse);
             Explode(enemy);
         }
     }
 
     static void Explode(Enemy enemy)
+    {
+        if (!enemy.GameObject.Active)
+            return;
+        if (TheShip.Transform is { } ship && Vector2.Distance(ship.Position, enemy.Transform.Position) > Fair)
+            SkarvelObjectPool.GetPooledObject($"Planets/{Planet.Current.Mode}Trap", enemy.Transform.Position);
+        BlowUp(enemy);
+    }
+
+    static void BlowUp(Enemy enemy)
     {
         if (!enemy.GameObject.Active)
             return;

@@ -8,10 +8,16 @@ public sealed partial class NWaveTerra : Component
     const int LastWave = 9, FewForBoss = 6, FewToGrow = 5;
     const float RingRadius = 2, timeMoveToCircle = 1, Upgrade = 1;
 
+    static bool hasChanged;
+
+    static NWaveTerra() => World.OnSceneEnd(static () => hasChanged = false);
+
     public float waveTime;
 
     /// <summary>Guests of the wave have tricks of their own.</summary>
     List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>().FindAll(static enemy => enemy.eFly != null);
+
+    List<Enemy> Arrived => Enemies.FindAll(static enemy => enemy.isInsideScreen);
 
     static bool IsLastWave => LevelManager.Instance.waveIndex >= LastWave;
 
@@ -37,24 +43,28 @@ public sealed partial class NWaveTerra : Component
                 waveTime -= Step;
         }
         HeroModeUI.Instance?.updateWaveTime(0);
-        yield return Wait.Until(() => IsComplete);
-        List<Enemy> left = Enemies;
+        yield return Wait.Until(() => IsComplete || (!IsLastWave && Arrived.Count > 0));
+        List<Enemy> left = IsLastWave ? Enemies : Arrived;
         if (left.Count > 0)
             yield return StartRoutine(IsLastWave ? CallBoss(left) : Change(left));
     }
 
-    /// <summary>Each planet has a trick that it prefers.</summary>
+    /// <summary>Each planet has a trick that it prefers, and shows it first.</summary>
     IEnumerator Change(List<Enemy> left)
     {
+        bool isUsual = !hasChanged || Rng.Range(0, 2) == 0;
+        hasChanged = true;
+        PlanetTrick trick = isUsual ? Planet.Current.Trick : Rng.Pick(Enum.GetValues<PlanetTrick>());
+        HeroModeUI.Instance?.ShowTimeUp(trick);
         foreach (Enemy enemy in left)
         {
             enemy.stopFire();
             if (left.Count <= FewToGrow)
                 enemy.SetHp(enemy.hp * 2);
-            BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
+            HeroOutfit.Put(enemy, "Fury");
         }
         yield return Wait.Seconds(Upgrade);
-        yield return StartRoutine(Play(Rng.Range(0, 2) == 0 ? Planet.Current.Trick : Rng.Pick(Enum.GetValues<PlanetTrick>()), left));
+        yield return StartRoutine(Play(trick, left));
     }
 
     static void Hold(Enemy enemy)
@@ -67,6 +77,7 @@ public sealed partial class NWaveTerra : Component
     IEnumerator CallBoss(List<Enemy> ring)
     {
         WaveCount.Enter(this);
+        HeroBosses.Announce();
         for (int i = 0; i < ring.Count; i++)
         {
             ring[i].stopFire();
@@ -84,7 +95,7 @@ public sealed partial class NWaveTerra : Component
         foreach (Enemy enemy in ring)
         {
             enemy.disableShield();
-            Explode(enemy);
+            BlowUp(enemy);
         }
         WaveCount.Leave(this);
     }

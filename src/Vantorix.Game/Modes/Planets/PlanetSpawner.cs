@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Sends a wave of a planet, and sets its clock.</summary>
 public sealed class PlanetSpawner : SpawnEnemy
 {
-    const float ShortestTime = 17, TimeOfWave = 1;
-
     int wave;
 
     internal static GameObject Make(int wave)
@@ -18,6 +16,6 @@ public sealed class PlanetSpawner : SpawnEnemy
     {
         data = PlanetWaves.Wave(Planet.Current, GameManager.levelScene, wave);
         base.StartSpawn();
-        GameObject.Add<NWaveTerra>().waveTime = ShortestTime + TimeOfWave * wave;
+        GameObject.Add<NWaveTerra>().waveTime = PlanetWaves.TimeOf(Planet.Current, GameManager.levelScene, wave);
     }
 }

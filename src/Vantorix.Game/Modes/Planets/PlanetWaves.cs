@@ -7,7 +7,9 @@ public static class PlanetWaves
 
     public const string File = "Levels/Planets";
     const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float CalmAtFirst = 0.45f, BolderEachLevel = 0.085f, BolderEachPlanet = 0.06f, WeakestHealth = 8, TougherEachLevel = 0.12f;
+    const float CalmAtFirst = 0.28f, BolderEachLevel = 0.04f, BolderEachPlanet = 0.02f, WeakestHealth = 9, TougherEachWave = 3.5f, TougherEachLevel = 0.06f;
+
+    const float LongerEachLevel = 0.3f;
 
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
@@ -30,6 +32,9 @@ public static class PlanetWaves
         return WavePlan.Read(WaveBook.Read(File)[planet.Mode.ToString()][line - 1]);
     }
 
+    /// <summary>About as long as somebody needs who has just come that far: who is stronger gets ahead of it.</summary>
+    public static float TimeOf(Planet planet, int level, int wave) => MathF.Round(Plan(planet, level, wave).Time + LongerEachLevel * (level - 1));
+
     static float HealthOf(Planet planet, int level, int wave) =>
-        WeakestHealth + planet.Health * (1 + TougherEachLevel * (level - 1)) * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
+        WeakestHealth + TougherEachWave * (wave - 1) + planet.Health * (1 + TougherEachLevel * (level - 1)) * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
 }

@@ -3,11 +3,26 @@ namespace Vantorix.Game;
 /// <summary>A stage of the ladder of small bosses: as many of them as its number, one after the other.</summary>
 sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
+    const float BetweenBosses = 0.5f;
+    const int Skies = 8;
+
+    public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
+
     public override (string, string)? Title => (Say("small_bosses"), Say("small_bosses_stage", ItemManager.stageMiniSelect));
     public override (string, string)? Rule => ("icons/boss", Say("small_bosses_rule", ItemManager.stageMiniSelect));
     public override void Furnish() => new GameObject("Supplies").Add<BossSupplies>();
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
+
+
+    /// <summary>They come close after one another.</summary>
+    public override void Announced(LevelManager waves)
+    {
+        if (waves.waveIndex == 0)
+            waves.StartSoon();
+        else
+            waves.StartSoon(BetweenBosses);
+    }
 
     public override bool Won(GameManager battle)
     {

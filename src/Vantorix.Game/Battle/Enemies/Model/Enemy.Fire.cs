@@ -90,8 +90,19 @@ public partial class Enemy
             DropBomb();
         else if (Battle is { isUniverseX: true })
             UniverseXManager.Instance.FireEnemyBullet(this);
-        else
+        else if (HasRoomToFire())
             EnemyShots.Fire(this, mTransform.Position, BulletSpeed);
+    }
+
+    /// <summary>Nobody could answer a shot from nearer above the ship, or from beside or behind it; an aimed one needs more room.</summary>
+    const float RoomToAnswer = 2.5f, RoomToAnswerAimed = 4;
+
+    bool HasRoomToFire(float room = RoomToAnswer) => TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
+
+    void HoldFlyingGun()
+    {
+        if (isFlyAttack && flyWeapon is { } gun && gun.IsAlive())
+            gun.isShotRoutinePaused = isFireHeld || !HasRoomToFire(RoomToAnswerAimed);
     }
 
     float BulletSpeed => speedBullet + speedBullet * (2 * GameManager.difficultLevelCampaign + 1) / 10 - speedBullet * speedSlowPer;

@@ -214,6 +214,7 @@ public partial class Enemy
             TakeTrapBuffs();
         CountStatus();
         CountFire();
+        HoldFlyingGun();
         CountEmp();
     }
 

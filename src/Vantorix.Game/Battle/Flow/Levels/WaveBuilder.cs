@@ -14,7 +14,7 @@ public static class WaveBuilder
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
     const float Restless = 10, RestlessGap = 2.5f, RoundGap = 2;
-    const int Hunters = 3;
+    const int Hunters = 3, Jellyfish = 13;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
@@ -49,6 +49,9 @@ public static class WaveBuilder
                 EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn == 0, chance);
                 flight.formation = turn;
                 wave.Flights.Add(flight);
+                // Who lunges is known by its tentacles.
+                if (flight.isSquidMove)
+                    wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
         // Somebody always shoots.

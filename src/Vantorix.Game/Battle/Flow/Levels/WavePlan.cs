@@ -12,6 +12,9 @@ public sealed class WavePlan
     public int Few { get; private set; } = 10;
     public float Patience { get; private set; } = 14;
 
+    /// <summary>Seconds on the clock, where a mode has one.</summary>
+    public float Time { get; private set; } = 13;
+
     public int Rocks { get; private set; }
 
     /// <summary>The enemies or rocks in turn, for each formation.</summary>
@@ -59,6 +62,7 @@ public sealed class WavePlan
         ["kind"] = (p, v) => p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
         ["few"] = (p, v) => p.Few = (int)Number(v),
         ["after"] = (p, v) => p.Patience = Number(v),
+        ["time"] = (p, v) => p.Time = Number(v),
         ["tough"] = (p, v) => p.toughness = [.. v.Split('/').Select(Number)],
         ["fire"] = (p, v) => p.Fire = Number(v),
         ["dive"] = (p, v) => p.Dive = Number(v),

@@ -24,8 +24,8 @@ public abstract class HeroHabit : Component
     }
 }
 
-/// <summary>A gun that was mounted on an enemy.</summary>
-public sealed class HeroGun : HeroHabit
+/// <summary>A thing that was put on an enemy.</summary>
+public sealed class HeroOutfit : HeroHabit
 {
-    public static void Mount(Enemy on, string kind) => Templates.Create("Planets/Guns/" + kind, parent: on.Transform);
+    public static void Put(Enemy on, string thing) => Templates.Create("Planets/" + thing, parent: on.Transform);
 }

@@ -5,19 +5,19 @@ namespace Vantorix.Game;
 /// <summary>What the ground of a planet throws at a ship: a few places are marked, and a while later they fire.</summary>
 public sealed class NTrapController : Component
 {
-    /// <summary>A trap carries the pattern that it fires, and a <see cref="NTrapShot"/>.</summary>
+    /// <summary>A trap carries the pattern that it fires, a <see cref="NTrapShot"/> and a <see cref="NTrapAutoRelease"/>.</summary>
     public string trapTemplate = "", trapDangerNotice = "";
     public Vector2[] listTrapPoint = [];
-    public float timeStart, timeBetweenTwoDisplay, timeNoticeDanger, timeDestroyTrap;
+    public float timeStart, timeBetweenTwoDisplay, timeNoticeDanger;
 
     /// <summary>So many at a time, or any number from the first up to below the second.</summary>
     public int numOfTrap;
     public bool randomNumOfTrap;
     public int[] rangeRandom = [0, 0];
 
-    /// <summary>A boss is enough, and so is the game of the circle. While gold rains nobody is disturbed.</summary>
-    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || MGBossController.instances.Count > 0 || UIGameplay.instance is { numBulletCircle: > 0 }
-        || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
+    /// <summary>A boss is enough, from the moment that he is called, and so is the game of the circle. While gold rains nobody is disturbed.</summary>
+    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || UIGameplay.instance is { numBulletCircle: > 0 }
+        || GameObject.FindFirst<Kuchiyose>() != null || GameObject.FindFirst<MGBossVariant>() != null || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
 
     protected override void Start() => StartRoutine(Run());
 
@@ -31,17 +31,14 @@ public sealed class NTrapController : Component
                 continue;
             List<GameObject> notices = [.. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point))];
             yield return Wait.Seconds(timeNoticeDanger);
-            List<GameObject> traps = [.. notices.Select(Spring)];
-            yield return Wait.Seconds(timeDestroyTrap);
-            traps.ForEach(static trap => SkarvelObjectPool.ReleasePooledObject(trap));
+            notices.ForEach(Spring);
         }
     }
 
-    GameObject Spring(GameObject notice)
+    void Spring(GameObject notice)
     {
-        GameObject trap = SkarvelObjectPool.GetPooledObject(trapTemplate, notice.Transform.Position);
+        SkarvelObjectPool.GetPooledObject(trapTemplate, notice.Transform.Position);
         SkarvelObjectPool.ReleasePooledObject(notice);
-        return trap;
     }
 
     /// <summary>Never the same one twice.</summary>

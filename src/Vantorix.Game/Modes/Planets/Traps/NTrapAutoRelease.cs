@@ -1,0 +1,17 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Gives its object back to the pool after a while.</summary>
+public sealed class NTrapAutoRelease : Component
+{
+    public float timeRelease = 2;
+
+    protected override void OnEnable() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(timeRelease);
+        SkarvelObjectPool.ReleasePooledObject(GameObject);
+    }
+}
