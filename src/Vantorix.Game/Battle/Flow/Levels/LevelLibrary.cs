@@ -81,13 +81,14 @@ public static class LevelLibrary
     }
 
     /// <inheritdoc cref="Outriders(int, int, int)"/>
-    /// <param name="turn">Each turn they take another way.</param>
+    /// <param name="turn">Each turn they take another way, and are of another kind. They do no harm.</param>
     public static WaveData Outriders(int turn, float strength, int[] kinds)
     {
         _ = Formations;
         WaveData riders = WaveBuilder.Build(Riders[turn % Riders.Count], strength, 0, turn);
+        int[] harmless = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty()];
         for (int i = 0; i < riders.Enemies.Count; i++)
-            riders.Enemies[i].typeEnemy = kinds[turn % kinds.Length];
+            riders.Enemies[i].typeEnemy = harmless[turn % harmless.Length];
         return riders;
     }
 
@@ -144,7 +145,7 @@ public static class LevelLibrary
         if (rocks)
         {
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
-            plan.Set("every=4");
+            plan.Set("every=4.3");
         }
         return plan;
     }

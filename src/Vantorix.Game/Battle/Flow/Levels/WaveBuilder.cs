@@ -10,7 +10,7 @@ public static class WaveBuilder
     const int GiftEvery = 4;
 
     /// <summary>By size, in multiples of the plan's speed.</summary>
-    static readonly float[] Pace = [1.15f, 1, 0.8f];
+    static readonly float[] Pace = [1, 0.9f, 0.75f];
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
     const float Restless = 10, RestlessGap = 2.5f, RoundGap = 2;
@@ -145,7 +145,7 @@ public static class WaveBuilder
         }
     }
 
-    /// <summary>Between any two comes a small one. They hurry past the large ones, and whoever follows another falls far from it.</summary>
+    /// <summary>Between any two comes a small one. They overtake the large ones, and whoever follows another falls far from it.</summary>
     static void AddRocks(WaveData wave, WavePlan plan, float strength, int gifts, Random chance)
     {
         const float GoldenRatio = 0.618034f;
