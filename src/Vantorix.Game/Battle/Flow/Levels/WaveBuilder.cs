@@ -14,7 +14,7 @@ public static class WaveBuilder
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
     const float Restless = 10, RestlessGap = 2.5f, RoundGap = 2;
-    const int Hunters = 3, Jellyfish = 13;
+    const int Hunters = 3, Bombers = 2, Jellyfish = 13;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
@@ -54,6 +54,8 @@ public static class WaveBuilder
                     wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
+        foreach (EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(Bombers))
+            bomber.isFireBomb = false;
         // Somebody always shoots.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
             wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
