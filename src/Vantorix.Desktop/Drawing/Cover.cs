@@ -10,6 +10,8 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
 {
     const int Most = 4;
 
+    const uint OutlineWidth = 0xFF00;
+
     /// <summary>In view units. The rim leaves room for what moves between two updates.</summary>
     const float SmallestArea = 6, Rim = 0.06f, OutlineRoom = 0.35f;
 
@@ -87,11 +89,21 @@ public sealed class Cover(Func<int, Vector4, bool> isSolid)
         return (Math.Min(a, b), Math.Max(a, b));
     }
 
+    /// <summary>As far as it reaches with its outline, however it turns.</summary>
+    internal static Vector4 Reach(in Quad quad)
+    {
+        Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);
+        if (quad.AxisX.Y != 0)
+            half = new Vector2(MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.Bend.Length());
+        half += new Vector2((quad.Flags & OutlineWidth) == 0 ? 0 : OutlineRoom);
+        return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
+    }
+
     static Vector4 Bounds(in Quad quad)
     {
         Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);
         return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
     }
 
-    static Vector4 Within(Vector4 a, Vector4 b) => new(Math.Max(a.X, b.X), Math.Max(a.Y, b.Y), Math.Min(a.Z, b.Z), Math.Min(a.W, b.W));
+    internal static Vector4 Within(Vector4 a, Vector4 b) => new(Math.Max(a.X, b.X), Math.Max(a.Y, b.Y), Math.Min(a.Z, b.Z), Math.Min(a.W, b.W));
 }

@@ -191,6 +191,7 @@ public sealed class Painter : IGraphicsBackend
     {
         sceneAge.Restart();
         drawings.DropUnseen();
+        batcher.BeginScene();
         if (atlas.Rows >= Atlas.MostRows / 2)
             Forget();
     }

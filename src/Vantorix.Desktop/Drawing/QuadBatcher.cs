@@ -8,6 +8,9 @@ public sealed unsafe class QuadBatcher : IDisposable
 {
     const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
 
+    /// <summary>No page of the atlas has that number.</summary>
+    const int KeptPage = -1;
+
     /// <summary>Dissolve and hue; outline, roundness, slices.</summary>
     const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00 | Quad.Slice;
 
@@ -29,6 +32,10 @@ public sealed unsafe class QuadBatcher : IDisposable
     int count, reserved;
     readonly Atlas atlas;
     readonly Cover cover;
+    readonly Stillness stillness = new();
+    readonly KeptPicture kept = new();
+    Quad[] still = [];
+    int[] stillPages = [];
 
     /// <summary>What fills the view behind everything else, whole.</summary>
     readonly Quad[] backdrop = new Quad[8];
@@ -83,8 +90,36 @@ public sealed unsafe class QuadBatcher : IDisposable
     public void Draw(DrawList list, float behind)
     {
         Arrange(list);
+        Separate();
         Repeat(behind);
     }
+
+    /// <summary>What has been still for a while is drawn once, into a picture that then comes first.</summary>
+    void Separate()
+    {
+        Stillness.Answer answer = stillness.Ask(sorted.AsSpan(0, count), pages.AsSpan(0, count));
+        if (answer == Stillness.Answer.Nothing)
+            return;
+        if (still.Length < sorted.Length)
+            (still, stillPages) = (new Quad[sorted.Length], new int[sorted.Length]);
+        int stills = 0, moving = 0;
+        for (int i = 0; i < count; i++)
+        {
+            if (stillness[i])
+                (still[stills], stillPages[stills++]) = (sorted[i], pages[i]);
+            else
+                (sorted[moving], pages[moving++]) = (sorted[i], pages[i]);
+        }
+        if (answer == Stillness.Answer.MakeNew || !kept.Fits)
+            Keep(stills);
+        // There is room: at least one quad was still.
+        Array.Copy(sorted, 0, sorted, 1, moving);
+        Array.Copy(pages, 0, pages, 1, moving);
+        (sorted[0], pages[0]) = (KeptPicture.Shown, KeptPage);
+        count = moving + 1;
+    }
+
+    void Keep(int stills) => kept.Draw(() => Only(still, stillPages, stills));
 
     /// <summary>The same as the last time.</summary>
     public void Repeat(float behind)
@@ -120,17 +155,19 @@ public sealed unsafe class QuadBatcher : IDisposable
                 end++;
             if (program != used)
                 (used = program).Use(behind);
-            Rlgl.EnableTexture(atlas.Texture(page));
+            Rlgl.EnableTexture(page == KeptPage ? kept.Texture : atlas.Texture(page));
             DrawRun(first, end - first);
             first = end;
         }
     }
 
     /// <summary>Only what fills the view behind everything else, dimmed.</summary>
-    public void DrawBackdrop()
+    public void DrawBackdrop() => Only(backdrop, backdropPages, backdropCount);
+
+    void Only(Quad[] some, int[] theirPages, int number)
     {
         (Quad[] all, int[] allPages, int allCount) = (sorted, pages, count);
-        (sorted, pages, count) = (backdrop, backdropPages, backdropCount);
+        (sorted, pages, count) = (some, theirPages, number);
         Repeat(0);
         (sorted, pages, count) = (all, allPages, allCount);
     }
@@ -142,8 +179,14 @@ public sealed unsafe class QuadBatcher : IDisposable
         (backdrop[backdropCount], backdropPages[backdropCount++]) = (quad, page);
     }
 
+    public void BeginScene() => stillness.Forget();
+
     /// <summary>Its pictures are gone.</summary>
-    public void Forget() => count = backdropCount = 0;
+    public void Forget()
+    {
+        count = backdropCount = 0;
+        stillness.Forget();
+    }
 
     void Arrange(DrawList list)
     {
@@ -240,6 +283,7 @@ public sealed unsafe class QuadBatcher : IDisposable
         Rlgl.UnloadVertexBuffer(triangles);
         Rlgl.UnloadVertexBuffer(instances);
         Rlgl.UnloadVertexArray(array);
+        kept.Dispose();
         bare.Unload();
         plain.Unload();
         rich.Unload();

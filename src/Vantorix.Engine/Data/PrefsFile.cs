@@ -45,6 +45,8 @@ static class PrefsFile
     public static (Dictionary<string, string> Values, PrefsFound Found) Read(string folder, bool mayMove)
     {
         string file = Path.Combine(folder, Name);
+        if (mayMove)
+            DeleteHalfWritten(folder);
         if (!File.Exists(file))
             return ReadEarlier(folder) is { } left ? (left, PrefsFound.Earlier) : ([], PrefsFound.Sound);
         if (TryRead(file, out string wrong) is { } values)
@@ -56,6 +58,20 @@ static class PrefsFile
     }
 
     public static Dictionary<string, string>? ReadEarlier(string folder) => TryRead(Path.Combine(folder, Earlier), out _);
+
+    /// <summary>What earlier runs were writing when they were killed.</summary>
+    static void DeleteHalfWritten(string folder)
+    {
+        try
+        {
+            foreach (string half in Directory.Exists(folder) ? Directory.GetFiles(folder, Name + ".*.new") : [])
+                File.Delete(half);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"What was half written could not be deleted: {error.Message}");
+        }
+    }
 
     static void MoveAside(string file)
     {

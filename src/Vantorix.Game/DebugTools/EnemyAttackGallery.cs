@@ -45,7 +45,7 @@ public sealed class EnemyAttackGallery : Component
             gallery.sent.Add(guest.Come(null, 30));
         }))),
         .. HellGroups.Select(static group => new Act("Hell: " + group, gallery => gallery.sent.Add(Templates.Create("Hell/" + group)))),
-        .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), trap.Send)),
+        .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), gallery => trap.Send(gallery))),
     ];
 
     readonly List<GameObject> sent = [];

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Tests;
 
 public class LosingStreakTests
@@ -20,5 +22,38 @@ public class LosingStreakTests
         Assert.Equal(helps, kill is >= 1 and < 15);
         LevelDifficultController.Win();
         Assert.Equal(-1, LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, wave, 17));
+    }
+
+    [Theory]
+    [InlineData(7, 0, false)]
+    [InlineData(7, 3, true)]
+    [InlineData(9, 3, false)]
+    public void Enemies_of_a_level_that_was_lost_again_and_again_fire_less(int newest, int losses, bool areCalmer)
+    {
+        TestBattle.Begin(7, before: () =>
+        {
+            DecodeData.Set(GAMESTATE.LEVEL, newest);
+            for (int i = 0; i < losses; i++)
+                LevelDifficultController.Lose();
+        });
+        Player.Instance.canDie = false;
+        for (int frame = 0; frame < 600 && GameManager.aliveEnemies.Count < 5; frame++)
+            World.Tick();
+        Assert.Equal(areCalmer, GameManager.aliveEnemies.Count(static enemy => enemy.fireRate < 100) > 3);
+    }
+
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(1.5f, 0)]
+    [InlineData(-1, 0)]
+    public void Nobody_fires_from_so_near_that_no_answer_is_left(float above, int bullets)
+    {
+        TestBattle.Begin();
+        LevelManager.Instance.Enabled = false;
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Player.Instance.Transform.Position + new Vector2(2, above));
+        (enemy.isFire, enemy.speedBullet, enemy.fireRate) = (true, 3, 101);
+        enemy.Fire();
+        World.Tick();
+        Assert.Equal(bullets, PatternField.Count);
     }
 }

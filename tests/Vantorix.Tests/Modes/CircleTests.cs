@@ -39,6 +39,21 @@ public class CircleTests
         Assert.Equal((false, 0), (circle.IsAlive(), Left));
     }
 
+    /// <summary>The next wave meets no ship that still evades what a mine set off.</summary>
+    [Fact]
+    public void What_it_set_off_ends_with_it()
+    {
+        HeroCircle circle = Begin();
+        TrapManager traps = GameManager.Instance.trapManager!;
+        traps.Send(TrapType.TrapTotemArena, circle);
+        circle.parentCircle.Destroy();
+        TestShip.Run(10);
+        Assert.Null(GameObject.Find("Totem"));
+        traps.Send(TrapType.TrapTotemArena);
+        TestShip.Run(4);
+        Assert.NotNull(GameObject.Find("Totem"));
+    }
+
     [Fact]
     public void It_ends_without_mines_as_well()
     {

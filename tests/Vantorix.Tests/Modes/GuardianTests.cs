@@ -56,10 +56,11 @@ public sealed class GuardianTests : IDisposable
         Begin(1);
         MGBufferLite.Set_CanDie(false);
         GuardianStageManager stage = GuardianStageManager.Instance!;
+        Enemy close = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, -3)), far = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, 4));
         stage.NexusTakeDamage(3);
         Assert.Equal(0, stage.NexusHp);
         TestShip.Run(0.1f);
-        Assert.Equal(3, stage.NexusHp);
+        Assert.Equal((3, false, true), (stage.NexusHp, close.GameObject.Active, far.GameObject.Active));
         MGBufferLite.Set_CanDie(true);
     }
 }

@@ -18,10 +18,12 @@ public static class LevelDifficultController
     /// <summary>By losses in a row: enemies fire less and take longer to come, and the boss is worn already. Who fails must see it go better, not the same again.</summary>
     static readonly DataConfigLevelofDefficult?[] calmer =
     [
-        null, null,
-        new() { fireRate = 70, durationJumChange = 0.2f, hpBoss = 90 },
+        null,
+        new() { fireRate = 85, hpBoss = 95 },
+        new() { fireRate = 65, durationJumChange = 0.2f, hpBoss = 88 },
         new() { fireRate = 45, durationJumChange = 0.3f, hpBoss = 80, speedBulletChange = -0.3f },
         new() { fireRate = 30, durationJumChange = 0.4f, hpBoss = 70, speedBulletChange = -0.5f },
+        new() { fireRate = 20, durationJumChange = 0.5f, hpBoss = 60, speedBulletChange = -0.5f },
     ];
 
     public static int loseCount
@@ -33,6 +35,9 @@ public static class LevelDifficultController
     /// <summary>None as long as the battle goes its usual way.</summary>
     public static DataConfigLevelofDefficult? Calmer =>
         GameManager.Instance is { } battle && battle.IsAffectDiffiult() ? calmer[Math.Min(loseCount, calmer.Length - 1)] : null;
+
+    /// <summary>Times the usual: where enemies fire less, rocks fall slower.</summary>
+    public static float RockPace => 0.7f + 0.003f * (Calmer?.fireRate ?? 100);
 
     public static void Win() => loseCount = 0;
 

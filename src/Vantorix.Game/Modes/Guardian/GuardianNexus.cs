@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What reaches it is burnt, and costs it a point. Without any left it bursts, and lies dark until it is mended.</summary>
 public sealed class GuardianNexus : Component
 {
-    const int Burn = 1000;
+    internal const int Burn = 1000;
     const float Ruined = 0.25f, Burst = 2.5f;
 
     public SpriteRenderer picture = null!;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class GuardianStageManager : Component
 {
     const int AtStart = 3;
-    const float Fading = 0.5f;
+    const float Fading = 0.5f, Near = -0.5f;
 
     static readonly Color Lost = Color.Hex("#FF5A4A");
 
@@ -37,11 +37,13 @@ public sealed class GuardianStageManager : Component
         NexusHp = AtStart;
     }
 
-    /// <summary>Whoever flies on after its loss guards a mended one.</summary>
+    /// <summary>Whoever flies on after its loss guards a mended one, and nobody is close to it.</summary>
     protected override void Update()
     {
-        if (nexusHp < 1 && GameManager.state == GameManager.State.Playing && TheShip.Body is { isDie: false })
-            NexusHp = AtStart;
+        if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDie: false })
+            return;
+        NexusHp = AtStart;
+        GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakeDame(GuardianNexus.Burn));
     }
 
     public void NexusTakeDamage(int damage)

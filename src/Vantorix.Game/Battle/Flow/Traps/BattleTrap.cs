@@ -25,7 +25,7 @@ sealed record BattleTrap(TrapType Type, string Hazard, int Least, int Most, floa
     public static readonly IReadOnlyList<BattleTrap> All =
     [
         new(TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
-        new(TrapType.TrapBlackHole, "BlackHole", 2, 4, 0.5f, 1, new(-3.2f, -5), new(3.2f, -2)),
+        new(TrapType.TrapBlackHole, "BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
         new(TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
         new(TrapType.TrapRocket, "EnemyBomb", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
         new(TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),
@@ -36,19 +36,22 @@ sealed record BattleTrap(TrapType Type, string Hazard, int Least, int Most, floa
         new(TrapType.TrapGift, "Traps/Gift", 1, 3, 2.5f, 5.5f, new(-3, 8.5f), new(3, 8.5f), 1.5f),
     ];
 
-    public void Send(Component by)
+    /// <param name="caller">What has not come yet stays away once he is gone.</param>
+    public void Send(Component by, Component? caller = null)
     {
         float delay = 0;
         for (int left = Rng.Range(Least, Most + 1); left > 0; left--)
         {
             delay += Rng.Range(StepFrom, StepTo);
-            by.StartRoutine(Strike(delay, new Vector2(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y))));
+            by.StartRoutine(Strike(delay, new Vector2(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y)), caller));
         }
     }
 
-    IEnumerator Strike(float delay, Vector2 at)
+    IEnumerator Strike(float delay, Vector2 at, Component? caller)
     {
         yield return Wait.Seconds(delay);
+        if (caller is not null && !caller.IsAlive())
+            yield break;
         if (Warning > 0)
         {
             GameObject mark = Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, HighestMark) });

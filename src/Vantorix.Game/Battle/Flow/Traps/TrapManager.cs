@@ -33,7 +33,8 @@ public partial class TrapManager : Component
         }
     }
 
-    public void Send(TrapType type) => BattleTrap.All.First(trap => trap.Type == type).Send(this);
+    /// <inheritdoc cref="BattleTrap.Send"/>
+    public void Send(TrapType type, Component? caller = null) => BattleTrap.All.First(trap => trap.Type == type).Send(this, caller);
 
     /// <summary>An expert item may call a trap off, and says so.</summary>
     public static bool CheckTrapAvoid()

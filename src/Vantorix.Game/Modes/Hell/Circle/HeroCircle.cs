@@ -98,7 +98,7 @@ public sealed class HeroCircleOption : Component
     {
         if (contact.Tag != "HeroMine")
             return;
-        GameManager.Instance.trapManager?.Send(typeTrap);
+        GameManager.Instance.trapManager?.Send(typeTrap, this);
         HeroMineCircle.Burst(contact.Object, "EffBossHit");
         GameObject.SetActive(false);
     }

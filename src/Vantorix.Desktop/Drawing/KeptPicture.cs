@@ -1,0 +1,59 @@
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>A picture as large as the view, drawn once and shown again.</summary>
+sealed unsafe class KeptPicture : IDisposable
+{
+    /// <summary>The whole view, as it is.</summary>
+    public static readonly Quad Shown = new()
+    {
+        AxisX = new(3.6f, 0),
+        AxisY = new(0, 6.4f),
+        Texture = new(0, 0, 1, 1),
+        Clip = Quad.Everywhere,
+        Tint = uint.MaxValue,
+    };
+
+    const int ColorChannel = 0, Texture2D = 100;
+
+    uint canvas;
+    int width, height;
+
+    public uint Texture { get; private set; }
+
+    /// <summary>A window of another size needs another picture.</summary>
+    public bool Fits => GameWindow.View is var view && (width, height) == (view.Width, view.Height);
+
+    public void Draw(Action content)
+    {
+        Letterbox view = GameWindow.View;
+        if (!Fits)
+            Make(view.Width, view.Height);
+        Rlgl.EnableFramebuffer(canvas);
+        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.ClearColor(4, 5, 14, 255);
+        Rlgl.ClearScreenBuffers();
+        content();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
+    }
+
+    void Make(int wide, int high)
+    {
+        Dispose();
+        (width, height) = (wide, high);
+        Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        canvas = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(canvas, Texture, (FramebufferAttachType)ColorChannel, (FramebufferAttachTextureType)Texture2D, 0);
+    }
+
+    public void Dispose()
+    {
+        if (canvas == 0)
+            return;
+        Rlgl.UnloadFramebuffer(canvas);
+        Rlgl.UnloadTexture(Texture);
+        canvas = 0;
+    }
+}

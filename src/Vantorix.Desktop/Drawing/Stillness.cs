@@ -1,0 +1,207 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Finds what has not changed for a while and lies below everything that moves: it can be kept as one picture. A menu at
+/// rest is mostly that, and without a graphics card each layer less counts.
+/// </summary>
+public sealed class Stillness
+{
+    public enum Answer { Nothing, TakeOld, MakeNew }
+
+    /// <summary>Pictures between two looks, and looks until something counts as still: longer than a clock's second.</summary>
+    const int Between = 15, Enough = 6;
+
+    /// <summary>Looks until it is forgotten where things moved.</summary>
+    const int Memory = 40;
+
+    /// <summary>A picture that is soon out of date costs more than it saves: then the next one comes later.</summary>
+    const int ShortLife = 60, LongestPause = 16;
+
+    /// <summary>Fights with more have nothing that is still.</summary>
+    const int MostQuads = 5000;
+
+    /// <summary>In screens. The picture itself is one.</summary>
+    const float LeastGain = 0.25f, Screen = 7.2f * 12.8f;
+
+    /// <summary>What moves may come a little further until the next look.</summary>
+    const float Margin = 0.2f;
+
+    const uint Burning = 0x00FF0000;
+
+    readonly Func<ulong, bool> wasKept, isOldEnough;
+    readonly HashSet<ulong> kept = [];
+    readonly Occupied moving = new();
+    Dictionary<ulong, int> looks = [], before = [];
+    Occupied moved = new(), movedBefore = new();
+    ulong[] marks = new ulong[1024];
+    bool[] isStill = new bool[1024];
+    ulong order, keptOrder;
+    bool isKept, hasRested;
+    int pictures, age, pause = 1, left = 1;
+
+    public Stillness() => (wasKept, isOldEnough) = (kept.Contains, mark => looks[mark] >= Enough);
+
+    /// <summary>After an answer: what belongs into the picture that is kept.</summary>
+    public bool this[int quad] => isStill[quad];
+
+    /// <summary>Another screen comes, or the same quads look different now.</summary>
+    public void Forget()
+    {
+        isKept = hasRested = false;
+        looks.Clear();
+        moved.Clear();
+        movedBefore.Clear();
+        pause = left = 1;
+    }
+
+    /// <summary>To be asked for each picture. A new one is to be made at once.</summary>
+    public Answer Ask(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
+    {
+        bool isLook = ++pictures % Between == 0 && quads.Length <= MostQuads;
+        if (!isKept && !isLook)
+            return Answer.Nothing;
+        Mark(quads, pages);
+        if (isLook)
+            Look(quads);
+        if (isKept && IsUpToDate(quads))
+            return Answer.TakeOld;
+        if (!isLook || --left > 0 || Split(quads, isOldEnough, isNew: true) < (1 + LeastGain) * Screen)
+            return Answer.Nothing;
+        kept.Clear();
+        for (int i = 0; i < quads.Length; i++)
+        {
+            if (isStill[i])
+                kept.Add(marks[i]);
+        }
+        (keptOrder, age, isKept, hasRested) = (order, 0, true, true);
+        return Answer.MakeNew;
+    }
+
+    bool IsUpToDate(ReadOnlySpan<Quad> quads)
+    {
+        age++;
+        Split(quads, wasKept, isNew: false);
+        if (order == keptOrder)
+            return true;
+        left = pause = age < ShortLife ? Math.Min(2 * pause, LongestPause) : 1;
+        return isKept = false;
+    }
+
+    void Mark(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
+    {
+        if (marks.Length < quads.Length)
+            (marks, isStill) = (new ulong[quads.Length * 2], new bool[quads.Length * 2]);
+        for (int i = 0; i < quads.Length; i++)
+            marks[i] = MarkOf(quads.Slice(i, 1), pages[i]);
+    }
+
+    static ulong MarkOf(ReadOnlySpan<Quad> quad, int page)
+    {
+        ulong mark = (ulong)page;
+        foreach (ulong part in MemoryMarshal.Cast<Quad, ulong>(quad))
+        {
+            mark = (mark ^ part) * 0x9E3779B97F4A7C15;
+            mark ^= mark >> 32;
+        }
+        return mark;
+    }
+
+    /// <summary>Where something passed once, such as a ship's shots, it comes again. What a screen does while it opens does not count.</summary>
+    void Look(ReadOnlySpan<Quad> quads)
+    {
+        (before, looks) = (looks, before);
+        looks.Clear();
+        if (pictures % (Between * Memory) == 0)
+        {
+            (moved, movedBefore) = (movedBefore, moved);
+            moved.Clear();
+        }
+        for (int i = 0; i < quads.Length; i++)
+        {
+            looks[marks[i]] = before.GetValueOrDefault(marks[i]) + 1;
+            if (hasRested && looks[marks[i]] == 1)
+                moved.Add(BoxOf(quads[i]), Margin);
+        }
+    }
+
+    static Vector4 BoxOf(in Quad quad) => Cover.Within(Cover.Reach(quad), quad.Clip);
+
+    /// <summary>Marks what can be drawn before all else, though something that moves may stand before it in the list. Returns its area.</summary>
+    float Split(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
+    {
+        moving.Clear();
+        order = 0;
+        float area = 0;
+        bool isAnyMoving = false;
+        for (int i = 0; i < quads.Length; i++)
+        {
+            ref readonly Quad quad = ref quads[i];
+            Vector4 box = BoxOf(quad);
+            bool rests = quad.Motion == default && (quad.Effects & Burning) == 0 && isKnown(marks[i]);
+            isStill[i] = rests && !moving.Meets(box);
+            if (isStill[i])
+            {
+                order = (order ^ marks[i]) * 0x9E3779B97F4A7C15;
+                area += Occupied.SeenArea(box);
+                continue;
+            }
+            moving.Add(box, isNew && !rests ? Margin : 0);
+            if (isNew && !isAnyMoving)
+            {
+                moving.Add(moved);
+                moving.Add(movedBefore);
+            }
+            isAnyMoving = true;
+        }
+        return area;
+    }
+}
+
+/// <summary>Which parts of the view something lies in, by cells of a fifth of a unit.</summary>
+sealed class Occupied
+{
+    const float Cell = 0.2f, HalfWidth = 3.6f, HalfHeight = 6.4f;
+    const int Columns = 36, Rows = 64;
+
+    readonly ulong[] rows = new ulong[Rows];
+
+    public void Clear() => Array.Clear(rows);
+
+    public void Add(Vector4 box, float margin)
+    {
+        (int from, int to, ulong columns) = Cells(new Vector4(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin));
+        for (int row = from; row <= to; row++)
+            rows[row] |= columns;
+    }
+
+    public void Add(Occupied other)
+    {
+        for (int row = 0; row < Rows; row++)
+            rows[row] |= other.rows[row];
+    }
+
+    public bool Meets(Vector4 box)
+    {
+        (int from, int to, ulong columns) = Cells(box);
+        for (int row = from; row <= to; row++)
+        {
+            if ((rows[row] & columns) != 0)
+                return true;
+        }
+        return false;
+    }
+
+    public static float SeenArea(Vector4 box) =>
+        Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth)) * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
+
+    /// <summary>The first and the last row, and the columns as bits; no row when it is out of view.</summary>
+    static (int From, int To, ulong Columns) Cells(Vector4 box)
+    {
+        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns), right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);
+        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / Cell), 0, Rows), top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / Cell), -1, Rows - 1);
+        return right < left ? (0, -1, 0) : (bottom, top, ((1UL << (right - left + 1)) - 1) << left);
+    }
+}
