@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The waves of the daily challenge: each card takes them from its own stretch of the campaign, two for every place.</summary>
 static class ChallengeLevels
 {
-    const int Waves = 15, WavesOfLevel = 8, FirstBoss = 8;
+    const int Waves = 15, WavesOfLevel = 8, FirstBoss = 8, LongAgo = 2;
 
     public static void Register() => Templates.Register("LevelDailyChallenge", static thing =>
     {
@@ -12,8 +12,8 @@ static class ChallengeLevels
         sequencer.dataChallengeGold = From(1);
         sequencer.dataChallengeCrystal = From(9);
         sequencer.dataChallengeTicket = From(10);
-        sequencer.dataChallengeStone = From(25);
-        sequencer.dataChallengePiece = From(37);
+        sequencer.dataChallengeStone = From(33);
+        sequencer.dataChallengePiece = From(49);
         thing.Add<Outriders>();
     });
 
@@ -22,7 +22,7 @@ static class ChallengeLevels
         : new DataLevelChallenge { ramdom1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), ramdom2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
 
     /// <summary>One that the player has met some time ago: the ship may be a weak one.</summary>
-    static string Boss(int level, int wave) => $"{(level + wave) / BossRecord.LevelsEach * BossRecord.LevelsEach - BossRecord.LevelsEach}-1";
+    static string Boss(int level, int wave) => $"{Math.Max(1, (level + wave) / BossRecord.LevelsEach - LongAgo) * BossRecord.LevelsEach}-1";
 
     /// <summary>The last waves of boss levels are bosses. Nobody begins with a sky of rocks.</summary>
     static string Ordinary(int level, int wave, bool isFirst)

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Fifteen waves with two bosses. What falls from enemies is paid at once; the end counts it and adds the gold.</summary>
 sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
-    /// <summary>Power levels, and three more for each difficulty.</summary>
-    const int Armed = 5;
+    /// <summary>Power levels, three more for each difficulty, and two for the first ships, which need them.</summary>
+    const int Armed = 5, FirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -41,7 +41,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     static void Arm()
     {
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Armed + 3 * ItemManager.DificultMode);
+        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Armed + 3 * ItemManager.DificultMode + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0));
         PlayerController.RefreshPowerDisplay();
     }
 
@@ -77,6 +77,8 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         else
             result.ShowCrew([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
     }
+
+    public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
     /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
     public override void Replay() => WaitScene.LoadScene(WayOut);

@@ -7,15 +7,15 @@ static class MissionWaves
 
     const string File = "Levels/Missions";
     const int Later = 2;
-    const float AtFirst = 1.2f, AtFirstBesideDrone = 0.9f, CalmAtFirst = 0.5f, BolderEach = 0.12f, DenserEach = 0.035f;
+    const float AtFirst = 0.9f, TougherEach = 0.04f, CalmAtFirst = 0.4f, BolderEach = 0.13f, DenserEach = 0.035f;
 
     /// <summary>
     /// What the health of each mission's enemies has grown to in its last wave: ships differ in their fire. Long streams that nobody thins out ram the ship.
     /// </summary>
     static readonly Dictionary<MissionKind, float[]> AtLast = new()
     {
-        [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3, 6, 4, 8.5f, 5, 4.3f, 8.5f],
-        [MissionKind.Skin] = [1.5f, 1.8f, 1.7f, 2.9f, 8, 4.2f, 7, 6, 9, 5.5f],
+        [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3.5f, 8, 4, 10, 5, 5.2f, 10],
+        [MissionKind.Skin] = [1.5f, 1.8f, 1.8f, 3.7f, 11, 5, 7, 5, 11, 6.5f],
         [MissionKind.Drone] = [1.5f, 1.3f, 1.5f, 1.6f, 3.2f, 2.4f, 3.2f, 3.3f, 2.6f, 3.2f],
     };
 
@@ -30,7 +30,7 @@ static class MissionWaves
 
     static float Strength(Mission mission, int wave)
     {
-        float first = mission.Kind == MissionKind.Drone ? AtFirstBesideDrone : AtFirst, last = AtLast[mission.Kind][mission.Number - 1];
+        float first = mission.Kind == MissionKind.Drone ? AtFirst : AtFirst + TougherEach * (mission.Number - 1), last = AtLast[mission.Kind][mission.Number - 1];
         return LevelLibrary.Strength(mission.Level, 1 + wave) * (first + (last - first) * (wave - 1) / (Count - 1));
     }
 

@@ -25,7 +25,7 @@ sealed record BattleTrap(TrapType Type, string Hazard, int Least, int Most, floa
     public static readonly IReadOnlyList<BattleTrap> All =
     [
         new(TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
-        new(TrapType.TrapBlackHole, "BlackHole", 2, 4, 0.5f, 1, new(-3.2f, -5), new(3.2f, -2)),
+        new(TrapType.TrapBlackHole, "BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
         new(TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
         new(TrapType.TrapRocket, "EnemyBomb", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
         new(TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),
