@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Engine;
 
 public sealed class Button : Selectable
@@ -15,9 +17,20 @@ public sealed class Button : Selectable
         OnClick.Raise();
     }
 
+    /// <summary>A second tap so soon and so near belongs to the first. Where that one has opened another scene, it means nothing there.</summary>
+    const double DoubleTap = 0.3;
+    const float SamePlace = 30;
+
+    static (double At, Vector2 Place, string Scene) lastTap;
+
+    static bool IsLeftOver(Vector2 place) => Scenes.Active != lastTap.Scene
+        && Time.UnscaledNow - lastTap.At is >= 0 and < DoubleTap && Vector2.Distance(place, lastTap.Place) < SamePlace;
+
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
-        if (HearsTaps)
+        bool isMeant = !IsLeftOver(pointer.PressedAt);
+        lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active);
+        if (isMeant && HearsTaps)
             Click();
     }
 

@@ -31,6 +31,23 @@ public class ScreenTests
     static readonly Vector2 Middle = new(360, 640);
 
     [Fact]
+    public void The_second_half_of_a_double_tap_means_nothing_in_the_scene_that_the_first_has_opened()
+    {
+        int inNext = 0;
+        Scenes.Register("Next", () => Part<Image>(new GameObject("Next").Add<Canvas>().Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(() => inNext++));
+        Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(static () => Scenes.Load("Next"));
+        hand.Tap(Middle);
+        hand.Tap(Middle);
+        hand.Play();
+        Assert.Equal(("Next", 0), (Scenes.Active, inNext));
+        for (int frame = 0; frame < 30; frame++)
+            World.Tick();
+        hand.Tap(Middle);
+        hand.Play();
+        Assert.Equal(1, inNext);
+    }
+
+    [Fact]
     public void A_tap_reaches_only_the_topmost_control_under_it()
     {
         Func<int> below = Button(screen, Vector2.Zero);

@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossEndurance(float seconds, int copies)
 {
-    /// <summary>Of twice the fire 2 to the power of (1 - this) is left.</summary>
-    const float Levelling = 0.7f;
+    /// <summary>Of twice the fire 2 to the power of (1 - this) is left. A weak ship is helped more than a strong one is slowed.</summary>
+    const float Levelling = 0.7f, LevellingWeak = 0.8f;
 
     /// <summary>The part of its health that counts as lost in the usual time before the first hit, so that none is judged alone.</summary>
     const float Before = 0.08f;
@@ -20,7 +20,7 @@ public sealed class BossEndurance(float seconds, int copies)
     public float Pressure => (Before + dealt) / (Before + (float)(Time.Now - firstHit) / seconds);
 
     /// <summary>What fire of its strength is worth in fire of the usual one: helpers of the boss are as tough as he is.</summary>
-    public float Weight => firstHit < 0 ? 1 : MathF.Pow(Pressure, Levelling);
+    public float Weight => firstHit < 0 ? 1 : MathF.Pow(Pressure, Pressure < 1 ? LevellingWeak : Levelling);
 
     /// <summary>What a hit takes from a boss that has so much health in all.</summary>
     public float Bear(float damage, float maxHealth)
