@@ -50,5 +50,16 @@ public partial class BattleMode
     /// <summary>On from a win.</summary>
     public virtual void Next() => WaitScene.LoadScene(WayOut);
 
+    /// <summary>Where it was little; none otherwise.</summary>
+    protected static string? HowLittleWasLacking(int passed)
+    {
+        const float Worn = 0.7f, Few = 0.3f;
+        MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
+        if (bosses.Sum(static boss => boss.maxHp) is var whole and > 0 && bosses.Sum(static boss => Math.Max(0, boss.hp)) / whole is var left)
+            return left < Worn ? Say("battle_boss_left", Math.Max(1, (int)(100 * left))) : null;
+        int all = LevelManager.Instance.waveLength, missing = all - passed;
+        return missing > 0 && missing <= Few * all ? Say("battle_waves_left", missing) : null;
+    }
+
     protected static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 }

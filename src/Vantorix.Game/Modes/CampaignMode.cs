@@ -33,16 +33,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     public override float? Beaten(LoadDataJson others, int passed, bool isWon) =>
         GameManager.levelScene > 0 ? others.GetCampaignBeat(GameManager.levelScene, GameManager.difficultLevelCampaign, passed) : null;
 
-    /// <summary>How little was lacking, where it was little.</summary>
-    public override string? Remark(int passed)
-    {
-        const float Worn = 0.7f;
-        const int Few = 3;
-        MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
-        if (bosses.Sum(static boss => boss.maxHp) is var whole and > 0 && bosses.Sum(static boss => Math.Max(0, boss.hp)) / whole is var left)
-            return left < Worn ? Say("battle_boss_left", Math.Max(1, (int)(100 * left))) : null;
-        return LevelManager.Instance.waveLength - passed is > 0 and <= Few and var waves ? Say("battle_waves_left", waves) : null;
-    }
+    public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
     public override void Replay() => UICustomItem.Instance.Show(false);
 

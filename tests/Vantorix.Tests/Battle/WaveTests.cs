@@ -99,6 +99,32 @@ public class WaveTests
     }
 
     [Fact]
+    public void Who_crosses_the_field_neither_fires_nor_bursts()
+    {
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        {
+            for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
+            {
+                Assert.DoesNotContain(LevelLibrary.Outriders(level, wave, squad: wave).Enemies,
+                    static enemy => enemy.isFire || enemy.isFireBomb || enemy.typeEnemy is Enemy.Sniper or Enemy.Burster);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_rock_that_shines_leaves_a_power_up()
+    {
+        TestBattle.Begin();
+        Waves.Enabled = false;
+        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
+        new GameObject("Rocks").Add<SpawnRock>().StartSpawn(field);
+        TestShip.Run(1);
+        Stone rock = GameManager.aliveStones.Single(static stone => stone.fxPower is { Active: true });
+        rock.TakeDamageByLaser(1000, DamageType._NONE);
+        Assert.Contains(GameObject.FindAll<BonusController>(), static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX);
+    }
+
+    [Fact]
     public void Every_level_brings_power_early()
     {
         foreach (int level in new[] { 2, 11, 40, 179 })

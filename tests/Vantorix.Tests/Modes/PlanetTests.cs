@@ -77,9 +77,9 @@ public sealed class PlanetTests : IDisposable
         Enemy[] changed = [.. GameObject.FindAll<HeroOutfit>().Select(static outfit => outfit.Transform.Parent!.GameObject.Get<Enemy>()!)];
         Assert.True(changed.Length > 1);
         changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
-        TestShip.Run(1.4f);
+        TestShip.Run(1.5f);
         Assert.Equal((false, 0), (changed[0].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
-        TestShip.Run(0.7f);
+        TestShip.Run(0.8f);
         Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
     }
 

@@ -30,6 +30,9 @@ public abstract class BaseSpawner : Component
     /// <summary>All of the wave have come.</summary>
     public virtual bool IsEnding => false;
 
+    /// <summary>Light ships join once fewer than that are about.</summary>
+    public virtual int Fewest => 9;
+
     /// <summary>Starts at once with what no name stands for.</summary>
     public void StartSpawn(WaveData wave)
     {

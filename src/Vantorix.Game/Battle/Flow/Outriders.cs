@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Light enemies cross the field where it thins out: there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
-    /// <summary>A squad comes once fewer than that are about; the first levels are calmer.</summary>
-    const int Fewest = 9;
     const float Rest = 3.5f;
 
     /// <summary>Those of a mode, by the wave that they come before, counted from 1. One squad a wave is enough there.</summary>
@@ -19,11 +17,13 @@ public sealed class Outriders : Component
     static int Level => Math.Max(1, GameManager.levelScene);
     static int About => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
-    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < Math.Min(Fewest, 4 + Level);
+    /// <summary>The first levels are calmer.</summary>
+    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < Math.Min(Now?.Fewest ?? 0, 4 + Level);
+
+    static BaseSpawner? Now => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex);
 
     /// <summary>Nobody joins a boss, the quiet before him, or the last kill.</summary>
-    static bool IsStill => Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex) is not { } now
-        || (now.IsEnding && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex + 1) == null);
+    static bool IsStill => Now is not { } now || (now.IsEnding && Waves.spawnEnemys.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {

@@ -15,6 +15,9 @@ public partial class SpawnEnemy
 
     public override bool IsEnding => startCheckEnd && toCome == 0;
 
+    /// <summary>A guest is danger enough.</summary>
+    public override int Fewest => startCheckEnd && data.Guest != null ? 4 : base.Fewest;
+
     void PrepareFormations()
     {
         formations = [.. Enumerable.Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1).Select(MakeFormation)];

@@ -19,6 +19,8 @@ public partial class SpawnRock : BaseSpawner
 
     public override bool IsEnding => startCheckEnd;
 
+    public override int Fewest => checkTime && !startCheckEnd ? 6 : base.Fewest;
+
     public override void StartSpawn()
     {
         CheckCustomizeHP();

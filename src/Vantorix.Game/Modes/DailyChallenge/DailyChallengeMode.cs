@@ -78,6 +78,8 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
             result.ShowCrew([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
     }
 
+    public override string? Remark(int passed) => HowLittleWasLacking(passed);
+
     /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
     public override void Replay() => WaitScene.LoadScene(WayOut);
 }

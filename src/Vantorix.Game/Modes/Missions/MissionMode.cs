@@ -43,9 +43,11 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "Loadi
     public override void Show(BattleResult result, int passed)
     {
         result.ShowCrew(new MissionBattle(Mission.Current).Flyers);
-        if (result.isWon && GameManager.goldMake == 0)
+        if (GameManager.goldMake == 0)
             result.HideGold();
     }
+
+    public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
     public override void Replay() => UIMissions.Fly(Mission.Current.Again);
 

@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 public sealed partial class NWaveTerra
 {
     /// <summary>From more of them there would be no way out.</summary>
-    const int MostMarksmen = 3, MostHunters = 4, MostBombs = 5;
+    const int MostMarksmen = 3, MostHunters = 4, MostBombs = 4;
 
     const int Lethal = 9_999_999;
-    const float BetweenDives = 2, BetweenBursts = 0.3f, Fuse = 0.7f, RoamTime = 8;
+    const float BetweenDives = 2, BetweenBursts = 0.3f, Fuse = 0.8f, RoamTime = 8;
 
     /// <summary>What bursts nearer to the ship than that leaves nothing behind.</summary>
     const float Fair = 2.5f;

@@ -21,7 +21,7 @@ public static class MiniBossLadder
 
     /// <summary>A fight of a quarter of a minute: the ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
     /// <param name="fallen">Bosses of this battle that are beaten.</param>
-    public static float HealthOf(int stage, int fallen) => (540 + 11 * stage) * (0.65f + 0.125f * Math.Min(fallen, 10));
+    public static float HealthOf(int stage, int fallen) => (540 + 11 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
 
     /// <summary>The speed of their bullets, times the usual.</summary>
     public static float BulletsOf(int stage) => 0.78f + 0.006f * stage;

@@ -5,7 +5,7 @@ public enum DropBonusEnemy { normal = 0, bullet = 1, super = 2 }
 // What the wave says about an enemy, and what that makes of it.
 public partial class Enemy
 {
-    const int Burster = 11, Sniper = 12;
+    public const int Burster = 11, Sniper = 12;
 
     public int pointForDie;
 

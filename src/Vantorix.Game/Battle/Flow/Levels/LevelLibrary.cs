@@ -69,24 +69,26 @@ public static class LevelLibrary
     /// <summary>Who crosses the campaign's field lives long enough to fill it. Among rocks the line of fire must soon be free.</summary>
     const float Sturdy = 1.7f;
 
-    /// <summary>Those that cross the field in a wave. They are of the kind that came before it, so that one tells them from the others.</summary>
+    /// <summary>Those that cross the field in a wave. They are of the kinds that came before it, so that one tells them from the others.</summary>
     public static WaveData Outriders(int level, int wave, int squad)
     {
         int before = wave == 1 ? 2 : wave - 1;
-        if (Plan(level, before).Rocks > 0)
-            before--;
-        bool areRocks = Plan(level, wave).Rocks > 0;
-        return Outriders(level + squad, Rising(level, wave) * (areRocks ? 1 : Sturdy), Plan(level, before).KindsOf(0));
+        WavePlan now = Plan(level, wave), last = Plan(level, before);
+        if (last.Rocks > 0)
+            last = Plan(level, before - 1);
+        int[] kinds = [.. last.Kinds.SelectMany(static part => part).Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part))];
+        return Outriders(level + squad, Rising(level, wave) * (now.Rocks > 0 ? 1 : Sturdy), kinds.Length > 0 ? kinds : last.KindsOf(0));
     }
 
     /// <inheritdoc cref="Outriders(int, int, int)"/>
-    /// <param name="turn">Each turn they take another way.</param>
+    /// <param name="turn">Each turn they take another way, and are of another kind. They do no harm.</param>
     public static WaveData Outriders(int turn, float strength, int[] kinds)
     {
         _ = Formations;
         WaveData riders = WaveBuilder.Build(Riders[turn % Riders.Count], strength, 0, turn);
+        int[] harmless = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty()];
         for (int i = 0; i < riders.Enemies.Count; i++)
-            riders.Enemies[i].typeEnemy = kinds[turn % kinds.Length];
+            riders.Enemies[i].typeEnemy = harmless[turn % harmless.Length];
         return riders;
     }
 
@@ -124,7 +126,7 @@ public static class LevelLibrary
         List<string> chosen = [];
         for (int i = 0; i < count; i++)
             chosen.Add(isVisited ? Around(WaveGuest.Find(guest)!.Place, region.Formations, turn) : Beside(chosen, region.Formations, turn + i * (1 + level % 5)));
-        WavePlan plan = WavePlan.Read(rocks ? $"rocks={10 + wave + level / 12}" : string.Join('+', chosen));
+        WavePlan plan = WavePlan.Read(rocks ? $"rocks={13 + wave + level / 12}" : string.Join('+', chosen));
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
@@ -141,7 +143,10 @@ public static class LevelLibrary
             plan.Calm(BesideGuest);
         }
         if (rocks)
+        {
             plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
+            plan.Set("every=4.3");
+        }
         return plan;
     }
 

@@ -10,11 +10,11 @@ public static class WaveBuilder
     const int GiftEvery = 4;
 
     /// <summary>By size, in multiples of the plan's speed.</summary>
-    static readonly float[] Pace = [1.15f, 1, 0.8f];
+    static readonly float[] Pace = [1, 0.9f, 0.75f];
 
     /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
     const float Restless = 10, RestlessGap = 2.5f, RoundGap = 2;
-    const int Hunters = 3, Jellyfish = 13;
+    const int Hunters = 3, Bombers = 2, Jellyfish = 13;
 
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
     {
@@ -54,6 +54,8 @@ public static class WaveBuilder
                     wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
+        foreach (EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(Bombers))
+            bomber.isFireBomb = false;
         // Somebody always shoots.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
             wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
@@ -145,7 +147,7 @@ public static class WaveBuilder
         }
     }
 
-    /// <summary>Between any two comes a small one. They hurry past the large ones, and whoever follows another falls far from it.</summary>
+    /// <summary>Between any two comes a small one. They overtake the large ones, and whoever follows another falls far from it.</summary>
     static void AddRocks(WaveData wave, WavePlan plan, float strength, int gifts, Random chance)
     {
         const float GoldenRatio = 0.618034f;
