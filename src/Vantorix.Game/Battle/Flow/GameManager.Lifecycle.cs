@@ -138,7 +138,7 @@ public partial class GameManager
             if (!Templates.Exists(template))
                 Log.Info("Not to be warmed up: " + template);
             else if (!isEvent || template != "BonusQuest")
-                Pools.Despawn(Pools.Spawn(template, new Vector2(1000, 0)));
+                Pools.PreloadSoon(template, 1);
         }
     }
 
