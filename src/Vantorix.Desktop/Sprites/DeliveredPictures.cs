@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Vantorix.Desktop;
 
 /// <summary>What a first start shows is drawn when the game is built, so that nobody waits for it.</summary>
@@ -11,7 +9,7 @@ public sealed partial class Drawings
     static IEnumerable<float> ScalesOf(string name, string drawing) =>
         name == WindowIcon.Drawing ? [WindowIcon.Scale] : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
 
-    static string Delivered => Path.Combine(AppContext.BaseDirectory, "pictures");
+    static string Delivered => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
     static string[] FirstShown() =>
         (Assets.Text("Sprites/First") ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
@@ -20,15 +18,20 @@ public sealed partial class Drawings
     public static void DeliverFirst()
     {
         string[] first = FirstShown();
-        PictureCache cache = new(Delivered) { Packing = CompressionLevel.Optimal };
-        Assets.List("Sprites", ".svg").AsParallel()
-            .Where(name => Array.Exists(first, f => name["Sprites/".Length..].StartsWith(f, StringComparison.Ordinal)))
-            .ForAll(name =>
-            {
-                string drawing = Palettes.Apply(Assets.Text(name + ".svg")!, "");
-                foreach (float scale in ScalesOf(name["Sprites/".Length..], drawing).Where(s => cache.Read(drawing, s) == null))
-                    cache.Write(drawing, scale, Rasterise(drawing, scale));
-            });
-        cache.Prune();
+        (string Name, string Drawing, float Scale)[] wanted =
+        [
+            .. from path in Assets.List("Sprites", ".svg")
+               let sprite = path["Sprites/".Length..]
+               where Array.Exists(first, f => sprite.StartsWith(f, StringComparison.Ordinal))
+               let drawing = Palettes.Apply(Assets.Text(path + ".svg")!, "")
+               from scale in ScalesOf(sprite, drawing)
+               select (PictureCache.NameOf(drawing, scale), drawing, scale),
+        ];
+        wanted = [.. wanted.DistinctBy(static w => w.Name)];
+        PicturePack? old = PicturePack.Open(Delivered);
+        if (old?.Count == wanted.Length && Array.TrueForAll(wanted, w => old.Holds(w.Name)))
+            return;
+        PicturePack.Write(Delivered, wanted.AsParallel().AsOrdered()
+            .Select(w => (w.Name, old?.Read(w.Name) ?? PackedPicture.Pack(Rasterise(w.Drawing, w.Scale), isForMany: true))).ToArray());
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class Drawings(string cacheFolder)
     const float SoftScale = 0.5f;
 
     readonly Stopwatch started = Stopwatch.StartNew();
-    readonly PictureCache cache = new(cacheFolder, Delivered);
+    readonly PictureCache cache = new(cacheFolder, PicturePack.Open(Delivered));
     readonly ConcurrentDictionary<(string, string, float), Lazy<Framed?>> begun = new();
     (string, string, float)[] unseen = [];
 

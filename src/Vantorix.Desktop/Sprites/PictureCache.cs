@@ -1,15 +1,13 @@
-using System.IO.Compression;
-using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Finished pixels on disk, by what they are made of. What nobody has used for a while is forgotten. A second folder may hold
-/// pictures that came with the game: they are only read.
+/// Finished pixels on disk, by what they are made of. What nobody has used for a while is forgotten. Pictures that came with
+/// the game lie in a file of their own.
 /// </summary>
-public sealed class PictureCache(string folder, string? delivered = null)
+public sealed class PictureCache(string folder, PicturePack? delivered = null)
 {
     const int Version = 1;
 
@@ -20,34 +18,26 @@ public sealed class PictureCache(string folder, string? delivered = null)
     const string Ending = ".pixels";
     static readonly TimeSpan Kept = TimeSpan.FromDays(30), Grain = TimeSpan.FromDays(1);
 
-    /// <summary>Whoever plays has no time for more; what is packed once for many starts may take it, and is half as large.</summary>
-    public CompressionLevel Packing { get; init; } = CompressionLevel.Fastest;
-
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
 
     /// <summary>Where nothing can be kept, nothing need be made ahead.</summary>
     public bool CanGrow => hasRoom.Value;
 
-    static string NameOf(string drawing, float scale) =>
+    public static string NameOf(string drawing, float scale) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending;
 
-    IEnumerable<string> Find(string name) =>
-        new[] { delivered, folder }.Where(static f => f != null).Select(f => Path.Combine(f!, name)).Where(File.Exists);
-
-    public bool Holds(string drawing, float scale) => Find(NameOf(drawing, scale)).Any();
+    public bool Holds(string drawing, float scale) => NameOf(drawing, scale) is var name && (delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name)));
 
     /// <summary>None when there is none, or only damaged ones.</summary>
     public Pixels? Read(string drawing, float scale)
     {
-        foreach (string file in Find(NameOf(drawing, scale)))
-        {
-            if (ReadFile(file) is not { } pixels)
-                continue;
-            if (Path.GetDirectoryName(file) != delivered)
-                MarkAsUsed(file);
-            return pixels;
-        }
-        return null;
+        string name = NameOf(drawing, scale), file = Path.Combine(folder, name);
+        if (delivered?.Read(name) is { } data && PackedPicture.Unpack(new MemoryStream(data)) is { } sound)
+            return sound;
+        if (!File.Exists(file) || ReadFile(file) is not { } pixels)
+            return null;
+        MarkAsUsed(file);
+        return pixels;
     }
 
     static Pixels? ReadFile(string file)
@@ -55,16 +45,9 @@ public sealed class PictureCache(string folder, string? delivered = null)
         try
         {
             using FileStream stream = File.OpenRead(file);
-            Span<int> size = stackalloc int[2];
-            stream.ReadExactly(MemoryMarshal.AsBytes(size));
-            if (size[0] is < 1 or > Atlas.PageSize || size[1] is < 1 or > Atlas.PageSize)
-                return null;
-            byte[] data = new byte[size[0] * size[1] * 4];
-            using DeflateStream packed = new(stream, CompressionMode.Decompress);
-            packed.ReadExactly(data);
-            return new Pixels(size[0], size[1], data);
+            return PackedPicture.Unpack(stream);
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return null;
         }
@@ -91,12 +74,7 @@ public sealed class PictureCache(string folder, string? delivered = null)
         string file = Path.Combine(folder, NameOf(drawing, scale)), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
-            using (FileStream stream = File.Create(half))
-            {
-                stream.Write(MemoryMarshal.AsBytes<int>(new[] { pixels.Width, pixels.Height }));
-                using DeflateStream packed = new(stream, Packing);
-                packed.Write(pixels.Data);
-            }
+            File.WriteAllBytes(half, PackedPicture.Pack(pixels));
             File.Move(half, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -10,6 +10,9 @@ public partial class UICustomItem
     /// <summary>The ships of a card; a missing one leads to the hangar.</summary>
     public Button[] challengeShips = [];
 
+    /// <summary>What it pays in, and how much more on a harder way.</summary>
+    public PrizeTag challengePrize = null!;
+
     const string ChallengeMemory = "DailyChalegen";
 
     DailyChallenge? challenge;
@@ -58,6 +61,8 @@ public partial class UICustomItem
             btnBack.GameObject.SetActive(false);
             btnNext.GameObject.SetActive(false);
         }
+        challengePrize.Show(new Prize(card.Prize, 1));
+        challengePrize.amount.Value = UiEndGameDailyChalenge.More(card.Kind, index);
         MGEncryptedData.SetInt(DifficultyKey(card), index);
         txtEnergy.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
     }

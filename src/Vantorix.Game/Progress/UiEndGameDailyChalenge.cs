@@ -30,6 +30,16 @@ public static class UiEndGameDailyChalenge
         return difficulty switch { 1 => (int)(gold * 1.5f), 2 => gold * 2, _ => gold };
     }
 
+    /// <summary>That, as it is promised.</summary>
+    public static string More(TypeChallenge kind, int difficulty) => (kind, difficulty) switch
+    {
+        (TypeChallenge.Gold, 1) => "+50%",
+        (TypeChallenge.Gold, 2) => "+100%",
+        (TypeChallenge.Crystal or TypeChallenge.Ticket, 1) => "+0–1",
+        (TypeChallenge.Crystal or TypeChallenge.Ticket, 2) => "+1",
+        _ => "",
+    };
+
     /// <summary>One more on the hardest way, and half the time on the middle one.</summary>
     static void AddBonus(TypeRewardAll id)
     {

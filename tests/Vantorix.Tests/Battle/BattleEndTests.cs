@@ -15,6 +15,18 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void A_defeat_that_was_close_says_how_little_was_lacking()
+    {
+        GameManager battle = TestBattle.Begin(5);
+        Assert.Contains("2 waves", battle.Mode.Remark(LevelManager.Instance.waveLength - 2), StringComparison.Ordinal);
+        Assert.Null(battle.Mode.Remark(1));
+        MGBossController boss = new TinyBoss([1]).Boss;
+        Assert.Null(BattleMode.Campaign.Remark(9));
+        boss.hp = 0.12f * boss.maxHp;
+        Assert.Contains("12%", BattleMode.Campaign.Remark(9), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Each_lost_ship_is_offered_a_life_until_none_is_left_and_the_loss_pays_once()
     {
         GameManager battle = TestBattle.Begin();

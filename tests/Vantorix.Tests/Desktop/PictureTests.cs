@@ -29,13 +29,6 @@ public class PictureTests
         File.WriteAllBytes(file, kept);
         Assert.Null(cache.Read("a drawing", 1));
 
-        string own = Directory.CreateTempSubdirectory().FullName;
-        PictureCache beside = new(own, delivered: folder);
-        Assert.Null(beside.Read("a drawing", 1));
-        beside.Write("a drawing", 1, sheet);
-        Assert.Equal(sheet.Data, beside.Read("a drawing", 1)!.Data);
-        Directory.Delete(own, recursive: true);
-
         File.WriteAllText(file + ".77-3", "half");
         foreach (string old in Directory.GetFiles(folder))
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-40));
@@ -43,6 +36,25 @@ public class PictureTests
         cache.Prune();
         Assert.NotNull(cache.Read("another", 1));
         Assert.Single(Directory.GetFiles(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Pictures_that_came_with_the_game_are_read_unless_they_are_damaged()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "pack");
+        Pixels soft = new(50, 40, [.. Enumerable.Range(0, 50 * 40 * 4).Select(static i => (byte)(i / 4 % 50 * (i % 4 + 1) + i / 200))]);
+        byte[] packed = PackedPicture.Pack(soft, isForMany: true);
+        Assert.True(packed.Length < PackedPicture.Pack(soft).Length);
+        PicturePack.Write(file, [(PictureCache.NameOf("sky", 1), packed), (PictureCache.NameOf("damaged", 1), [1, 2, 3]), (PictureCache.NameOf("stars", 1), PackedPicture.Pack(Stars(), isForMany: true))]);
+        PictureCache cache = new(Path.Combine(folder, "own"), PicturePack.Open(file));
+        Assert.Equal(soft.Data, cache.Read("sky", 1)!.Data);
+        Assert.Equal(Stars().Data, cache.Read("stars", 1)!.Data);
+        Assert.Null(cache.Read("damaged", 1));
+        cache.Write("damaged", 1, soft);
+        Assert.Equal(soft.Data, cache.Read("damaged", 1)!.Data);
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..100]);
+        Assert.Null(PicturePack.Open(file));
         Directory.Delete(folder, recursive: true);
     }
 

@@ -82,6 +82,16 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((1, 0, 0), (MGEncryptedData.GetInt("RecordItemSuperPowerDailyChalegen"), MGEncryptedData.GetInt("RecordItemSuperPower"), MGEncryptedData.GetInt("RecordItemStartShip")));
     }
 
+    [Fact]
+    public void The_last_campaign_battles_difficulty_stays_in_the_campaign()
+    {
+        GameManager.difficultLevelCampaign = 2;
+        SideLevels.Of("Daily").Begin(1);
+        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
+            World.Tick();
+        Assert.Equal((true, 0), (SideLevels.HasBegun, GameManager.difficultLevelCampaign));
+    }
+
     /// <summary>A locked difficulty neither flies nor costs anything.</summary>
     [Fact]
     public void The_next_difficulty_opens_with_a_win()

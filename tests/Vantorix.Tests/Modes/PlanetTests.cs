@@ -83,6 +83,28 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
     }
 
+    /// <summary>Also in its second life, which the pool gives it.</summary>
+    [Fact]
+    public void A_giant_breaks_into_halves()
+    {
+        _ = new TestShip();
+        for (int life = 0; life < 2; life++)
+        {
+            GameObject guest = WaveGuest.Find("giant")!.Come(null, 10);
+            TestShip.Run(4);
+            Enemy giant = Assert.Single(guest.GetAllInChildren<Enemy>());
+            Vector2 place = giant.Transform.Position;
+            giant.TakeDame(1000);
+            List<Enemy> halves = guest.GetAllInChildren<Enemy>();
+            Assert.Equal([place - new Vector2(0.6f, 0), place + new Vector2(0.6f, 0)], halves.Where(half => half != giant).Select(static half => half.Transform.Position));
+            TestShip.Run(0.5f);
+            foreach (Enemy half in guest.GetAllInChildren<Enemy>())
+                half.TakeDame(1000);
+            TestShip.Run(1);
+            Assert.False(guest.Active);
+        }
+    }
+
     /// <summary>While it is away nothing can hit it, and it never comes out where it went in.</summary>
     [Fact]
     public void A_boss_of_the_Void_goes_from_hole_to_hole()

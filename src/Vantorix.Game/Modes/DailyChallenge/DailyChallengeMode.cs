@@ -11,12 +11,14 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     /// <summary>The skies of the cards.</summary>
     static readonly int[] Skies = [7, 3, 2, 6, 8];
 
+    static DailyChallenge Card => DailyChallenge.Of(ItemManager.typeChallenge);
+
     public override bool HasItems => true;
     public override int? Sky => Skies[(int)ItemManager.typeChallenge];
     public override int Revives => 2;
     public override string WayOut => "DailyChallenge";
     public override object[] Reported => [GameManager.levelScene];
-    public override (string, string)? Title => (Say(DailyChallenge.Of(ItemManager.typeChallenge).Title), Say(Difficulties[Math.Clamp(ItemManager.DificultMode, 0, 2)]));
+    public override (string, string)? Title => (Say(Card.Title), Card.HasDifficulties ? Say(Difficulties[Math.Clamp(ItemManager.DificultMode, 0, 2)]) : "");
 
     public override (string, string)? Rule => ("icons/gift", Say("daily_rule"));
 
@@ -71,9 +73,8 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     /// <summary>A star for each difficulty that was passed, or else the ship.</summary>
     public override void Show(BattleResult result, int passed)
     {
-        DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
-        if (card.HasDifficulties)
-            result.ShowStars(card.Passed);
+        if (Card.HasDifficulties)
+            result.ShowStars(Card.Passed);
         else
             result.ShowCrew([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
     }

@@ -26,7 +26,7 @@ public sealed class UiTypeDailyChallenge : Component
         ojMask.SetActive(!isOpen);
         btnPlay.GameObject.SetActive(isOpen);
         btnPlayByAds.GameObject.SetActive(isOpen && HasVideo);
-        txtRemainingTurn.Value = isOpen ? $"{Say("txt_turn")} {(card.Left > 0 ? card.Left.ToString(CultureInfo.InvariantCulture) : Say("clan_txt88"))}" : "";
+        txtRemainingTurn.Value = !isOpen ? "" : card.Left > 0 ? $"{Say("txt_turn")} {card.Left.ToString(CultureInfo.InvariantCulture)}" : Say("clan_txt88");
         ojFreeTurn.SetActive(card.IsFree);
         ojPrice.SetActive(!card.IsFree);
         iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);

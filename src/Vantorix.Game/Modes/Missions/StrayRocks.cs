@@ -14,8 +14,10 @@ sealed class StrayRocks : Component
         while (true)
         {
             yield return Wait.Seconds(Rng.Range(Soonest, Latest));
+            if (GameManager.state != GameManager.State.Playing || !LevelManager.instanceExists)
+                continue;
             LevelManager waves = LevelManager.Instance;
-            if (GameManager.state == GameManager.State.Playing && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
+            if (waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
                 new GameObject("Stray rock").Add<SpawnRock>().StartSpawn(MissionWaves.Rock(Mission.Current, waves.waveIndex + 1));
         }
     }

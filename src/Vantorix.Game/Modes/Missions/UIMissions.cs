@@ -60,8 +60,9 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
             ItemManager.miniShipTryNow = mission.Number;
         else
             (ItemManager.shipTryNow, ItemManager.skinTryNow) = (mission.Number, mission.Skin);
-        // The way back leads to the map.
+        // The way back leads to the map, and there to this list.
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
+        isBack = true;
         static void Leave() => WaitScene.LoadScene("Upgrade");
         if (hasInstance)
             Instance.Hide(Leave);

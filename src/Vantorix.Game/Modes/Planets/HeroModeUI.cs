@@ -51,8 +51,10 @@ public sealed class HeroModeUI : Component
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
         timeUp.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);
-        Tween.Delay(TimeUpShownFor, () => timeUp.SetActive(false), timeUp);
+        Tween.Delay(TimeUpShownFor, HideTimeUp, timeUp);
     }
+
+    internal void HideTimeUp() => timeUp.SetActive(false);
 
     static bool IsFlying(int place) => TheShip.Kind == HeroFleet.At(place);
 

@@ -63,8 +63,12 @@ public sealed partial class NWaveTerra : Component
                 enemy.SetHp(enemy.hp * 2);
             HeroOutfit.Put(enemy, "Fury");
         }
-        yield return Wait.Seconds(Upgrade);
-        yield return StartRoutine(Play(trick, left));
+        for (float waited = 0; waited < Upgrade && Living(left).Any(); waited += Time.Delta)
+            yield return null;
+        if (Living(left).Any())
+            yield return StartRoutine(Play(trick, left));
+        else
+            HeroModeUI.Instance?.HideTimeUp();
     }
 
     static void Hold(Enemy enemy)

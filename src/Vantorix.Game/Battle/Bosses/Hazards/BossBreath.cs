@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossBreath : Component
 {
-    const float Every = 8, FirstAfter = 7, Gathering = 0.9f, Throwing = 1.1f;
+    const float Every = 8, FirstAfter = 7, FirstOfSmallAfter = 2, Gathering = 0.9f, Throwing = 1.1f;
 
     static readonly Dictionary<ElementType, (string Puff, string Light)> Looks = new()
     {
@@ -22,7 +22,7 @@ public sealed class BossBreath : Component
 
     Enemy? owner;
     bool throwsNext;
-    float wait = FirstAfter;
+    float wait;
 
     /// <summary>Neither dying nor busy with a beam.</summary>
     bool IsFree => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0 };
@@ -36,6 +36,7 @@ public sealed class BossBreath : Component
     protected override void Start()
     {
         owner = GetInParent<Enemy>();
+        wait = owner is MGBossController ? FirstAfter : FirstOfSmallAfter;
         shot._BulletTemplate = Looks[element].Puff;
         glow.Color = Color.Hex(Looks[element].Light);
         glow.Transform.LocalScale = Vector2.Zero;

@@ -24,6 +24,7 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         new("comets", ["IceComets"], 4, new(0, 0)),
         new("watcher", ["EnemyWatcher"], 17, new(0, 2.6f)),
         new("twins", ["EnemyTwins"], 7, new(0, 2)),
+        new("giant", ["EnemyGiant"], 8, new(0, 2)),
         new("mirror", ["EnemyMirror"], 11, new(0, 2.2f)),
     ];
 
@@ -34,7 +35,7 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
     {
         string template = Templates[Math.Max(0, GameManager.levelScene - 1) % Templates.Length];
         GameObject guest = Pools.Spawn(template, Place with { Y = Above }, parent: wave);
-        foreach (Enemy part in guest.GetAllInChildren<Enemy>())
+        foreach (Enemy part in guest.GetAllInChildren<Enemy>(inactive: true))
             part.SetHp(health * Toughness);
         if (guest.Get<NBossMove>() == null)
             guest.Transform.TweenPosition(Place, WayIn).Delay(Lead).Ease(Ease.OutCubic);

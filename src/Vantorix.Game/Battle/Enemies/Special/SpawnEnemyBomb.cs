@@ -35,7 +35,8 @@ public partial class SpawnEnemyBomb : Component
         while (true)
         {
             yield return Wait.Seconds(Rng.Range(0, 10));
-            Pools.Spawn("EnemyBomb", new Vector2(Rng.Range(-3.2f, 3.2f), Transform.Position.Y));
+            if (GameManager.state == GameManager.State.Playing)
+                Pools.Spawn("EnemyBomb", new Vector2(Rng.Range(-3.2f, 3.2f), Transform.Position.Y));
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class ShipDeath : Component
 {
     const string Owner = "a ship dies";
-    const float Still = 0.14f, StillScale = 0.02f, Slow = 0.9f, SlowScale = 0.4f, Near = 2;
+    const float Still = 0.2f, StillScale = 0.02f, Slow = 0.9f, SlowScale = 0.4f, Near = 2;
 
     static ShipDeath? live;
 

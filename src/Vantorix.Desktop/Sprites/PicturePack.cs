@@ -1,0 +1,79 @@
+using System.Text;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Many packed pictures by name in one file. A file each would take a fifth more room, and a look at the disk for every picture.</summary>
+public sealed class PicturePack
+{
+    readonly string file;
+    readonly Dictionary<string, (long At, int Length)> places = [];
+
+    PicturePack(string file) => this.file = file;
+
+    public int Count => places.Count;
+
+    public bool Holds(string name) => places.ContainsKey(name);
+
+    /// <summary>None when there is none, or one that is damaged.</summary>
+    public static PicturePack? Open(string file)
+    {
+        if (!File.Exists(file))
+            return null;
+        try
+        {
+            PicturePack pack = new(file);
+            using BinaryReader reader = new(File.OpenRead(file), Encoding.UTF8);
+            int count = reader.ReadInt32();
+            long at = reader.ReadInt64();
+            for (int i = 0; i < count; i++)
+            {
+                (string name, int length) = (reader.ReadString(), reader.ReadInt32());
+                pack.places[name] = (at, length);
+                at += length;
+            }
+            return at == reader.BaseStream.Length ? pack : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
+        {
+            return null;
+        }
+    }
+
+    public byte[]? Read(string name)
+    {
+        if (!places.TryGetValue(name, out (long At, int Length) place))
+            return null;
+        try
+        {
+            byte[] data = new byte[place.Length];
+            using FileStream stream = File.OpenRead(file);
+            stream.Position = place.At;
+            stream.ReadExactly(data);
+            return data;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Takes the place of an earlier one in one step.</summary>
+    public static void Write(string file, IReadOnlyCollection<(string Name, byte[] Data)> pictures)
+    {
+        string half = file + ".new";
+        using (BinaryWriter writer = new(File.Create(half), Encoding.UTF8))
+        {
+            int head = sizeof(int) + sizeof(long) + pictures.Sum(static p => 1 + Encoding.UTF8.GetByteCount(p.Name) + sizeof(int));
+            writer.Write(pictures.Count);
+            writer.Write((long)head);
+            foreach ((string name, byte[] data) in pictures)
+            {
+                writer.Write(name);
+                writer.Write(data.Length);
+            }
+            foreach ((_, byte[] data) in pictures)
+                writer.Write(data);
+        }
+        File.Move(half, file, overwrite: true);
+    }
+}
