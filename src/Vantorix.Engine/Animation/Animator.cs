@@ -201,4 +201,7 @@ public sealed partial class Animator : Component
         foreach (BoundTrack track in playing.Tracks)
             track.Apply(playing.At);
     }
+
+    /// <summary>For a start: can be called from another thread.</summary>
+    public static void Rehearse() => BoundTrack.Rehearse();
 }

@@ -64,6 +64,9 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         return setter;
     }
 
+    /// <summary>The first one takes the runtime as long as twenty others.</summary>
+    public static void Rehearse() => Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
+
     static Action<Component, Vector4, object?>? Compile(Type type, MemberInfo member)
     {
         ParameterExpression component = Expression.Parameter(typeof(Component)), value = Expression.Parameter(typeof(Vector4)), whole = Expression.Parameter(typeof(object));

@@ -26,6 +26,9 @@ public partial class EnemyAttackDesign : Component
     /// <summary>Side by side: the first in the middle, the next one left, one right…</summary>
     static readonly float[] PlacesInGroup = [0, -1, 1, -2, 2];
 
+    /// <summary>Further down they would come at the ship from where no gun reaches.</summary>
+    const float Lowest = -2.6f;
+
     Vector2[] listPosPath = [];
 
     static GameManager? Battle => GameManager.Instance;
@@ -135,6 +138,7 @@ public partial class EnemyAttackDesign : Component
             Vector2 aside = new(PlacesInGroup[countEnemy], 0);
             e.posRandomFly = [.. listPosPath.Select(point => point + aside)];
         }
+        e.posRandomFly = [.. e.posRandomFly.Select(static point => point with { Y = Math.Max(point.Y, Lowest) })];
         countEnemy++;
         e.delayFly = timeDelayFly;
     }

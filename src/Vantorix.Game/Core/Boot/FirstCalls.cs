@@ -27,6 +27,8 @@ public static class FirstCalls
         MGEncryptedData.RehearseWriting,
         static () => Assets.FreshData<LocalizationData>("Texts/English"),
         static () => NetworkInterface.GetIsNetworkAvailable(),
+        static () => Audio.HasClip(""),
+        Animator.Rehearse,
     ];
 
     /// <summary>Once the player's data are open.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
@@ -13,6 +14,9 @@ public sealed class TemplatesAhead : Component
     const float AfterFirstPicture = 0.1f;
     static readonly TimeSpan Budget = TimeSpan.FromMilliseconds(8);
 
+    /// <summary>Tables that every battle asks.</summary>
+    static readonly Type[] Tables = [typeof(PilotBook), typeof(BeamLooks)];
+
     /// <summary>By scene.</summary>
     public Dictionary<string, string[]> paths = [];
 
@@ -21,6 +25,9 @@ public sealed class TemplatesAhead : Component
     IEnumerator Read(string scene)
     {
         yield return Wait.Seconds(AfterFirstPicture);
+        foreach (Type table in Tables)
+            RuntimeHelpers.RunClassConstructor(table.TypeHandle);
+        yield return null;
         long begun = Stopwatch.GetTimestamp();
         foreach (string path in paths.GetValueOrDefault(scene) ?? [])
         {

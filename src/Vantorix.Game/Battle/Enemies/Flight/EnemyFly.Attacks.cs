@@ -15,6 +15,9 @@ public partial class EnemyFly
     /// <summary>They draw back first, so that one sees who comes.</summary>
     const float DrawnBack = 0.4f, DrawingBack = 0.45f;
 
+    /// <summary>Nothing on them tells that they will come, so they take their time.</summary>
+    const float RestlessPace = 1.35f;
+
     float timeAround;
     bool isJumping;
 
@@ -49,7 +52,7 @@ public partial class EnemyFly
             EndJump();
             return;
         }
-        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
+        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign) * (IsRestless ? RestlessPace : 1);
         Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(EndJump);
     }
 
