@@ -4,6 +4,7 @@ using SkiaSharp;
 namespace Vantorix.Tests;
 
 /// <summary>Plays the scripts of tests/drive in the game itself. NAME.1.txt, NAME.2.txt… are runs of one player.</summary>
+[Trait("Category", "Played")]
 public class DriveTests
 {
     const string OptionsMark = "# options:";

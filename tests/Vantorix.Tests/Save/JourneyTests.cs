@@ -1,6 +1,7 @@
 namespace Vantorix.Tests;
 
 /// <summary>Whole games and a server: one player on two devices, who loses a folder, moves on, and begins anew.</summary>
+[Trait("Category", "Played")]
 public class JourneyTests
 {
     [Fact]
