@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Light enemies cross the field where it thins out: there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
-    const float Rest = 3.5f;
+    const float Rest = 3;
 
     /// <summary>Those of a mode, by the wave that they come before, counted from 1. One squad a wave is enough there.</summary>
     public Func<int, WaveData>? riders;

@@ -11,7 +11,7 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
     public static readonly Planet[] All =
     [
         new(1, "txt_terra", 50, 50, 1, 1, 0.1f, PlanetTrick.Dive),
-        new(2, "txt_biotox", 62, 75, 5, 7, 0.07f, PlanetTrick.Chase),
+        new(2, "txt_biotox", 62, 75, 5, 7, 0.08f, PlanetTrick.Chase),
         new(3, "txt_hydron", 76, 100, 3, 5, 0.045f, PlanetTrick.Shield),
         new(4, "txt_void", 92, 130, 2, 6, 0.045f, PlanetTrick.Aim),
         new(5, "txt_hellion", 110, 165, 4, 4, 0.045f, PlanetTrick.Burst),

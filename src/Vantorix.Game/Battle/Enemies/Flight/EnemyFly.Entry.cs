@@ -55,6 +55,8 @@ public partial class EnemyFly
         Transform.Position = paths[^1];
         Transform.LocalScale = new Vector2(10);
         float size = GameManager.Instance is { isUniverseX: true } ? 0.9f : 1;
+        // So large it would hide the field.
+        enemy.FadeIn(0.4f);
         Transform.TweenScale(size, 0.4f).OnComplete(() =>
         {
             enemy.SwitchBox(true);

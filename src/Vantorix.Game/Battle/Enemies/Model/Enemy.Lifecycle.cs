@@ -138,6 +138,16 @@ public partial class Enemy
         }
     }
 
+    internal void FadeIn(float seconds)
+    {
+        Tint(white with { A = 0 });
+        foreach (SpriteRenderer? part in new[] { sprBody, sprLeft, sprRight })
+        {
+            if (part.IsAlive())
+                part.TweenColor(white, seconds).Ease(Ease.InCubic);
+        }
+    }
+
     protected void JoinAlive()
     {
         if (excludeAliveEnemies || addedToAliveEnemies)

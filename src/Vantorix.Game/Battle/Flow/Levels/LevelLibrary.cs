@@ -117,7 +117,7 @@ public static class LevelLibrary
     {
         Region region = Regions.Find(r => level >= r.From && level <= r.To) ?? Regions[^1];
         Random chance = new(level * 7919 + wave * 104729);
-        bool rocks = wave is 4 or 7 && level % 3 == wave % 3;
+        bool rocks = (level % 3, wave) is (1, 4) or (2, 7);
         int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
         // Later waves bring more, and the last one always does.
         bool isVisited = level % GuestEvery == 3 && wave == GuestWave;

@@ -19,7 +19,7 @@ public sealed class FarRocks : Component
     void Add(float nearness, float after)
     {
         SpriteRenderer rock = new GameObject("Far rock", parent: Transform).Add<SpriteRenderer>();
-        rock.Sprite = Sprite.Load($"rocks/rock-{Rng.Range(1, 5)}-medium");
+        rock.Sprite = Sprite.Load($"rocks/rock-{Rng.Range(1, 3)}-medium");
         (rock.SortingLayer, rock.Order) = ("Background", 5);
         float light = 0.26f + 0.18f * nearness;
         rock.Color = new Color(light, light, 1.2f * light, 1);
