@@ -152,6 +152,8 @@ public sealed class Painter : IGraphicsBackend
         Forgotten?.Invoke();
     }
 
+    public void Rehearse(Region any) => batcher.Rehearse(any);
+
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs => batcher.Runs;
 

@@ -161,6 +161,9 @@ public sealed unsafe class QuadBatcher : IDisposable
         }
     }
 
+    /// <summary>Draws nothing that can be seen: the first time the driver has to make its own code for it.</summary>
+    public void Rehearse(Region any) => Only([KeptPicture.Shown with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
+
     /// <summary>Only what fills the view behind everything else, dimmed.</summary>
     public void DrawBackdrop() => Only(backdrop, backdropPages, backdropCount);
 

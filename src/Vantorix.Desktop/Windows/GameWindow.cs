@@ -50,15 +50,15 @@ public sealed class GameWindow : IDisposable
         if (isHidden)
             return;
         // Room for pictures takes a moment too.
-        painter.Load(Sprite.White, 1);
+        painter.Rehearse(painter.Load(Sprite.White, 1));
         Graphics.Backend = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
-        // The first picture takes the driver a while, whatever is on it.
-        Draw(0);
         // Shown in its place and size, not on the way there.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        // The first picture takes the driver a while, whatever is on it.
+        Draw(0);
     }
 
     public static void Hide() => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
