@@ -82,7 +82,7 @@ public sealed class UIChooseBoss : Component
         picture.Sprite = BossBook.PortraitOf(boss);
         picture.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
         locked.SetActive(!isSeen);
-        txtNameBoss.Value = isSeen ? LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss) : "???";
+        txtNameBoss.Value = isSeen ? BossBook.NameOf(boss) : "???";
         txtLevelBoss.Value = LocalizationManager.Instance.GetLocalizedValue("boss_number", boss);
         back.GameObject.SetActive(boss > 1);
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);

@@ -48,7 +48,7 @@ public partial class LoadingController
         int boss = (GameManager.levelScene + 3) / 4;
         LocalizationManager texts = LocalizationManager.Instance;
         (imgTip!.Sprite, imgTip.KeepAspect) = (BossBook.PortraitOf(boss), true);
-        txtTip!.Value = texts.GetLocalizedValue("battle_boss_ahead", texts.GetLocalizedValue("txt_boss_name" + boss), 4 * boss);
+        txtTip!.Value = texts.GetLocalizedValue("battle_boss_ahead", BossBook.NameOf(boss), 4 * boss);
     }
 
     /// <summary>Each once in its order, then any.</summary>

@@ -13,12 +13,12 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     public override bool Won(GameManager battle) => battle.WinBoss();
     public override bool Lost(GameManager battle) => true;
 
-    public override (string, string)? Title => (Say("txt_boss_name" + Boss) + " - " + new string('I', Math.Clamp(GameManager.difficultLevelBoss, 1, 3)), "");
+    public override (string, string)? Title => (BossBook.NameOf(Boss) + " - " + new string('I', Math.Clamp(GameManager.difficultLevelBoss, 1, 3)), "");
 
     /// <summary>The stars of a boss are the difficulties at which it fell.</summary>
     public override void Show(BattleResult result, int passed)
     {
-        result.level.Value = $"{Say("txt_boss_name" + Boss)} · {Say(Difficulties[Math.Clamp(GameManager.difficultLevelBoss, 1, 3) - 1])}";
+        result.level.Value = $"{BossBook.NameOf(Boss)} · {Say(Difficulties[Math.Clamp(GameManager.difficultLevelBoss, 1, 3) - 1])}";
         result.HideWaves();
         result.ShowStars(result.isWon ? BossRecord.StarsOf(Boss) : 0);
     }

@@ -8,7 +8,7 @@ public sealed class BossInfo
     public BossRushType typeBoss;
     public int index;
 
-    public string Name => typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + index);
+    public string Name => typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
 
     public Sprite Portrait => typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
 }

@@ -81,7 +81,7 @@ public sealed class NameBossView : Component
     {
         if (battle.isEvent && index > 49)
             return "Corrupted Gemini";
-        return LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + index) + " - " + type switch { 1 => "I", 2 => "II", _ => "III" };
+        return BossBook.NameOf(index) + " - " + type switch { 1 => "I", 2 => "II", _ => "III" };
     }
 
     void SlideIn()

@@ -8,9 +8,7 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
     /// <summary>By so much of the usual his pace grows each second: he has more health than one ship can take, so he must win in the end.</summary>
     const float Rage = 0.003f;
 
-    public string Name => NameOf(Number);
-
-    public static string NameOf(int number) => LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + number);
+    public string Name => BossBook.NameOf(Number);
 
     public void Bring(GameManager battle)
     {
@@ -85,7 +83,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
 /// <summary>Its loadout: power, super power and another first ship. Everything that saves a life is left at home.</summary>
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
-    public override string Title => SharedBoss.NameOf(boss);
+    public override string Title => BossBook.NameOf(boss);
     public override string Line => Say("clan_boss_line");
     public override Sprite[] Flyers => [BossBook.PortraitOf(boss)];
     public override bool TakesShip => true;

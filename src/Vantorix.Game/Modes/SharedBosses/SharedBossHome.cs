@@ -49,7 +49,7 @@ public abstract class SharedBossHome : Component
         bool isDead = boss.currHp == 0;
         body.SetActive(true);
         txtNotice.Value = "";
-        txtName.Value = SharedBoss.NameOf(number);
+        txtName.Value = BossBook.NameOf(number);
         (portrait.Sprite, portrait.Color) = (BossBook.PortraitOf(number), isDead ? Fallen : Color.White);
         defeated.SetActive(isDead);
         health.Show((float)boss.currHp / Math.Max(1, boss.startHp), $"{Number(boss.currHp)} / {Number(boss.startHp)}", "red");

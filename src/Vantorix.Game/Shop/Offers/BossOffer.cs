@@ -36,5 +36,7 @@ public static class BossOffer
 
     static int PackOf(int boss) => boss / BossesEach + 1;
 
+    public static int BossOf(int pack) => BossesEach * (pack - 1) + 1;
+
     public static void ShowPackOf(int boss, Action bought) => UIOffer.Show(new Offer(ProductOf(PackOf(boss))) { Bought = bought });
 }

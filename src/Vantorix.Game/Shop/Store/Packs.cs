@@ -41,7 +41,10 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
 
     internal static PackGood[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))];
 
-    public string Title => LocalizationManager.Instance.GetLocalizedValue("pack_" + Name);
+    /// <summary>Whose it was, where several packs of one kind stand side by side.</summary>
+    public string? Owner { get; init; }
+
+    public string Title => Owner ?? LocalizationManager.Instance.GetLocalizedValue("pack_" + Name);
 
     /// <summary>For packs that open something instead of filling the stock.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");

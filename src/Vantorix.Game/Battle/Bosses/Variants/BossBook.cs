@@ -40,6 +40,8 @@ public static class BossBook
 
     public static string WaveOfMini(int boss) => $"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1";
 
+    public static string NameOf(int boss) => LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss);
+
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
     /// <summary>The whole boss in one picture.</summary>
