@@ -23,6 +23,8 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
         result.ShowStars(result.isWon ? BossRecord.StarsOf(Boss) : 0);
     }
 
+    public override string? Remark(int passed) => HowLittleWasLacking(passed);
+
     public override void Replay() => BossRecord.Fight(Boss, GameManager.difficultLevelBoss);
 
     /// <summary>Back to the same boss, whose next difficulty may be open now.</summary>

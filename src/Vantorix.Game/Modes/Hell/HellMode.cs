@@ -105,6 +105,8 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         result.wave.Value = $"{PassedMaps(passed)}/{Maps}";
     }
 
+    public override string? Remark(int passed) => HowLittleWasLacking(passed);
+
     static int PassedMaps(int waves) => waves - (waves >= BonusPlace ? 1 : 0);
     public override void Replay() => UICustomItem.Instance.Show(new HellBattle(HellLevels.Level));
     public override void Next() => HellLevels.FlyNext();

@@ -38,6 +38,9 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void Show(BattleResult result, int passed) => result.ShowCrew([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
 
+    /// <summary>What an earlier one had left is no comfort.</summary>
+    public override string? Remark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? HowLittleWasLacking(passed) : null;
+
     public override void Replay()
     {
         if (MiniBossLadder.TryPay(ItemManager.stageMiniSelect))
