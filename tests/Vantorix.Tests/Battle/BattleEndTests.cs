@@ -24,6 +24,9 @@ public class BattleEndTests
         Assert.Null(BattleMode.Campaign.Remark(9));
         boss.hp = 0.12f * boss.maxHp;
         Assert.Contains("12%", BattleMode.Campaign.Remark(9), StringComparison.Ordinal);
+        ItemManager.stageMiniSelect = 3;
+        Assert.Contains("12%", BattleMode.SmallBosses.Remark(2), StringComparison.Ordinal);
+        Assert.Null(BattleMode.SmallBosses.Remark(1));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The clock of a planet's wave, and the two ships between which the player can change.</summary>
 public sealed class HeroModeUI : Component
 {
-    const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f, Beat = 0.35f, BeatTime = 0.4f, TimeUpShownFor = 2.2f;
+    const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f, FadeRate = 8, Beat = 0.35f, BeatTime = 0.4f, Reach = 0.75f, TimeUpShownFor = 2.2f;
 
     static HeroModeUI? instance;
 
@@ -58,7 +58,15 @@ public sealed class HeroModeUI : Component
 
     static bool IsFlying(int place) => TheShip.Kind == HeroFleet.At(place);
 
-    static void Fade(Button button, int place) => button.GameObject.Get<CanvasGroup>()!.Alpha = IsFlying(place) ? Faded : 1;
+    /// <summary>Nobody hides behind a button.</summary>
+    static void Fade(Button button, int place)
+    {
+        CanvasGroup group = button.GameObject.Get<CanvasGroup>()!;
+        float wanted = IsFlying(place) || Hides(button.Transform.Position) ? Faded : 1;
+        group.Alpha += (wanted - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
+    }
+
+    static bool Hides(Vector2 place) => GameManager.aliveEnemies.Exists(enemy => Vector2.DistanceSquared(enemy.Transform.Position, place) < Reach * Reach);
 
     static void Call(int place)
     {
