@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, CalmAtFirst = 0.8f, BolderEachLevel = 0.04f, TougherEachLevel = 0.14f;
+    const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = 0.04f, TougherEachLevel = 0.14f;
 
     /// <summary>Before these nobody crosses the field: one silences the ship's guns, one is a boss.</summary>
     static readonly string[] Alone = ["Circle", "Lord"];
@@ -89,6 +89,15 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     }
 
     public override void Show(LevelManager waves) => waves.ShowNext();
+
+    /// <summary>Nobody is left alone in hell: the next map follows at once.</summary>
+    public override void Announced(LevelManager waves)
+    {
+        if (waves.waveIndex == 0)
+            waves.StartSoon();
+        else
+            waves.StartSoon(BetweenMaps);
+    }
     public override bool Won(GameManager battle) => End(isWon: true, Maps);
     public override bool Lost(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
 

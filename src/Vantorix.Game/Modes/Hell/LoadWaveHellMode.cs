@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A map of a hell level. Its waves follow each other without a rest; when the last one is gone, so is the map. A bonus map ends by its clock.</summary>
 public sealed class LoadWaveHellMode : Component
 {
-    const float FirstCheck = 0.1f, CheckEvery = 0.5f, Aftermath = 3;
+    const float FirstCheck = 0.1f, CheckEvery = 0.5f, Aftermath = 1.5f;
 
     /// <summary>In the order in which they come: spawners, or groups of enemies that have their places. All are children of the map.</summary>
     public readonly List<GameObject> listWave = [];
