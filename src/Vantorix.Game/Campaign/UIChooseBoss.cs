@@ -119,6 +119,8 @@ public sealed class UIChooseBoss : Component
         {
             TimeSpan rest = BossRecord.RestOf(boss, i + 1);
             txtTimeDisable[i].Value = rest > TimeSpan.Zero ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}") : "";
+            // Who starts it now watches a video first.
+            difficulties[i].Transform.Find("Video")?.GameObject.SetActive(rest > TimeSpan.Zero);
         }
     }
 
