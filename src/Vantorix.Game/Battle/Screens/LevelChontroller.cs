@@ -21,7 +21,7 @@ public class LevelChontroller : Component
         if (mode.IsEndless)
             Show("txt_wave_x", LevelManager.Instance.coutWave.ToString("00", CultureInfo.InvariantCulture));
         else if (mode.Level > 0)
-            Show("txt_level_x", mode.Level.ToString(CultureInfo.InvariantCulture));
+            Show(mode == BattleMode.Bosses ? "boss_number" : "txt_level_x", mode.Level.ToString(CultureInfo.InvariantCulture));
         else
             GameObject.SetActive(false);
     }
