@@ -57,10 +57,10 @@ public static class MissionRewards
         RewardList paid = new();
         foreach (Prize prize in prizes)
             paid.Grant(prize.Id, prize.Amount, mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode);
-        if (UpdateProfileBehaviour.ENABLED)
-            Report(UpdateProfileBehaviour.instance, mission, paid.BindingToken);
         if (!mission.IsPassed)
         {
+            if (UpdateProfileBehaviour.ENABLED)
+                Report(UpdateProfileBehaviour.instance, mission, paid.BindingToken);
             Record(mission);
             MGEncryptedData.Save(false);
         }
