@@ -15,6 +15,8 @@ public partial class UICustomItem
 
     const string ChallengeMemory = "DailyChalegen";
 
+    static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
+
     DailyChallenge? challenge;
     bool isFreeTurn;
 
@@ -60,6 +62,9 @@ public partial class UICustomItem
         {
             btnBack.GameObject.SetActive(false);
             btnNext.GameObject.SetActive(false);
+            modePlate.GameObject.SetActive(false);
+            Array.ForEach(stars, static star => star.GameObject.SetActive(false));
+            (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (InPlaceOfDifficulties, new Vector2(1.2f));
         }
         challengePrize.Show(new Prize(card.Prize, 1));
         challengePrize.amount.Value = UiEndGameDailyChalenge.More(card.Kind, index);
