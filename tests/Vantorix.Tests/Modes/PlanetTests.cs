@@ -27,6 +27,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
         Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), GoldInapp.crystal - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
+        Assert.Equal(isWon ? Planet.Reached - 1 : 0, AchivermentManager.passLevelHero);
         if (isWon)
             Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, GoldInapp.crystal - had));
     }

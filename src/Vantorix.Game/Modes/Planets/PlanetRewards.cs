@@ -30,8 +30,12 @@ public static class PlanetRewards
         {
             string token = MGUtils.NewId_FromRandomLong();
             gold = GoldOf(planet, level);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnCampaignLevelEnds(Planet.Reached, 1, UpdateProfileMessageId.PlayHeroLevel, token);
             if (IsFirst(planet, level))
                 PassFirstTime(level, token);
+            AchivermentManager.passLevelHero = Planet.Reached - 1;
+            AchivermentManager.UpdateData();
             if (planet.StoneOf(level) is { } stone && IsStoneDue(planet, level))
                 PayStone(stone, token);
         }
