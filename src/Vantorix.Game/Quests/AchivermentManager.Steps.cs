@@ -8,6 +8,9 @@ public sealed class Achievement
 
     public int[] targets = [];
 
+    /// <summary>The only place where it can be reached.</summary>
+    public GoSceneQuest goScene;
+
     public string TitleOf(int step) => titles[Math.Min(titles.Length - 1, step)];
 }
 
@@ -57,6 +60,8 @@ public static partial class AchivermentManager
     }
 
     public static bool CanClaim(int achievement) => !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
+
+    public static bool IsPossible(int achievement) => QuestWays.IsPossible(Table.list[achievement].goScene);
 
     /// <summary>How many can be claimed.</summary>
     public static int Waiting => Enumerable.Range(0, Table.list.Count).Count(CanClaim);

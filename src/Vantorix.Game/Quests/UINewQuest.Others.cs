@@ -11,11 +11,12 @@ public sealed partial class UINewQuest
     void ShowGold()
     {
         bar.pointIcon.Sprite = Sprite.Load("icons/gold-pile");
-        bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Select(static (prize, i) =>
+        int[] kinds = [.. Enumerable.Range(0, GoldKinds.Length).Where(static i => QuestWays.IsPossible(GoldKinds[i].Place))];
+        bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Take(kinds.Length).Select(static (prize, i) =>
             new Stage(DailyTaskManager.MostOfAKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
-        list.Fill(GoldKinds.Select(static (kind, i) => new TaskEntry(
-            Say(kind.Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
-            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], QuestWays.To(kind.Place))));
+        list.Fill(kinds.Select(static i => new TaskEntry(
+            Say(GoldKinds[i].Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
+            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], QuestWays.To(GoldKinds[i].Place))));
     }
 
     void ClaimGold(int tier)
@@ -27,8 +28,9 @@ public sealed partial class UINewQuest
         Show();
     }
 
-    void ShowAchievements() => list.Fill(AchivermentManager.Table.list.Select((achievement, i) =>
+    void ShowAchievements() => list.Fill(Enumerable.Range(0, AchivermentManager.Table.list.Count).Where(AchivermentManager.IsPossible).Select(i =>
     {
+        Achievement achievement = AchivermentManager.Table.list[i];
         (int progress, int target) = AchivermentManager.ProgressOf(i);
         bool isDone = AchivermentManager.IsComplete(i);
         int steps = AchivermentManager.StepsClaimed(i);
