@@ -152,7 +152,8 @@ public partial class EnemyFly
         if (!moveAroudChar || checkStun || enemy.checkFrozen)
             return;
         timeAround += Time.Delta;
-        if (timeAround < 4 && TheShip.Transform is { } ship)
+        // Once past the ship it flies on: nobody can shoot what comes from behind.
+        if (timeAround < 4 && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
             Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), 200 * Time.Delta);
         Transform.Position -= Transform.Up * (5 * Time.Delta);
         Vector2 view = Camera.Main.ToViewport(Transform.Position);

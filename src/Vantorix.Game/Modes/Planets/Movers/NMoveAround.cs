@@ -17,7 +17,7 @@ public sealed class NMoveAround : HeroHabit
         if (!isMoveAround || TheShip.Transform is not { } ship)
             return;
         timeAround += Time.Delta;
-        if (timeAround < AimsFor)
+        if (timeAround < AimsFor && ship.Position.Y < Transform.Position.Y)
             Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), TurnRate * Time.Delta);
         Transform.Position -= Transform.Up * (Speed * Time.Delta);
         if (MathF.Abs(Transform.Position.X) > SideOfScreen || MathF.Abs(Transform.Position.Y) > EdgeOfScreen)
