@@ -24,4 +24,21 @@ public class FlyAttackTests
         Vector2 middle = design.path[0][0];
         Assert.Equal([middle, middle - Vector2.UnitX, middle + Vector2.UnitX], enemies.Take(3).Select(enemy => enemy.posRandomFly[0]));
     }
+    [Fact]
+    public void Who_charges_follows_the_ship_until_he_has_passed_it()
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        Vector2 place = TheShip.Transform!.Position;
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place + new Vector2(1, 4));
+        enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        EnemyFly flight = enemy.Get<EnemyFly>()!;
+        flight.MoveAroundChar();
+        TestShip.Run(0.1f);
+        Assert.NotEqual(0, enemy.Transform.Rotation);
+        enemy.Transform.Position = place - new Vector2(1, 0.5f);
+        float heading = enemy.Transform.Rotation;
+        TestShip.Run(0.3f);
+        Assert.Equal(heading, enemy.Transform.Rotation);
+    }
 }
