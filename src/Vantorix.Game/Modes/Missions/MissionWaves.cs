@@ -7,7 +7,7 @@ static class MissionWaves
 
     const string File = "Levels/Missions";
     const int Later = 2;
-    const float AtFirst = 0.9f, TougherEach = 0.04f, CalmAtFirst = 0.4f, BolderEach = 0.13f, DenserEach = 0.035f;
+    const float AtFirst = 0.9f, TougherEach = 0.04f, CalmAtFirst = 0.4f, BolderEach = 0.13f, DenserEach = 0.025f;
 
     /// <summary>
     /// What the health of each mission's enemies has grown to in its last wave: ships differ in their fire. Long streams that nobody thins out ram the ship.
