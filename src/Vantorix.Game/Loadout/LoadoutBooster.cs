@@ -44,7 +44,23 @@ sealed record LoadoutBooster(
         GiveBack();
         SetKind?.Invoke(kind);
         taken = pieces;
+        MGEncryptedData.SetInt(OpenKey, pieces);
         Choose(true);
+    }
+
+    /// <summary>What lies in an open loadout, should the program end there.</summary>
+    string OpenKey => "InLoadout" + Name;
+
+    /// <summary>From now on it belongs to the battle, or to the stock.</summary>
+    public void Settle() => MGEncryptedData.SetInt(OpenKey, 0);
+
+    /// <summary>Finds what a program that ended too early has left open.</summary>
+    public void Recover()
+    {
+        if (IsChosen() || MGEncryptedData.GetInt(OpenKey) is not (> 0 and var left))
+            return;
+        Settle();
+        Rewards.Grant(Stock, left, TransactionSource.None, null);
     }
 
     /// <summary>The battle is over, or was left.</summary>
@@ -58,6 +74,7 @@ sealed record LoadoutBooster(
     {
         if (IsChosen())
             Rewards.Grant(Stock, taken, TransactionSource.None, null);
+        Settle();
         taken = 0;
         Choose(false);
     }

@@ -61,6 +61,20 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal([7, 6], GAMESTATE.ListShipBackUp.Take(2));
     }
 
+    [Fact]
+    public void What_lay_in_a_loadout_when_the_program_was_killed_is_found_again()
+    {
+        Visit(1, 1);
+        LoadoutBooster booster = LoadoutBoosters.All[1];
+        Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
+        Assert.True(booster.TryTake(0));
+        // Only what was stored outlives it.
+        ItemManager.superPower = false;
+        booster.Recover();
+        booster.Recover();
+        Assert.Equal(1, booster.Owned);
+    }
+
     /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>
     [Fact]
     public void Whoever_is_left_when_time_is_up_changes()
