@@ -64,7 +64,8 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         }
         uiEventProgress.Show(NewbieEventManager.GetCurrentEventItem(), [.. NewbieEventManager.SevenDays.chests.Select(static (chest, i) =>
             new Stage(chest.requirementValue, chest.prize, NewbieEventManager.IsOpened(i), NewbieEventManager.CanOpen(i)))], ClaimChestReward);
-        uiQuests.Fill(NewbieEventManager.SevenDays.days[currentTab].quests.Select(Entry));
+        uiQuests.Fill(NewbieEventManager.SevenDays.days[currentTab].quests.Select(static (quest, index) => (quest, index))
+            .Where(static row => !Places.TryGetValue(row.quest.type, out GoSceneQuest place) || QuestWays.IsPossible(place)).Select(row => Entry(row.quest, row.index)));
     }
 
     TaskEntry Entry(QuestData7DaySO quest, int index)
