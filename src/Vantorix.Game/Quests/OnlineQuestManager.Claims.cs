@@ -64,17 +64,25 @@ public static partial class OnlineQuestManager
     /// <summary>Quests claimed this week, 0 to 16.</summary>
     public static int TotalComplete => Enumerable.Range(0, Kinds).Sum(GetCurrentQuest);
 
+    /// <summary>Matches are a kind of their own, which is left out where there are none.</summary>
+    public static int KindsInPlay => QuestWays.IsPossible(GoSceneQuest.PVP) ? Kinds : Kinds - 1;
+
+    public static int QuestsInPlay => KindsInPlay * QuestsEach;
+
+    /// <summary>How many quests open the gift.</summary>
+    public static int NeedsOf(int index) => CompletionGifts[index].IsForAll ? QuestsInPlay : QuestsInPlay / 2;
+
     /// <summary>For half and for all of the quests. The number of a gift is part of its key; none as a prize stands for a piece of the week's skin.</summary>
-    public static readonly (int Gift, int Needs, bool IsPaid, Prize? Prize)[] CompletionGifts =
+    public static readonly (int Gift, bool IsForAll, bool IsPaid, Prize? Prize)[] CompletionGifts =
     [
-        (5, 8, false, null), (6, 8, true, new(TypeRewardAll.HEXTECH_KEY_PIECE, 5)), (1, 16, false, new(TypeRewardAll.EPIC_CHEST, 1)), (2, 16, false, null),
-        (3, 16, true, new(TypeRewardAll.MYTHICAL_CHEST, 1)), (4, 16, true, new(TypeRewardAll.HEXTECH_CHEST, 1)),
+        (5, false, false, null), (6, false, true, new(TypeRewardAll.HEXTECH_KEY_PIECE, 5)), (1, true, false, new(TypeRewardAll.EPIC_CHEST, 1)), (2, true, false, null),
+        (3, true, true, new(TypeRewardAll.MYTHICAL_CHEST, 1)), (4, true, true, new(TypeRewardAll.HEXTECH_CHEST, 1)),
     ];
 
     public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
-    public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, needs, isPaid, _)
-        && TotalComplete >= needs && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBuyed() == 1);
+    public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, _, isPaid, _)
+        && TotalComplete >= NeedsOf(index) && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBuyed() == 1);
 
     public static RewardList? ClaimGift(int index)
     {

@@ -57,9 +57,10 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool isBought = OnlineQuestManager.GetBattlePassBuyed() == 1;
         btnBuyInapp.SetActive(!isBought);
         usingX.SetActive(isBought);
-        txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete);
+        txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.QuestsInPlay);
         for (int i = 0; i < tabs.Length; i++)
         {
+            tabs[i].GameObject.SetActive(i < OnlineQuestManager.KindsInPlay);
             tabs[i].Show(i == typeQuestSelect);
             tabs[i].notice.SetActive(Enumerable.Range(0, OnlineQuestManager.QuestsEach).Any(quest => OnlineQuestManager.CanClaim(i, quest)));
         }
@@ -95,7 +96,8 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     void ShowGift(int index, bool isBought)
     {
-        (int gift, int needs, bool isPaid, Prize? prize) = OnlineQuestManager.CompletionGifts[index];
+        (int gift, _, bool isPaid, Prize? prize) = OnlineQuestManager.CompletionGifts[index];
+        int needs = OnlineQuestManager.NeedsOf(index);
         TaskState state = OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
             : isPaid && !isBought ? TaskState.Locked : TaskState.Open;
         gifts[index].Show(prize ?? new Prize(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1), state, () => PressGift(index, state, needs), $"{needs}");

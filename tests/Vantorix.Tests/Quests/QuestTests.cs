@@ -180,4 +180,19 @@ public class QuestTests : IDisposable
         Assert.Equal(12, OnlineQuestManager.Claim(Endless, 2)!.Amounts.Single());
         Assert.Null(OnlineQuestManager.ClaimGift(0));
     }
+
+    /// <summary>Whoever buys the pass must be able to reach its last gift.</summary>
+    [Fact]
+    public void All_missions_that_can_be_done_open_every_gift()
+    {
+        _ = OnlineQuestManager.TimeLeft;
+        OnlineQuestManager.SetBattlePassBuyed(1);
+        for (int kind = 0; kind < OnlineQuestManager.KindsInPlay; kind++)
+        {
+            OnlineQuestManager.SetProgress(kind, 1000);
+            for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
+                Assert.NotNull(OnlineQuestManager.Claim(kind, quest));
+        }
+        Assert.All(Enumerable.Range(0, OnlineQuestManager.CompletionGifts.Length), static gift => Assert.True(OnlineQuestManager.CanClaimGift(gift)));
+    }
 }
