@@ -5,6 +5,7 @@ public static class ExtraShips
 {
     public const int First = 2, Last = 10;
     const int PriceStep = 500;
+    const string OpenKey = "InLoadoutShip";
 
     /// <summary>Ship 2 first: for who does not own the ship, and for who does.</summary>
     static readonly (int Price, int Owned)[] Prices =
@@ -50,6 +51,19 @@ public static class ExtraShips
     {
         GiveBack();
         (ItemManager.startShip, isTaken) = (ship - 1, taken);
+        MGEncryptedData.SetInt(OpenKey, taken ? ship : 0);
+    }
+
+    /// <summary>As with boosters: the battle has it now, or the stock.</summary>
+    public static void Settle() => MGEncryptedData.SetInt(OpenKey, 0);
+
+    /// <summary>Finds the one that a program that ended too early has left in an open loadout.</summary>
+    public static void Recover()
+    {
+        if (ItemManager.startShip > 0 || MGEncryptedData.GetInt(OpenKey) is not (> 0 and var left))
+            return;
+        Settle();
+        ItemManager.AddNumSpaceShip(left, 1);
     }
 
     public static void Spend() => (ItemManager.startShip, isTaken) = (0, false);
@@ -58,6 +72,7 @@ public static class ExtraShips
     {
         if (ItemManager.startShip > 0 && isTaken)
             ItemManager.AddNumSpaceShip(ItemManager.startShip + 1, 1);
+        Settle();
         Spend();
     }
 }

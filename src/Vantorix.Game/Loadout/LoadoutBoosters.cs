@@ -59,6 +59,20 @@ static class LoadoutBoosters
         ExtraShips.Spend();
     }
 
+    /// <summary>The battle begins: nothing of it comes back.</summary>
+    public static void Settle()
+    {
+        Array.ForEach(All, static booster => booster.Settle());
+        ExtraShips.Settle();
+    }
+
+    /// <summary>What lay in a loadout when the program was killed goes back into the stock.</summary>
+    public static void Recover()
+    {
+        Array.ForEach(All, static booster => booster.Recover());
+        ExtraShips.Recover();
+    }
+
     public static void GiveBackAll()
     {
         foreach (LoadoutBooster booster in All)

@@ -163,7 +163,7 @@ public partial class UICustomItem
         isClickPlay = true;
         if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
             LoadoutBoosters.Record(kind);
-        Array.ForEach(LoadoutBoosters.All, static booster => booster.Settle());
+        LoadoutBoosters.Settle();
         if (energy > 0)
             ItemManager.SetPVPEnergy(-energy);
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));

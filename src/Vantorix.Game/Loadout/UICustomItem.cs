@@ -42,7 +42,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     protected override void Start()
     {
         ItemManager.shipRecommend = 0;
-        Array.ForEach(LoadoutBoosters.All, static booster => booster.Recover());
+        LoadoutBoosters.Recover();
         btnStart.OnClick.Set(ClickStart);
         btnClose.OnClick.Set(Hide);
         btnBack.OnClick.Set(() => ChangeMode(-1));

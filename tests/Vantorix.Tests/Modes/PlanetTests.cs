@@ -67,12 +67,13 @@ public sealed class PlanetTests : IDisposable
         Visit(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
         Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
-        Assert.True(booster.TryTake(0));
+        ItemManager.AddNumSpaceShip(9, 1);
+        Assert.True(booster.TryTake(0) && ExtraShips.TryTake(9));
         // Only what was stored outlives it.
-        ItemManager.superPower = false;
-        booster.Recover();
-        booster.Recover();
-        Assert.Equal(1, booster.Owned);
+        (ItemManager.superPower, ItemManager.startShip) = (false, 0);
+        LoadoutBoosters.Recover();
+        LoadoutBoosters.Recover();
+        Assert.Equal((1, 1), (booster.Owned, ExtraShips.Stock(9)));
     }
 
     /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>
