@@ -22,11 +22,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     int today, x;
     bool isGot, isClaiming;
 
-    protected override void Start()
-    {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
-        ShowVip();
-    }
+    protected override void Start() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
 
     protected override void Update()
     {
@@ -71,6 +67,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
             else if (i < (isClaiming ? dayReturn - 1 : dayReturn))
                 cells[i].Cover();
         }
+        ShowVip();
         txtHint.Value = LocalizationManager.Instance.GetLocalizedValue(isClaiming ? "daily_gift_tap" : "daily_gift_come_back");
         Show(null, true, null);
     }
