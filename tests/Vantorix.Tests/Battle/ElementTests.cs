@@ -31,6 +31,18 @@ public class ElementTests
     }
 
     [Fact]
+    public void What_a_ship_survived_is_not_shown_as_what_killed_it()
+    {
+        ship.State.SetShield(1);
+        Touch("orb@red");
+        Assert.False(ship.State.isDie);
+        Assert.Equal((null, null), (ship.State.ebull, ship.State.struckBy));
+        ship.State.ClearInvulStatus();
+        Touch("orb@red");
+        Assert.NotNull(ship.State.struckBy);
+    }
+
+    [Fact]
     public void Acid_eats_the_ship_until_it_is_shaken_off()
     {
         ship.Controller.Transform.Position = new Vector2(1, -4);

@@ -60,7 +60,12 @@ public partial class Player
         if (UpdateProfileBehaviour.config.evaMaxSize > 0)
             size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
         TakeHit(ebull, size);
+        // Heat or a blast may kill it later, and then this was not the reason.
+        if (!isDie)
+            ForgetTouch();
     }
+
+    void ForgetTouch() => (ebull, struckBy) = (null, null);
 
     void TakePoison()
     {

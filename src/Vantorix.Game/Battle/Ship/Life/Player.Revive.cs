@@ -19,6 +19,7 @@ public partial class Player
         if (ItemManager.isSpecialDrone)
             ChangeMiniShip(ItemManager.levelDroneSpecial);
         isDie = false;
+        ForgetTouch();
         temperature = TEMPERATURE_DEFAULT;
         playerCtrl.RemoveAllDebuffs();
         playerCtrl.SetDefaut();
