@@ -10,12 +10,13 @@ static class ImageFill
         if (fill <= 0)
             return;
         Vector2 size = high - low;
-        if (fill >= 1)
-            painter.Add(low, high);
-        else if (method is FillMethod.Radial or FillMethod.RadialBackwards)
-            painter.AddSlice(low, high, fill, method == FillMethod.RadialBackwards);
-        else if (sprite.Border != default)
+        bool isRadial = method is FillMethod.Radial or FillMethod.RadialBackwards;
+        if (sprite.Border != default && !isRadial)
             painter.AddSliced(low + size * Start(method, fill), low + size * End(method, fill), sprite);
+        else if (fill >= 1)
+            painter.Add(low, high);
+        else if (isRadial)
+            painter.AddSlice(low, high, fill, method == FillMethod.RadialBackwards);
         else
             Part(painter, texture, low, high, Start(method, fill), End(method, fill));
     }

@@ -39,6 +39,25 @@ public class DrawListTests
     }
 
     [Fact]
+    public void A_full_bar_keeps_its_round_ends()
+    {
+        World.Reset();
+        Graphics.Backend = new OnePage();
+        Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
+        (bar.Sprite, bar.Kind, bar.Rect.SizeDelta) = (Sprite.Load("ui/bar-fill-gold"), ImageKind.Filled, new Vector2(400, 20));
+        int Pieces(float fill)
+        {
+            bar.Fill = fill;
+            World.Tick();
+            return Graphics.List.Quads.Length;
+        }
+        (int nearly, int full) = (Pieces(0.95f), Pieces(1));
+        Graphics.Backend = null;
+        Assert.True(nearly > 1);
+        Assert.Equal(nearly, full);
+    }
+
+    [Fact]
     public void A_line_has_no_gaps_at_bends_and_where_its_picture_repeats()
     {
         World.Reset();
