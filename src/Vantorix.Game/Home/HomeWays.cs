@@ -35,7 +35,7 @@ public static partial class HomeWays
 
     /// <summary>
     /// Asks all of them once, some in each frame: the first answer of a feature takes longest, and the home screen would
-    /// stand still for all of them.
+    /// stand still for all of them. What the player has seen stays as it is: before home is there, some don't know their news yet.
     /// </summary>
     public static IEnumerator LookAhead()
     {
@@ -43,7 +43,7 @@ public static partial class HomeWays
         long begun = Stopwatch.GetTimestamp();
         foreach (HomeWay way in All)
         {
-            Guard.Run(() => _ = way.Exists && way.IsWanted() && way.IsOpen && way.Calls);
+            Guard.Run(() => _ = way.Exists && way.IsWanted() && way.IsOpen && way.News() > 0);
             if (Stopwatch.GetElapsedTime(begun) < budget)
                 continue;
             yield return null;

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Tests;
 
 public class HomeWayTests
@@ -57,6 +59,23 @@ public class HomeWayTests
         Assert.Same(HomeWays.Events, UIRecommendPlay.Next());
         UIRecommendPlay.Mark(HomeWays.Events);
         Assert.NotSame(HomeWays.Events, UIRecommendPlay.Next());
+    }
+
+    [Fact]
+    public void What_is_asked_for_news_ahead_of_home_still_counts_as_seen()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        DecodeData.Set(GAMESTATE.LEVEL, 9);
+        SeenNews.Mark(HomeWays.DailyGift.Name, 1);
+        HomeController.dayReturn = 0;
+        for (IEnumerator ahead = HomeWays.LookAhead(); ahead.MoveNext();)
+        {
+        }
+        Assert.False(SeenNews.Calls(HomeWays.DailyGift.Name, 1));
     }
 
     [Fact]
