@@ -11,8 +11,15 @@ public static partial class HomeWays
     {
         IsWanted = static () => Level < LevelOfCrowd || GiftWaits,
         HasNews = static () => GiftWaits,
-        Open = static () => UIDailyGiftNew.Instance.Show(HomeController.dayReturn, !GiftWaits),
+        Open = OpenCalendar,
     };
+
+    /// <summary>In the first moments of a run the day is not known yet. Then today's gift comes by itself.</summary>
+    static void OpenCalendar()
+    {
+        if (HomeController.dayReturn != 0)
+            UIDailyGiftNew.Instance.Show(HomeController.dayReturn, !GiftWaits);
+    }
 
     public static readonly HomeWay IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, 5)
     {
