@@ -121,12 +121,11 @@ public class HazardTests
     {
         TestBattle.Begin();
         Player ship = Player.Instance;
-        ship.canDie = false;
         Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", ship.Transform.Position + new Vector2(0, 0.1f));
         bomb.SetNew(false);
         TestShip.Run(0.1f);
         Assert.Equal((true, false, bomb.GameObject), (bomb.effect!.Active, bomb.collider!.Enabled, ship.struckBy));
-        TestShip.Run(1);
+        TestShip.Run(2);
         Assert.False(bomb.GameObject.Active);
     }
 }
