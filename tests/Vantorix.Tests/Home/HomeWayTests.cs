@@ -4,6 +4,16 @@ namespace Vantorix.Tests;
 
 public class HomeWayTests
 {
+    static void BeginAt(int level)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(12)]
@@ -12,12 +22,7 @@ public class HomeWayTests
     [InlineData(180)]
     public void Whatever_is_open_can_be_reached_and_no_place_overflows(int level)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        BeginAt(level);
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
@@ -33,12 +38,7 @@ public class HomeWayTests
     [InlineData(true)]
     public void Whoever_was_sent_home_for_a_chest_is_not_told_of_other_things_first(bool isSent)
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
-        DecodeData.Set(GAMESTATE.LEVEL, 9);
+        BeginAt(9);
         ItemManager.countGoHome = 1;
         NewQuestManager.instace.isGoChest = isSent;
         Scenes.Load("Home");
@@ -64,12 +64,7 @@ public class HomeWayTests
     [Fact]
     public void What_is_asked_for_news_ahead_of_home_still_counts_as_seen()
     {
-        TestProfile.Fresh();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.BeginRun();
-        DecodeData.Set(GAMESTATE.LEVEL, 9);
+        BeginAt(9);
         SeenNews.Mark(HomeWays.DailyGift.Name, 1);
         HomeController.dayReturn = 0;
         for (IEnumerator ahead = HomeWays.LookAhead(); ahead.MoveNext();)
