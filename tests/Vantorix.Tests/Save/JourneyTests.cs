@@ -8,6 +8,8 @@ public class JourneyTests
     public async Task Progress_follows_the_player()
     {
         using TestServer server = new();
+        // At noon: a day that turned meanwhile would bring a new gift over the buttons.
+        server.Clock.Move(DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow);
         string laptop = TestProfile.Fresh(), tablet = laptop + "-tablet";
         Task Play(string device, string script) => DriveTests.Play(Path.Combine(DriveTests.Folder, script + ".txt"), device, inWindow: false, "--server", server.Address);
 
