@@ -42,7 +42,7 @@ static class CareerBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static void Begin(int seed)
+    internal static void Begin(int seed)
     {
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
@@ -70,7 +70,7 @@ static class CareerBench
         return MostTries;
     }
 
-    static BattleCensus Fly(int level, BotSkill skill)
+    internal static BattleCensus Fly(int level, BotSkill skill, int lives = int.MaxValue)
     {
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
         World.Tick();
@@ -79,7 +79,7 @@ static class CareerBench
         {
             World.Tick();
             if (GameObject.FindFirst<BotRun>() is { } run)
-                run.goesOn = run.paysForLives = true;
+                (run.goesOn, run.paysForLives, run.lives) = (true, true, lives);
             census.Count();
         }
         for (int frame = 0; frame < ResultTime; frame++)
@@ -88,7 +88,7 @@ static class CareerBench
     }
 
     /// <summary>Buys whatever the ship that the dot leads to can be given, until nothing is left to point at.</summary>
-    static void VisitHangar()
+    internal static void VisitHangar()
     {
         while (Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)
         {

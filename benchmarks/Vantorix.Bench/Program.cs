@@ -1,6 +1,7 @@
 // Each benchmark is a row: its name and what runs it.
 Dictionary<string, Action> benches = new()
 {
+    ["life"] = () => LifeBench.Run(args[1..]),
     ["battle"] = BattleBench.Run,
     ["bosses"] = () => BossesBench.Run(args[1..]),
     ["career"] = () => CareerBench.Run(args[1..]),
@@ -11,11 +12,14 @@ Dictionary<string, Action> benches = new()
     ["modes"] = () => ModesBench.Run(args[1..]),
     ["patterns"] = PatternsBench.Run,
     ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
+    ["rooms"] = () => RoomsBench.Run(args[1..]),
     ["rush"] = () => RushBench.Run(args[1..]),
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,
     ["start"] = StartBench.Run,
     ["updates"] = () => UpdatesBench.Run(args[1..]),
+    ["variety"] = () => VarietyBench.Run(args[1..]),
+    ["versus"] = () => VersusBench.Run(args[1..]),
     ["wins"] = () => WinsBench.Run(args[1..]),
 };
 

@@ -2,8 +2,8 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [sky] [lost=N].
-/// It flies the ships that a player has by then; with "new", those of his first day; with "lost=3", as if the level had just been lost that often.
+/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [ahead=N] [sky] [lost=N].
+/// It flies the ships that a player has by then; with "new", those of his first day, with "ahead=-30" those of thirty levels earlier; with "lost=3", as if the level had just been lost that often.
 /// With "sky" it adds how many are in sight in each wave.
 /// </summary>
 static class WinsBench
@@ -19,18 +19,21 @@ static class WinsBench
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-wins").FullName, true);
         output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins cheap deaths  min empty enemies first45s boss power  lost ships by wave (to a bullet, a ramming enemy, a stone, something else)");
         List<string> killers = [];
+        int flown = 0, won = 0;
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
-            int losses = words.Where(static word => word.StartsWith("lost=", StringComparison.Ordinal)).Select(static word => int.Parse(word.AsSpan(5), CultureInfo.InvariantCulture)).LastOrDefault();
-            int fleet = words.Contains("new") ? 1 : level;
+            int Option(string name) => words.Where(word => word.StartsWith(name, StringComparison.Ordinal)).Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture)).LastOrDefault();
+            int losses = Option("lost="), fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, SyncDataUtil.MAX_LEVEL);
             // The game's own words would fill the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed))];
             Console.SetOut(output);
             output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      sky: " + Sky(level, all) : ""));
+            (flown, won) = (flown + battles, won + all.Count(static battle => battle.IsWonCheaply));
             killers.AddRange(all.SelectMany(static battle => battle.Killers));
         }
+        output.WriteLine($"won with two more ships at most: {won} of {flown}");
         output.WriteLine("what struck: " + string.Join(", ", killers.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key} {name.Count()}")));
         Directory.Delete(Prefs.Folder, recursive: true);
     }

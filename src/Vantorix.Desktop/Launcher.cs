@@ -41,6 +41,7 @@ public static class Launcher
 
     static int CheckData(CommandLine line)
     {
+        Prefs.IsReadOnly = true;
         GameStart.Begin(line.Scene, line.Game);
         List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
         Print(DataCheck.GetNotes());
@@ -115,6 +116,8 @@ public static class Launcher
         Driver? driver = Begin(line, window);
         while (!World.IsQuitting)
         {
+            while (World.MustWait?.Invoke() == true)
+                Thread.Sleep(1);
             if (ServerLink.IsAwaited || Prefs.IsWriting)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
             Go(line, driver);

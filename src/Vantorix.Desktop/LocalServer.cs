@@ -59,6 +59,7 @@ static class LocalServer
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
+                CreateNoWindow = true,
             };
             using Process? server = Process.Start(start);
             // Where the machine is short of time, the game goes first.

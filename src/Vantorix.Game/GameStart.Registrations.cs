@@ -53,6 +53,7 @@ public static partial class GameStart
         QuestsRoom.Register,
         EventsRoom.Register,
         ClansRoom.Register,
+        VersusRoom.Register,
         EventNews.Register,
         HomeErrand.Register,
         HomeWays.Register,

@@ -9,7 +9,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class Sparse
 {
-    const int Cell = 16, Smallest = 256 * 256;
+    const int Cell = 8, Smallest = 256 * 256;
     const double MostFilled = 0.75;
 
     /// <summary>In parts of the picture: left, top, right, bottom.</summary>

@@ -51,29 +51,35 @@ public static class Audio
     /// <summary>0 for an unknown clip.</summary>
     public static float Length(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
 
-    /// <summary>The gap is the least real time between two plays of the same clip; a play that comes sooner is left out.</summary>
-    public static void Play(string clip, float volume = 1, float pitch = 1, float minGap = 0, string group = "SFX")
+    /// <summary>
+    /// The gap is the least real time between two plays of the same clip; a play that comes sooner is left out.
+    /// Side is -1 (left) to 1 (right).
+    /// </summary>
+    public static void Play(string clip, float volume = 1, float pitch = 1, float minGap = 0, string group = "SFX", float side = 0)
     {
         if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
             return;
+        minGap = Math.Max(minGap, found.Manner.Gap);
         if (minGap > 0 && LastPlayed.TryGetValue(clip, out double last) && Time.UnscaledNow < last + minGap - 1e-6)
             return;
         LastPlayed[clip] = Time.UnscaledNow;
-        Start(found, group, volume, pitch, false, 0);
+        Start(found, group, volume, pitch, false, 0, side);
     }
 
     internal static bool IsUsed(SoundClip clip) => Mixer.Uses(clip);
 
-    internal static VoiceHandle Start(SoundClip clip, string group, float volume, float pitch, bool loop, float fade) =>
-        Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade);
+    internal static VoiceHandle Start(SoundClip clip, string group, float volume, float pitch, bool loop, float fade, float side = 0) =>
+        Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade, side);
 
     /// <summary>One piece at a time: the last one fades out while this one fades in.</summary>
     public static void PlayMusic(string clip, bool loop = true, float fade = 0)
     {
+        // A loop's end rings on into its beginning, so that a piece begins in the middle of a sound.
+        const float ClickFree = 0.01f;
         if (SoundLibrary.Find(clip) is not { } found)
             return;
         music.Stop(Math.Max(fade, 0.3f));
-        music = Start(found, "BGM", 1, 1, loop, fade);
+        music = Start(found, "BGM", 1, 1, loop, Math.Max(fade, ClickFree));
         Music = clip;
     }
 

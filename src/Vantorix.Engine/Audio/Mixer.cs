@@ -31,10 +31,17 @@ sealed class Mixer
     const int MostOfOneClip = 6;
     const float Ceiling = 0.89f;
 
+    /// <summary>Each further play of a sound that is still heard is softer by this: many shall be more than one, not many times as loud.</summary>
+    const float InACrowd = 0.86f;
+
+    /// <summary>Of its own: what is heard must not change what happens.</summary>
+    readonly Random chance = new();
+
     readonly Voice[] voices = [.. Enumerable.Range(0, Places).Select(static _ => new Voice())];
     long plays;
     float peak;
     float open = 1;
+    float musicTurn = 1, musicTurnBefore = 1;
 
     public volatile bool Paused;
     public float MasterVolume = 1;
@@ -43,22 +50,30 @@ sealed class Mixer
 
     public bool Uses(SoundClip clip) => voices.Any(v => v.Busy && v.Clip == clip);
 
-    public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade)
+    public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, float side)
     {
+        float lean = 1, share = 1;
         if (group != AudioGroups.Music && !loop)
-            MakeRoom(clip);
+        {
+            share = MathF.Pow(InACrowd, MakeRoom(clip));
+            lean = MathF.Pow(2, (chance.NextSingle() * 2 - 1) * clip.Manner.Vary / 12);
+        }
         foreach (Voice voice in voices)
         {
             if (voice.Busy)
                 continue;
+            (voice.Lean, voice.Left, voice.Right) = (lean, share * Math.Min(1, 1 - side), share * Math.Min(1, 1 + side));
             voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
             return new VoiceHandle(voice);
         }
         return default;
     }
 
-    /// <summary>Too many at once: the oldest of the same sound goes first, then the oldest of all.</summary>
-    void MakeRoom(SoundClip clip)
+    /// <summary>
+    /// Too many at once: the oldest of the same sound goes first, then the oldest of all, but none that music gives way to.
+    /// Tells how many of the same there are.
+    /// </summary>
+    int MakeRoom(SoundClip clip)
     {
         int count = 0, same = 0;
         Voice? oldest = null, oldestSame = null;
@@ -67,7 +82,7 @@ sealed class Mixer
             if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
                 continue;
             count++;
-            if (oldest == null || voice.Age < oldest.Age)
+            if (voice.Clip.Manner.Duck == 0 && (oldest == null || voice.Age < oldest.Age))
                 oldest = voice;
             if (voice.Clip != clip)
                 continue;
@@ -78,7 +93,8 @@ sealed class Mixer
         if (same >= MostOfOneClip)
             oldestSame!.Stop(0.02f);
         else if (count >= MostEffects)
-            oldest!.Stop(0.02f);
+            oldest?.Stop(0.02f);
+        return same;
     }
 
     public void StopAll()
@@ -107,6 +123,7 @@ sealed class Mixer
         frames.Clear();
         if (Paused && open <= 0)
             return;
+        GiveWay(frames.Length / 2f / SoundClip.Rate);
         foreach (Voice voice in voices)
         {
             if (voice.Busy && (!voice.Paused || voice.Stopping))
@@ -115,7 +132,22 @@ sealed class Mixer
         Master(frames);
     }
 
-    static void Add(Voice voice, Span<float> frames)
+    /// <summary>Music makes room for what must be heard: quickly down, slowly up again.</summary>
+    void GiveWay(float seconds)
+    {
+        const float Down = 0.15f, Up = 1.5f, Ringing = 0.7f;
+        float duck = 0;
+        foreach (Voice voice in voices)
+        {
+            if (voice.Busy && !voice.Stopping && voice.Position < voice.Clip.Seconds * Ringing * SoundClip.Rate)
+                duck = Math.Max(duck, voice.Clip.Manner.Duck * Math.Min(1, voice.Volume));
+        }
+        float wanted = MathF.Pow(10, -duck / 20);
+        musicTurnBefore = musicTurn;
+        musicTurn = musicTurn > wanted ? Math.Max(wanted, musicTurn - seconds / Down) : Math.Min(wanted, musicTurn + seconds / Up);
+    }
+
+    void Add(Voice voice, Span<float> frames)
     {
         if (voice.Clip.Samples is not { } samples)
         {
@@ -131,7 +163,8 @@ sealed class Mixer
         float group = AudioGroups.Gains[voice.Group] / short.MaxValue;
         float gain = voice.Gain;
         double position = voice.Position;
-        double pitch = voice.Pitch;
+        double pitch = voice.Pitch * voice.Lean;
+        float turn = voice.IsMusic ? musicTurnBefore : 1, turning = voice.IsMusic ? (musicTurn - musicTurnBefore) / frames.Length : 0;
         for (int i = 0; i < frames.Length; i += 2)
         {
             if (position < 0 || position >= length)
@@ -147,9 +180,9 @@ sealed class Mixer
             int at = (int)position;
             int next = at + 1 < length ? at + 1 : voice.Loop ? 0 : at;
             float t = (float)(position - at);
-            float loud = gain * group;
-            frames[i] += (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * t) * loud;
-            frames[i + 1] += (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * t) * loud;
+            float loud = gain * group * (turn + turning * i);
+            frames[i] += (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * t) * loud * voice.Left;
+            frames[i + 1] += (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * t) * loud * voice.Right;
             position += pitch;
         }
         voice.Position = position;

@@ -8,7 +8,7 @@ namespace Vantorix.Engine;
 static class SoundCache
 {
     /// <summary>Grows when the same text would sound different.</summary>
-    const int Version = 1;
+    const int Version = 2;
 
     /// <summary>Shared by all players of this machine account. Empty: nothing is kept.</summary>
     static string folder = Path.Combine(

@@ -112,7 +112,7 @@ public static class SoundLibrary
             if (recipe is Variation { IsSound: false } variation)
                 Problems.Add($"\"{name}\" is the same as \"{variation.Of}\", but there is no such sound");
             else
-                Entries[name] = new Entry(new SoundClip(name, recipe.Seconds), recipe);
+                Entries[name] = new Entry(new SoundClip(name, recipe.Seconds) { Manner = recipe.Manner }, recipe);
         }
         foreach (string problem in Problems)
             Log.Warning(problem);

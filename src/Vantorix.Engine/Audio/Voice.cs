@@ -17,6 +17,10 @@ sealed class Voice
     public bool Loop;
     public float Pitch;
     public float Volume;
+
+    /// <summary>What this play alone has: how much higher it is than the clip, its share in a crowd, its loudness left and right.</summary>
+    public float Lean = 1, Left = 1, Right = 1;
+
     public double Position;
     public long Age;
 

@@ -129,7 +129,8 @@ public static class DataCheck
         }
         catch (Exception error)
         {
-            DataErrors.Add($"{name}: {error.Message}");
+            // What a table's own class could not read comes wrapped.
+            DataErrors.Add($"{name}: {error.GetBaseException().Message}");
         }
     }
 }

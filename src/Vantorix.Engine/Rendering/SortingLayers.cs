@@ -1,11 +1,11 @@
 namespace Vantorix.Engine;
 
-/// <summary>Back to front.</summary>
+/// <summary>Back to front. The player's fire hides nobody.</summary>
 public static class SortingLayers
 {
     static readonly string[] Names =
     [
-        "Background", "Far", "Default", "Enemies", "Player", "Effects", "PlayerBullets", "Pickups", "EnemyBullets",
+        "Background", "Far", "Default", "PlayerBullets", "Enemies", "Player", "Effects", "Pickups", "EnemyBullets",
         "Hud", "Screen", "Popups", "Overlay",
     ];
 

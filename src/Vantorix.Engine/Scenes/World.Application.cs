@@ -4,6 +4,9 @@ public static partial class World
 {
     static readonly List<Component> Told = [];
 
+    /// <summary>Without a window updates follow each other as fast as they can; whoever keeps step with others holds them back.</summary>
+    public static Func<bool>? MustWait { get; set; }
+
     /// <summary>Sent to the background (minimised) or back.</summary>
     public static void SetPaused(bool paused)
     {
@@ -52,6 +55,7 @@ public static partial class World
         Time.Reset();
         Scenes.Reset();
         IsQuitting = false;
+        MustWait = null;
         EndScene();
         foreach (Action reset in Resets.ToArray())
             Guard.Run(reset);

@@ -34,7 +34,7 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
     {
         if (reply is not { status: ReplyStatus.Ok })
         {
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+            DialogConfirm.Instance.Show(Say("txt_msg_server_error"));
             return;
         }
         SyncGameManager.Forget();

@@ -36,14 +36,12 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void UpdateButtonState()
     {
         txtState.Value = MGMonoAccount.IsSignedIn
-            ? string.Format(CultureInfo.InvariantCulture, Localized("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
-            : Localized("account_guest");
+            ? string.Format(CultureInfo.InvariantCulture, Say("account_signed_in"), Text.Escape(MGMonoAccount.socialName))
+            : Say("account_guest");
         txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
         SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = SyncUtils.IsNetworkAvailable;
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }
-
-    static string Localized(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
@@ -60,14 +58,14 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
         SyncGameManager.Instance.SaveData(static (success, accepted) =>
         {
             if (accepted || !success)
-                ToastManager.instance.Show(Localized(success ? "account_saved" : "txt_cant_connect_host"));
+                ToastManager.instance.Show(Say(success ? "account_saved" : "txt_cant_connect_host"));
         }, SendSaveReason.Manual);
     }
 
     public void OnClickSignOut()
     {
         Click();
-        DialogConfirm.Instance.Show(Localized("account_sign_out_about"), static () =>
+        DialogConfirm.Instance.Show(Say("account_sign_out_about"), static () =>
         {
             UIWating.Instance.Show();
             MGMonoAccount.Instance.SignOut(static problem =>
@@ -75,7 +73,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
                 if (problem == null)
                     UIWating.Instance.Hide((Action?)null);
                 else
-                    UIWating.Instance.Hide(Localized(problem));
+                    UIWating.Instance.Hide(Say(problem));
             });
         }, static () => { });
     }
@@ -83,13 +81,13 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickNewGame()
     {
         Click();
-        DialogConfirm.Instance.Show(Localized("account_new_game"), static () => SyncGameManager.CreateNewGame(null), static () => { });
+        DialogConfirm.Instance.Show(Say("account_new_game"), static () => SyncGameManager.CreateNewGame(null), static () => { });
     }
 
     public void OnClickDelete()
     {
         Click();
-        DialogConfirmDelete.Instance.Show(Localized("account_delete"), string.Format(CultureInfo.InvariantCulture, Localized("account_delete_about"), Confirmation), Confirmation,
+        DialogConfirmDelete.Instance.Show(Say("account_delete"), string.Format(CultureInfo.InvariantCulture, Say("account_delete_about"), Confirmation), Confirmation,
             static () => MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete());
     }
 

@@ -58,7 +58,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         Tell(reason);
     }
 
-    void Tell(string key) => txtProblem.Value = LocalizationManager.Instance.GetLocalizedValue(key);
+    void Tell(string key) => txtProblem.Value = Say(key);
 
     public void ClickClose()
     {

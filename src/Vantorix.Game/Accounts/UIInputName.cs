@@ -55,8 +55,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>Tells the player what is wrong with it.</summary>
     public static bool CheckInputName(string strName)
     {
-        string problem = strName is "" or "NoName" ? LocalizationManager.Instance.GetLocalizedValue("msg_your_name_must_enter_first")
-            : strName.Length < ShortestName ? string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("msg_at_least_x_chars"), ShortestName)
+        string problem = strName is "" or "NoName" ? Say("msg_your_name_must_enter_first")
+            : strName.Length < ShortestName ? string.Format(CultureInfo.InvariantCulture, Say("msg_at_least_x_chars"), ShortestName)
             : "";
         if (problem != "")
             ToastManager.instance.Show(problem);

@@ -11,7 +11,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     public void Show()
     {
-        txtProblem.Value = FirstAccount.HasGift ? LocalizationManager.Instance.GetLocalizedValue("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
+        txtProblem.Value = FirstAccount.HasGift ? Say("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
         Show(null, true, null);
     }
 
@@ -42,10 +42,10 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         if (MGMonoAccount.IsNew && FirstAccount.Claim() is { } gift)
             UIRewardAll.instance.Show(gift);
         if (!SyncGameManager.IsSettling)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
+            ToastManager.instance.Show(Say(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
     }
 
-    void Tell(string key) => txtProblem.Value = LocalizationManager.Instance.GetLocalizedValue(key);
+    void Tell(string key) => txtProblem.Value = Say(key);
 
     public void OnClickClose()
     {

@@ -28,6 +28,9 @@ public sealed partial class LevelItem : Component
     /// <summary>Who waits there: a shadow until the first fight was won.</summary>
     public Image boss = null!;
 
+    /// <summary>His sun is dark until then.</summary>
+    public GameObject eclipse = null!;
+
     bool hasNext;
 
     bool IsBoss => level % BossEvery == 0;
@@ -70,6 +73,7 @@ public sealed partial class LevelItem : Component
     void ShowBoss(bool isBeaten)
     {
         boss.GameObject.SetActive(IsBoss);
+        eclipse.SetActive(IsBoss && !isBeaten);
         if (!IsBoss)
             return;
         boss.Sprite = BossBook.PortraitOf(level / BossEvery);

@@ -58,7 +58,7 @@ public sealed class UIChooseBoss : Component
     static void ClickShowInfoCrawl()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("boss_crawl_info"));
+        DialogConfirm.Instance.Show(Say("boss_crawl_info"));
     }
 
     void ClickBossPack()
@@ -83,7 +83,7 @@ public sealed class UIChooseBoss : Component
         picture.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
         locked.SetActive(!isSeen);
         txtNameBoss.Value = isSeen ? BossBook.NameOf(boss) : "???";
-        txtLevelBoss.Value = LocalizationManager.Instance.GetLocalizedValue("boss_number", boss);
+        txtLevelBoss.Value = Say("boss_number", boss);
         back.GameObject.SetActive(boss > 1);
         next.GameObject.SetActive(boss < SyncDataUtil.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)

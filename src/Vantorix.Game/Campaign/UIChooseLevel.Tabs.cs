@@ -56,7 +56,7 @@ public partial class UIChooseLevel
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (passlevel < LevelOfEndless)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfEndless));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfEndless));
         else
             AfterLesson(GoEndless);
     }
@@ -77,7 +77,7 @@ public partial class UIChooseLevel
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (passlevel < LevelOfBosses)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfBosses));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfBosses));
         else
             AfterLesson(GoBoss);
     }
@@ -86,7 +86,7 @@ public partial class UIChooseLevel
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (passlevel < MapModes.FirstLevel)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, MapModes.FirstLevel));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, MapModes.FirstLevel));
         else
             AfterLesson(() => ActiveStateMode(groupModes));
     }
@@ -121,7 +121,7 @@ public partial class UIChooseLevel
         if (MGEncryptedData.GetInt(key) != 0)
             return;
         MGEncryptedData.SetInt(key, 1);
-        ItemManager.unlockedMode = LocalizationManager.Instance.GetLocalizedValue(mode);
+        ItemManager.unlockedMode = Say(mode);
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
     }
 }

@@ -18,10 +18,10 @@ public sealed class UIEndless : Component
         EndlessLevelGenerator.StayAtTheLast();
         EndlessMilestone stage = EndlessLevelGenerator.Current;
         int highest = Math.Min(EndlessLevelGenerator.GetHighestWave(), stage.Target);
-        txtStage.Value = $"{LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_stage)} {EndlessLevelGenerator.GetSaveMileStone}";
+        txtStage.Value = $"{Say(LocalizationKey.msg_stage)} {EndlessLevelGenerator.GetSaveMileStone}";
         txtProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.Target}");
         progress.Fill = (float)highest / stage.Target;
-        txtPoints.Value = $"{LocalizationManager.Instance.GetLocalizedValue("txt_endless_points")}: {EndlessLevelGenerator.Points:N0}";
+        txtPoints.Value = $"{Say("txt_endless_points")}: {EndlessLevelGenerator.Points:N0}";
         btnPlayEndless.OnClick.Set(ClickPlayEndless);
         btnRanking.OnClick.Set(static () =>
         {

@@ -13,7 +13,7 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
         else if (reply != null)
             (refused ?? failed)?.Invoke(QuesselRequestBehaviour.ConvertClanSttToString((ClanStt)reply.status));
         else
-            failed?.Invoke(LocalizationManager.Instance.GetLocalizedValue("msg_check_internet"));
+            failed?.Invoke(Say("msg_check_internet"));
     });
 }
 
@@ -23,7 +23,7 @@ public partial class QuesselRequestBehaviour
     public static void AskClan<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null, Action<string>? failed = null, Action<string>? refused = null) where TReply : ClanBaseResponse =>
         Sender<ClanCall<TReply>>().Send(request, done, failed, refused);
 
-    public static string ConvertClanSttToString(ClanStt status) => LocalizationManager.Instance.GetLocalizedValue(status switch
+    public static string ConvertClanSttToString(ClanStt status) => Say(status switch
     {
         ClanStt.INVALID_PARAM => "res_stt03",
         ClanStt.USER_NOT_JOIN_CLAN => "res_stt04",

@@ -21,7 +21,6 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Answers to what was asked on another page come too late.</summary>
     int turn;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
     internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
 

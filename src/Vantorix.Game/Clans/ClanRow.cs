@@ -44,7 +44,7 @@ public sealed class ClanRow : Component
         button.GameObject.SetActive(choice != null);
         if (choice == null)
             return;
-        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue(choice.Text);
+        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Say(choice.Text);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

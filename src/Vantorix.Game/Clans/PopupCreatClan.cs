@@ -44,7 +44,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
     void ShowLevel(int needed)
     {
         level = Math.Clamp(needed, 0, ClanRules.HighestLevelNeeded);
-        txtLevel.Value = level == 0 ? LocalizationManager.Instance.GetLocalizedValue("clan_need_none") : LocalizationManager.Instance.GetLocalizedValue("clan_need_level", level);
+        txtLevel.Value = level == 0 ? Say("clan_need_none") : Say("clan_need_level", level);
     }
 
     public void ClickLevel(int by)
@@ -58,7 +58,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         emblem = number % ClanRules.Emblems;
         avatar.Sprite = Sprite.Load($"emblems/emblem-{emblem + 1:00}");
         bool costs = known != null && emblem != known.avatar && PriceOfEmblem > 0;
-        txtPriceOfEmblem.Value = costs ? LocalizationManager.Instance.GetLocalizedValue("clan_emblem_price", EmblemGold.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)) : "";
+        txtPriceOfEmblem.Value = costs ? Say("clan_emblem_price", EmblemGold.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)) : "";
     }
 
     public void ChangeAvatar()
@@ -74,7 +74,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
             return;
         if (wish.name.Length < ShortestName)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_at_least_x_chars", ShortestName));
+            ToastManager.instance.Show(Say("msg_at_least_x_chars", ShortestName));
         else if (known != null)
             Save(wish);
         else if (!GoldInapp.CheckGold(Gold))

@@ -18,7 +18,7 @@ public sealed class PopupReward : SingletonPopup<PopupReward>
         avatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
         txtNameClan.Value = Text.Escape(clan.name);
         txtMyClanGold.Value = Number(reward.prize);
-        txtDescription.Value = LocalizationManager.Instance.GetLocalizedValue("clan_month_text", Number(reward.total), Number(100 * reward.rate), Number(reward.prize));
+        txtDescription.Value = Say("clan_month_text", Number(reward.total), Number(100 * reward.rate), Number(reward.prize));
         MGEncryptedData.SetInt(SeenKey, reward.month);
         MGEncryptedData.Save(false);
         Show(null, true, null);

@@ -16,8 +16,6 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
     ReadClanInfoResponse own = null!;
     TypeMarket page;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show(ClanHomeManager hall, ReadClanInfoResponse standing)
     {
         home = hall;

@@ -10,8 +10,6 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
     public GameObject rows = null!;
     public Button btnJoin = null!;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     /// <param name="join">What its button does; none where the player cannot join.</param>
     public static void Visit(int clan, ClanChoice? join) => Visit(new ReadFullClanInfoRequest { clanId = clan }, join);
 

@@ -57,12 +57,12 @@ public sealed class ExpertItemInfo
 
     public string itemName => itemId.ToString();
     public string itemNameLoc => "expert_" + itemName.ToLowerInvariant();
-    public string Name => LocalizationManager.Instance.GetLocalizedValue(itemNameLoc);
+    public string Name => Say(itemNameLoc);
 
     public ulong Triggers => conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.id);
 
     public string GetDescription(int rarity) =>
-        LocalizationManager.Instance.GetLocalizedValue("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
+        Say("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
     public string DecodeDescParam(string code, int rarity) => (code switch
     {

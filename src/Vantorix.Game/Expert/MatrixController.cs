@@ -19,8 +19,6 @@ public sealed class MatrixController : Component
     int slotCurrent;
     bool isRunning, skips;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     protected override void Start()
     {
         btnFree.OnClick.Set(ClickFree);

@@ -8,11 +8,11 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
 {
     const int Last = -1;
 
-    static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable.Rows("Tables/MatrixItems").GroupBy(static row => Enum.Parse<MatrixRank>("RANK_" + row[0]))
-        .ToDictionary(static rank => rank.Key, static rank => rank.Select((row, number) => Parse(rank.Key, number, row)).ToArray());
+    static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable.Read("Tables/MatrixItems", Parse).GroupBy(static item => item.Rank)
+        .ToDictionary(static rank => rank.Key, static rank => rank.Select(static (item, number) => item with { Number = number }).ToArray());
 
-    static MatrixItem Parse(MatrixRank rank, int number, string[] row) =>
-        new(rank, number, Enum.Parse<TypeRewardAll>(row[1]), int.Parse(row[2]), row.Length > 3 ? int.Parse(row[3]) : Last);
+    static MatrixItem Parse(string[] row) =>
+        new(Enum.Parse<MatrixRank>("RANK_" + row[0]), 0, Enum.Parse<TypeRewardAll>(row[1]), int.Parse(row[2]), row.Length > 3 ? int.Parse(row[3]) : Last);
 
     public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) => rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
 

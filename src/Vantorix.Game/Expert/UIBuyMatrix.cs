@@ -25,8 +25,6 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 
     bool IsFixItem => pack < TypeBuyMatrix.RANDOM_EXPERT;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     /// <summary>The pack for this battle's end, none for most.</summary>
     public static TypeBuyMatrix? Draw()
     {

@@ -16,8 +16,6 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     int ship = 1, currentSlot = 1;
     ExpertItemId chosen;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     ItemExpert? Chosen => Inventory.GetItemExpertById((int)chosen);
 
     public void Show(int ship)

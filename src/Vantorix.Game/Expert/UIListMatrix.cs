@@ -29,7 +29,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 
     void Show(string title, IEnumerable<MatrixItem> items)
     {
-        txtTitle.Value = LocalizationManager.Instance.GetLocalizedValue(title);
+        txtTitle.Value = Say(title);
         this.items = items;
         Show(null, true, null);
     }

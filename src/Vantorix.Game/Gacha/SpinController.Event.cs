@@ -136,7 +136,7 @@ public sealed partial class SpinController
     void ShowEventTime()
     {
         int left = ItemManager.timeSpinEvent;
-        string words = Words("txt_end_in", $"{left / 3600}h {left / 60 % 60}m {left % 60}s");
+        string words = Say("txt_end_in", $"{left / 3600}h {left / 60 % 60}m {left % 60}s");
         if (left > 0 && txtTimeEvent.Value != words)
             txtTimeEvent.Value = words;
     }
@@ -166,7 +166,7 @@ public sealed class UISpinEventDetail : Component
     {
         quest = number;
         int used = ItemManager.GetConsumeEnergySpin();
-        txtContent.Value = LocalizationManager.Instance.GetLocalizedValue("txt_consume_energy", Needed);
+        txtContent.Value = Say("txt_consume_energy", Needed);
         txtProgress.Value = $"{Math.Min(used, Needed)}/{Needed}";
         txtProgress.GameObject.SetActive(used < Needed);
         btnClaim.GameObject.SetActive(CanClaim);

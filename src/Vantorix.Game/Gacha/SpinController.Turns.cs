@@ -27,8 +27,6 @@ public sealed partial class SpinController
 
     static int GoldPrice => (IsRich ? 6000 : 3000) / 5 * (ItemManager.vip >= 5 ? 4 : 5);
 
-    static string Words(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     void StartWheel()
     {
         ShowLuckyWheel();
@@ -53,9 +51,9 @@ public sealed partial class SpinController
         btnOwn.GameObject.SetActive(canTurn && OwnTurns > 0);
         foreach (Button button in new[] { btnFree, btnVideo, btnGold })
             button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(OwnTurns > 0 ? BesideOwn : 0, ButtonHeight);
-        txtOwn.Value = Words("spin_own", OwnTurns);
+        txtOwn.Value = Say("spin_own", OwnTurns);
         txtGold.Value = Rewards.AmountText(TypeRewardAll.GOLD, GoldPrice, "");
-        txtRemain.Value = isEvent ? Words("spin_event_left", EventTurns - eventTurnsTaken) : Words("txt_remain_today", ItemManager.GetSpinRemainToday());
+        txtRemain.Value = isEvent ? Say("spin_event_left", EventTurns - eventTurnsTaken) : Say("txt_remain_today", ItemManager.GetSpinRemainToday());
         txtNext.GameObject.SetActive(!isFree && !isEvent);
     }
 
@@ -63,7 +61,7 @@ public sealed partial class SpinController
     {
         if (ItemManager.secFreeSpin > 0)
         {
-            txtNext.Value = Words("txt_get_next_spin", $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}");
+            txtNext.Value = Say("txt_get_next_spin", $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}");
             return;
         }
         if (ItemManager.GetSpinFree() == 0 || IsTurning)
@@ -78,7 +76,7 @@ public sealed partial class SpinController
     {
         if (ItemManager.GetSpinRemainToday() < 1)
         {
-            ToastManager.instance.Show(Words("msg_out_of_turn"));
+            ToastManager.instance.Show(Say("msg_out_of_turn"));
             return false;
         }
         ItemManager.SetSpinRemainToday(-1);

@@ -87,7 +87,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (page == Type.Matrix && HomeWays.Level < LevelOfMatrix)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfMatrix));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfMatrix));
             return;
         }
         ShowTab(page);

@@ -30,10 +30,10 @@ public static class GiftLink
         {
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            UIRewardAll.instance.Show(rewards, LocalizationManager.Instance.GetLocalizedValue("gift_code_title"));
+            UIRewardAll.instance.Show(rewards, Say("gift_code_title"));
         }, reason =>
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(reason));
+            ToastManager.instance.Show(Say(reason));
             if (reason == GetGiftCodeRequest.NoServer)
                 code = asked;
         });

@@ -62,7 +62,7 @@ public sealed class HomeWay(string text, string picture, HomePlace place, int or
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!IsOpen)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
             return;
         }
         UIHomeButton.SetStageShow(Introduced, 1);

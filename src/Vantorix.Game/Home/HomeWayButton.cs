@@ -32,7 +32,7 @@ public sealed class HomeWayButton : Component
         dot.SetActive(isOpen && Way.Calls);
         icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
         padlock?.SetActive(!isOpen);
-        string line = !isOpen ? LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Way.Level) : Way.Note?.Invoke() ?? "";
+        string line = !isOpen ? Say(LocalizationKey.title_level_with_value, Way.Level) : Way.Note?.Invoke() ?? "";
         if (note == null)
             return;
         note.GameObject.SetActive(line.Length > 0);

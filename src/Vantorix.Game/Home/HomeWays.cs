@@ -71,9 +71,9 @@ public static partial class HomeWays
         {
             if (!Sprite.Exists(way.Picture))
                 yield return $"HomeWays.{way.Name}: there is no picture \"{way.Picture}\"";
-            if (LocalizationManager.Instance.GetLocalizedValue(way.Text) == LocalizationManager.missingTextString)
+            if (Say(way.Text) == LocalizationManager.missingTextString)
                 yield return $"HomeWays.{way.Name}: there is no text \"{way.Text}\"";
-            if (way.Introduced > 1 && LocalizationManager.Instance.GetLocalizedValue(way.About) == LocalizationManager.missingTextString)
+            if (way.Introduced > 1 && Say(way.About) == LocalizationManager.missingTextString)
                 yield return $"HomeWays.{way.Name}: it is announced, and there is no text \"{way.About}\"";
         }
         foreach (IGrouping<int, HomeWay> same in All.Where(static way => way.Introduced > 1).GroupBy(static way => way.Introduced).Where(static g => g.Count() > 1))

@@ -23,9 +23,9 @@ public partial class LoadingController
     /// <summary>By tip: the picture of its subject.</summary>
     static readonly int[] Pictures =
     [
-        3, 6, 2, 1, 9, 3, 5, 9, 8, 1, 1, 3, 4, 6, 2, 9, 1, 5, 7, 8, 10, 11, 12, 1, 6, 3,
-        9, 1, 2, 9, 8, 6, 5, 1, 4, 12, 11, 7, 10, 9, 6, 1, 3, 2, 3, 8, 9, 1, 6, 6, 5, 7,
-        4, 4, 9, 12, 11, 10, 1, 8, 2, 3, 6, 9, 1, 7, 5, 8, 12, 11, 10, 1, 6, 9, 4, 3, 1,
+        3, 2, 2, 1, 9, 3, 5, 9, 8, 1, 1, 3, 4, 6, 2, 9, 4, 5, 7, 8, 10, 11, 12, 1, 6, 3,
+        9, 1, 2, 9, 8, 6, 5, 1, 4, 12, 11, 7, 10, 9, 1, 1, 3, 2, 3, 8, 9, 1, 6, 6, 5, 7,
+        4, 4, 9, 12, 11, 10, 1, 8, 2, 3, 6, 9, 3, 7, 5, 8, 12, 11, 10, 1, 6, 9, 4, 3, 1,
     ];
 
     void SetInfoTip()
@@ -38,7 +38,7 @@ public partial class LoadingController
         if (!shows)
             return;
         int number = NextTip();
-        txtTip!.Value = LocalizationManager.Instance.GetLocalizedValue(strKeyTip + number.ToString(CultureInfo.InvariantCulture));
+        txtTip!.Value = Say(strKeyTip + number.ToString(CultureInfo.InvariantCulture));
         imgTip!.Sprite = Sprite.Load($"tips/tip-{Pictures[number - 1]:00}");
     }
 

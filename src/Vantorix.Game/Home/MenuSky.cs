@@ -9,13 +9,16 @@ public sealed class MenuSky : Component
     static readonly (string Sprite, float Speed)[] Sheets =
         [("backgrounds/nebula-", 0.05f), ("backgrounds/stars-far", 0.12f), ("backgrounds/stars-mid", 0.3f), ("backgrounds/stars-near", 0.75f)];
 
-    const int Regions = 8;
+    public const int Regions = 8;
 
     /// <summary>Which region of the campaign is seen, 1 to 8.</summary>
     public int nebula = 1;
 
     /// <summary>Nebula and planet are those of the player's next level.</summary>
     public bool followsCampaign;
+
+    /// <summary>Where the sun goes dark while a boss is next.</summary>
+    public Vector2 bossPlace;
 
     public Color tint = Color.White;
 
@@ -43,8 +46,10 @@ public sealed class MenuSky : Component
     {
         if (followsCampaign)
         {
-            nebula = RegionOf(DecodeData.Get(GAMESTATE.LEVEL));
+            nebula = RegionOf(HomeWays.Level);
             planet = PlanetOf(nebula);
+            if (HomeWays.Level % LevelsOfSector == 0)
+                Paint(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = bossPlace;
         }
         for (int i = 0; i < Sheets.Length; i++)
         {

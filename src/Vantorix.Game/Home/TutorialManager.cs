@@ -61,7 +61,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     public void ShowNextMessage()
     {
         bool isLeft = dialogIndex < dialogMsg.Length - 1;
-        tutorialTextMesh.Value = isLeft ? LocalizationManager.Instance.GetLocalizedValue(dialogMsg[dialogIndex]) : "";
+        tutorialTextMesh.Value = isLeft ? Say(dialogMsg[dialogIndex]) : "";
         tutorialTextMesh.GameObject.SetActive(true);
         bonusEffect.GameObject.SetActive(tutorialBonusTran.IsAlive() || isShowFisrtTutorial);
         dialogIndex++;
@@ -71,7 +71,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     {
         if (beybeyText == null || dialogIndex >= dialogMsg.Length)
             return;
-        beybeyText.Value = LocalizationManager.Instance.GetLocalizedValue(dialogMsg[dialogIndex]);
+        beybeyText.Value = Say(dialogMsg[dialogIndex]);
         beybeyText.GameObject.SetActive(true);
     }
 

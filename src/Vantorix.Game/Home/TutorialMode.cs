@@ -31,7 +31,7 @@ public sealed class TutorialMode : Component, IBackStep
             return;
         ItemManager.isTutorial = true;
         MGEncryptedData.SetInt(guide.Key, 1);
-        talk.Value = LocalizationManager.Instance.GetLocalizedValue(guide.Text);
+        talk.Value = Say(guide.Text);
         tutorialObj.SetActive(true);
         hand.Transform.Position = button.Transform.Position;
         all.Alpha = 0;

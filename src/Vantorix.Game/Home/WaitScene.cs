@@ -51,7 +51,7 @@ public partial class WaitScene : Singleton<WaitScene>
     {
         Log.Info("LoadScene: " + scene);
         if (!Scenes.Exists(scene))
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_coming_soon));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_coming_soon));
         contentLoading.SetActive(true);
         nameSceneNext = Built(scene);
         checkLoad = Scenes.LoadAsync(nameSceneNext);

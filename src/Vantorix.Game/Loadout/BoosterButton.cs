@@ -26,7 +26,7 @@ public sealed class BoosterButton : Component
     {
         if (!booster.IsUnlocked)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, booster.FromLevel));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, booster.FromLevel));
             return;
         }
         StopHint();

@@ -29,7 +29,7 @@ public sealed class ItemController : SingletonPopup<ItemController>
         return new(new Prize(row.Good, 1), [new Prize(TypeRewardAll.GOLD, row.Gold)], () => Buy(row.Good, row.Gold))
         {
             Label = "x" + Math.Max(0, Rewards.Owned(row.Good)),
-            Lock = DecodeData.Get(GAMESTATE.LEVEL) >= from ? "" : LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, from),
+            Lock = DecodeData.Get(GAMESTATE.LEVEL) >= from ? "" : Say(LocalizationKey.title_level_with_value, from),
         };
     }
 

@@ -43,6 +43,4 @@ abstract class SideBattle(BattleMode mode)
 
     /// <summary>Once it is paid for: the battle reads from here what is flown.</summary>
     public abstract void Choose();
-
-    protected static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 }

@@ -56,7 +56,7 @@ public sealed class SideBattleView : Component
     {
         if (battle.Steps.Length > 0)
         {
-            step.Value = LocalizationManager.Instance.GetLocalizedValue(battle.Steps[battle.Step]);
+            step.Value = Say(battle.Steps[battle.Step]);
             plate.Sprite = Sprite.Load(Plates[battle.Step]);
             btnBack.GameObject.SetActive(battle.CanChooseStep && battle.Step > 0);
             btnNext.GameObject.SetActive(battle.CanChooseStep && battle.Step < battle.Steps.Length - 1);

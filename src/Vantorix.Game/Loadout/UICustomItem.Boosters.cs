@@ -126,7 +126,7 @@ public partial class UICustomItem
     {
         if (lockSpaceship.ActiveSelf)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_require_level, LevelOfExtraShip));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfExtraShip));
             return;
         }
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -35,7 +35,7 @@ public partial class UICustomItem
     void StartChallenge(DailyChallenge card)
     {
         LoadoutBoosters.TakeLast(ChallengeMemory);
-        txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(card.Title);
+        txtLevelCampaign.Value = Say(card.Title);
         index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, 2);
         btnSpaceship.GameObject.SetActive(false);
         payRow.SetActive(false);
@@ -88,7 +88,7 @@ public partial class UICustomItem
         int ship = card.DrawShip();
         if (ship == 0)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_condition_daily"));
+            ToastManager.instance.Show(Say("txt_condition_daily"));
             return;
         }
         // Boosters may have been bought since the card was pressed.

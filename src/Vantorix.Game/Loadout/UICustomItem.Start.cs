@@ -23,7 +23,7 @@ public partial class UICustomItem
     {
         endlessCost = costEndless[Math.Min(EndlessLevelGenerator.GetSaveMileStone, costEndless.Length) - 1];
         txtEnergy.Value = (HasSavedRun ? 0 : endlessCost).ToString(CultureInfo.InvariantCulture);
-        txtLevelCampaign.Value = Words(LocalizationKey.title_endless);
+        txtLevelCampaign.Value = Say(LocalizationKey.title_endless);
         botContentCampaign.SetActive(false);
         contentEndless.SetActive(true);
         ShowSavedRun();
@@ -42,7 +42,7 @@ public partial class UICustomItem
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
+            DialogConfirm.Instance.Show(Say("msg_you_want_continue"), ContinueEndless, ForgetSavedRun);
         else
             PlayEndless();
     }
@@ -151,7 +151,7 @@ public partial class UICustomItem
     bool HasPassedEasier(int passed)
     {
         if (index > passed)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(index == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+            ToastManager.instance.Show(Say(index == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
         return index <= passed;
     }
 

@@ -26,8 +26,6 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
 
     int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
 
-    static string Words(LocalizationKey key) => LocalizationManager.Instance.GetLocalizedValue(key);
-
     public void Show(bool isEndless)
     {
         ItemManager.isShowBoosterPopup = true;
@@ -63,7 +61,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     {
         LoadoutBoosters.TakeLast();
         LoadoutBoosters.TakeLastShip();
-        txtLevelCampaign.Value = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, Level);
+        txtLevelCampaign.Value = Say(LocalizationKey.title_level_with_value, Level);
         index = Math.Min(Stars, 2);
         if (index > 0 && totalStars < StarGate.Required(Level, index))
             index--;
@@ -89,7 +87,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     {
         btnBack.GameObject.SetActive(index > 0);
         btnNext.GameObject.SetActive(index < 2);
-        txtMode.Value = Words(Modes[index].Name);
+        txtMode.Value = Say(Modes[index].Name);
         modePlate.Sprite = Sprite.Load(Modes[index].Plate);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");

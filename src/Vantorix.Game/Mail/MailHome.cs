@@ -21,11 +21,11 @@ public static class MailHome
     {
         if (letter.userId != "")
             return Text.Escape(MGProfanityFilter.Parse(text));
-        string known = LocalizationManager.Instance.GetLocalizedValue(text, [.. letter.values]);
+        string known = Say(text, [.. letter.values]);
         return known == LocalizationManager.missingTextString ? Text.Escape(text) : known;
     }
 
-    public static string SenderOf(Inbox letter) => letter.userId == "" ? LocalizationManager.Instance.GetLocalizedValue("mail_from_crew") : Text.Escape(letter.name);
+    public static string SenderOf(Inbox letter) => letter.userId == "" ? Say("mail_from_crew") : Text.Escape(letter.name);
 
     public static Sprite? FaceOf(Inbox letter) => letter.userId == "" ? Sprite.Load("icons/mail") : Avatars.Picture(letter.avaOff);
 
@@ -36,7 +36,7 @@ public static class MailHome
             return "";
         TimeSpan age = TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(time);
         (string key, double count) = age.TotalDays >= 1 ? ("mail_days_ago", age.TotalDays) : age.TotalHours >= 1 ? ("mail_hours_ago", age.TotalHours) : ("mail_minutes_ago", Math.Max(1, age.TotalMinutes));
-        return LocalizationManager.Instance.GetLocalizedValue(key, (int)count);
+        return Say(key, (int)count);
     }
 }
 

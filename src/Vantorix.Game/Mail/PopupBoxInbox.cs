@@ -15,7 +15,6 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     /// <summary>Answers for another page come too late.</summary>
     int turn;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>Where something waits to be read.</summary>

@@ -80,7 +80,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     void ClickBlock()
     {
         Click();
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("mail_block_ask", Text.Escape(data.name)), () =>
+        DialogConfirm.Instance.Show(Say("mail_block_ask", Text.Escape(data.name)), () =>
             QuesselRequestBehaviour.AskClan(new BlockUserSpamInboxRequest { spamUserId = data.userId }, _ => Hide(), static problem => ToastManager.instance.Show(problem)));
     }
 

@@ -8,8 +8,6 @@ public sealed class PopupSentMail : SingletonPopup<PopupSentMail>
 
     string toUserID = "", toUserName = "";
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     /// <summary>Nobody gets letters from somebody without a name.</summary>
     public static void Write(string toUserName, string toUserID)
     {

@@ -31,6 +31,8 @@ public partial class BattleMode
         WorldBoss,
         new UniverseXMode(),
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
+        new MatchMode("4PlayerGame", "Loading4PlayerGame", 4),
+        new MatchMode("4PlayerTeamGame", "Loading4PlayerTeamGame", 4) { IsTeam = true },
     ];
 
     public static BattleMode? Behind(string loading) => Array.Find(All, mode => mode.Loading == loading);

@@ -60,6 +60,4 @@ public partial class BattleMode
         int all = LevelManager.Instance.waveLength, missing = all - passed;
         return missing > 0 && missing <= Few * all ? Say("battle_waves_left", missing) : null;
     }
-
-    protected static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 }

@@ -44,12 +44,3 @@ sealed class EndlessMode : BattleMode
         WaitScene.LoadScene("ChoseLevel");
     }
 }
-
-[Unbuilt("matches")]
-sealed class MatchMode : BattleMode
-{
-    public MatchMode(string scene, string loading, int players) : base(GamePlayMode.PVP, scene, loading) => (Players, IsEndless) = (players, true);
-    public override object[] Reported => [ItemManager.pvpMode.ToString()];
-    public override void Load(GameManager battle) => battle.LoadEndlessFamily();
-    public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
-}

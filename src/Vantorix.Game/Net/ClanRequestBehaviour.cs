@@ -23,7 +23,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : Cl
     public void PostRequest(Req request, int timeout, int tryRequestMax = 1) => Ask(request, reply =>
     {
         if (reply == null)
-            OnError(LocalizationManager.Instance.GetLocalizedValue("msg_check_internet"));
+            OnError(Say("msg_check_internet"));
         else
             Process(reply);
     }, timeout, tryRequestMax);

@@ -22,7 +22,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component where Req 
     public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) => Ask(request, reply =>
     {
         if (reply == null)
-            OnError(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+            OnError(Say("txt_msg_server_error"));
         else
             Process(reply);
         onFinish?.Invoke(reply != null);

@@ -24,6 +24,8 @@ public static class ServerLink
     static TaskCompletionSource<bool> settled = new();
     static string address = "";
 
+    public static string Address => address;
+
     /// <summary>This game has a server to talk to, whether it answers now or not.</summary>
     public static bool IsOpen => life != null;
 

@@ -5,6 +5,6 @@ public static class EventTime
 {
     /// <summary>Whole days, or the clock on the last one.</summary>
     public static string Text(TimeSpan left) => left.TotalDays >= 1
-        ? LocalizationManager.Instance.GetLocalizedValue("txt_event_day", (int)left.TotalDays)
+        ? Say("txt_event_day", (int)left.TotalDays)
         : CountDownClock.FormatTime(Math.Max(0, left.Hours), Math.Max(0, left.Minutes), Math.Max(0, left.Seconds));
 }

@@ -27,7 +27,7 @@ public static partial class HomeWays
         Level = 13,
         Open = static () => UIBattlePass.Instance.Show(),
         News = static () => BattlePassManager.Waiting,
-        Note = static () => LocalizationManager.Instance.GetLocalizedValue("grade_with_value", BattlePassManager.GetBattlePassLevel()),
+        Note = static () => Say("grade_with_value", BattlePassManager.GetBattlePassLevel()),
     };
 
     public static readonly HomeWay Missions = new("home_missions", "icons/target", HomePlace.Left, 50)

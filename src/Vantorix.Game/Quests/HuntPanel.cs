@@ -10,8 +10,6 @@ public sealed class HuntPanel : Component
 
     int shownItems = -1;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     protected override void Start()
     {
         if (!WeekyQuestManager.IsOpen)

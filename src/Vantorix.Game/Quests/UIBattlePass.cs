@@ -12,8 +12,6 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 
     readonly List<UIItemBattlePass> listReward = [];
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         int season = BattlePassManager.GetSeasonNumber(), days = BattlePassManager.GetDaySeason();

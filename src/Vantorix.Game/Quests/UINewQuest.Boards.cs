@@ -20,10 +20,10 @@ public sealed partial class UINewQuest
         Action? press = state switch
         {
             TaskState.Reached => () => Claim(board, index, point),
-            TaskState.Locked => () => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
+            TaskState.Locked => () => ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
             _ => QuestWays.To(quest.goScene),
         };
-        return new TaskEntry(Say(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press)
+        return new TaskEntry(Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press)
         {
             Word = state == TaskState.Locked ? Say("title_level_with_value", level) : null,
         };

@@ -15,7 +15,7 @@ public sealed partial class UINewQuest
         bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Take(kinds.Length).Select(static (prize, i) =>
             new Stage(DailyTaskManager.MostOfAKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
         list.Fill(kinds.Select(static i => new TaskEntry(
-            Say(GoldKinds[i].Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
+            Goal(GoldKinds[i].Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
             DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], QuestWays.To(GoldKinds[i].Place))));
     }
 
@@ -36,7 +36,7 @@ public sealed partial class UINewQuest
         int steps = AchivermentManager.StepsClaimed(i);
         TaskState state = isDone ? TaskState.Done : AchivermentManager.CanClaim(i) ? TaskState.Reached : TaskState.Open;
         return new TaskEntry(
-            Say(achievement.TitleOf(Math.Min(steps, AchivermentManager.Steps - 1)), AchivermentManager.TargetOf(i)), progress, target, state,
+            Goal(achievement.TitleOf(Math.Min(steps, AchivermentManager.Steps - 1)), AchivermentManager.TargetOf(i)), progress, target, state,
             isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchivermentManager.CrystalsOf(i))], state == TaskState.Reached ? () => Claim(i) : null)
         { Stars = steps };
     }));

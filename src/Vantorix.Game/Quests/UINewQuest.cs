@@ -22,9 +22,8 @@ public sealed partial class UINewQuest : Component
 
     static NewQuestManager Quests => NewQuestManager.instace;
     static DateTime Now => TimeFromToGoogle.Instance.Now;
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
-    static string Say(string key, int target) => Say(key, [target.ToString("N0", CultureInfo.InvariantCulture)]);
+    static string Goal(string key, int target) => Say(key, [target.ToString("N0", CultureInfo.InvariantCulture)]);
 
     protected override void Wake() => instance = this;
 

@@ -25,8 +25,6 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
 
     int currentTab;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         for (int i = 0; i < tabButtons.Length; i++)

@@ -16,8 +16,6 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     int typeQuestSelect;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         ShowTime();

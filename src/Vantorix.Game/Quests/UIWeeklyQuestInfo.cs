@@ -7,8 +7,6 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
     public Text txtItem = null!;
     public Image imgItem = null!;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         int current = WeekyQuestManager.Number;

@@ -54,7 +54,7 @@ public static class WeekyQuestManager
 
     public static Sprite? ItemPicture => Sprite.Load("pickups/quest-" + Kind);
 
-    public static string ItemName => LocalizationManager.Instance.GetLocalizedValue(Kind switch
+    public static string ItemName => Say(Kind switch
     {
         "drone" => "hunt_item_drone",
         "event" => "hunt_item_event",

@@ -121,8 +121,8 @@ public sealed partial class SyncGameManager
         }
         GameContext.Instance.isPopupRestartInstall = true;
         lastWord = (id == SyncUtils.GetDeviceId()
-            ? LocalizationManager.Instance.GetLocalizedValue("save_restored")
-            : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_msg_sync_account_x_success"), Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
+            ? Say("save_restored")
+            : string.Format(CultureInfo.InvariantCulture, Say("txt_msg_sync_account_x_success"), Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
     }
 
     /// <summary>The player has deleted everything. Nobody plays on with what is not kept.</summary>
@@ -132,7 +132,7 @@ public sealed partial class SyncGameManager
         MGEncryptedData.DeleteAll(true);
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = false;
-        lastWord = (LocalizationManager.Instance.GetLocalizedValue("account_deleted"), false);
+        lastWord = (Say("account_deleted"), false);
     }
 
     /// <summary>The two games are being settled: nothing else should be said now.</summary>
@@ -159,7 +159,7 @@ public sealed partial class SyncGameManager
                 return;
             }
             failed();
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+            DialogConfirm.Instance.Show(Say("txt_msg_server_error"));
         });
     }
 

@@ -22,7 +22,7 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
 
     static void Tell(CheckVersionResponse reply)
     {
-        string words = reply.msg != "" ? Text.Escape(reply.msg) : LocalizationManager.Instance.GetLocalizedValue(reply.force ? "update_needed" : "update_wanted");
+        string words = reply.msg != "" ? Text.Escape(reply.msg) : Say(reply.force ? "update_needed" : "update_wanted");
         DialogConfirm.Instance.ShowInapp(words, reply.force ? World.Quit : null);
     }
 }

@@ -33,7 +33,7 @@ public partial class IronSourceManager : TSingleton<IronSourceManager>
         }
         if (!IsRewardVideoAvailable())
         {
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_video_invalid"));
+            DialogConfirm.Instance.Show(Say("msg_video_invalid"));
             return;
         }
         AnalysticManager.Instance.AdRewardStart();

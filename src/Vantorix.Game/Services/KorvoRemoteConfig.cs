@@ -79,7 +79,7 @@ static class RemoteValues
     {
         JsonValueKind.True => true,
         JsonValueKind.False => false,
-        JsonValueKind.Number => value.TryGetInt32(out int whole) ? whole : value.GetSingle(),
+        JsonValueKind.Number => value.TryGetInt32(out int whole) ? (object)whole : value.GetSingle(),
         _ => value.ToString(),
     };
 }

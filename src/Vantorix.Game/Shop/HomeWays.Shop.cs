@@ -14,7 +14,7 @@ public static partial class HomeWays
         },
     };
 
-    public static readonly HomeWay Free = new("home_free", "icons/ad-video", HomePlace.Left, 12)
+    public static readonly HomeWay Free = new("home_free", "icons/free", HomePlace.Left, 12)
     {
         Level = 12,
         Introduced = 1,

@@ -10,6 +10,6 @@ public partial class UIDialogBuyItem
             ShowEnough(TypeRewardAll.PIECE, missing);
             return;
         }
-        DialogConfirm.Instance.Show(Text("hangar_pieces_in_chests", Number(missing)), static () => SpinController.Show(SpinController.Type.Chest), () => OfferAfter(TypeRewardAll.PIECE, missing));
+        DialogConfirm.Instance.Show(Say("hangar_pieces_in_chests", Number(missing)), static () => SpinController.Show(SpinController.Type.Chest), () => OfferAfter(TypeRewardAll.PIECE, missing));
     }
 }

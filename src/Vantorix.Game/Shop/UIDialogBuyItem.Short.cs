@@ -22,7 +22,7 @@ public partial class UIDialogBuyItem
         if (missing <= 0)
             return;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Text("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
+        dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Say("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
         dialog.AskFor(price, "icons/crystal");
         if (DecodeData.Get(GAMESTATE.CRYSTAl) < price)
             dialog.txtGold.Color = PriceTag.Missing;
@@ -50,7 +50,7 @@ public partial class UIDialogBuyItem
         (string sku, string words) = Packs[what];
         Product product = ProductCatalog.Find(sku)!;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Text(words, Number(needed)), () => InAppManager.Buy(sku, bought => Follow(bought, then)), () => OfferAfter(what, needed));
+        dialog.Ask(Rewards.Icon(what)!, "x" + Number(product.Goods.Goods[0].Amount), Say(words, Number(needed)), () => InAppManager.Buy(sku, bought => Follow(bought, then)), () => OfferAfter(what, needed));
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
         dialog.txtBuyInapp.GameObject.SetActive(true);

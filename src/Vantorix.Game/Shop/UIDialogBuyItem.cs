@@ -26,7 +26,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 
     public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null)
     {
-        Ask(picture, "", Text("txt_do_you_buy_item"), onYes, onNo);
+        Ask(picture, "", Say("txt_do_you_buy_item"), onYes, onNo);
         AskFor(price, isGold ? "icons/gold" : "icons/crystal");
     }
 
@@ -42,8 +42,6 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         iconBuy.Sprite = Sprite.Load(icon);
         txtGold.Value = Number(price);
     }
-
-    static string Text(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 

@@ -5,7 +5,7 @@ static class FollowButton
 {
     public static void ShowFollow(this Button button, bool follows)
     {
-        button.GameObject.Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue(follows ? "friends_unfollow" : "friends_follow");
+        button.GameObject.Get<Text>()!.Value = Say(follows ? "friends_unfollow" : "friends_follow");
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(follows ? "ui/button-secondary" : "ui/button-primary");
     }
 }

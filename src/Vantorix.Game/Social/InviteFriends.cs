@@ -30,8 +30,6 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
             ToastManager.instance.Show(Say("msg_check_internet"));
     }
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     void Refresh()
     {
         imgReward.Sprite = Rewards.Icon(invitation.Reward);

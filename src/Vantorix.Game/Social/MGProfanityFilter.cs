@@ -17,7 +17,7 @@ public static class MGProfanityFilter
     {
         bool isClean = !BadWords.IsMatch(text);
         if (!isClean && showToast)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_no_profanity"));
+            ToastManager.instance.Show(Say("msg_no_profanity"));
         return isClean;
     }
 

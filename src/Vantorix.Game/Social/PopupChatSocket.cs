@@ -26,8 +26,6 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     public static bool isShowed => hasInstance && Instance.IsShowed;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     /// <summary>With somebody's id his chat opens at once.</summary>
     public static void Show(string targetID) => Show(DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID));
 

@@ -18,14 +18,14 @@ static class Share
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_cannot_save"));
+            ToastManager.instance.Show(Say("txt_cannot_save"));
             return;
         }
         Graphics.PictureWanted = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
         Input.Clipboard = text;
         AnalysticManager.Instance.LogEvent_Share("Screenshot", "");
         // Its own notice is no part of the picture.
-        ToastManager.instance.Invoke(() => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("share_done", folder), ToastSeconds), AfterPicture, unscaled: true);
+        ToastManager.instance.Invoke(() => ToastManager.instance.Show(Say("share_done", folder), ToastSeconds), AfterPicture, unscaled: true);
     }
 }
 
@@ -41,7 +41,7 @@ public sealed class ShareButton : Component
         Get<Button>()!.OnClick.Set(static () =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Share.ShareScreenshotWithText(LocalizationManager.Instance.GetLocalizedValue("share_text"));
+            Share.ShareScreenshotWithText(Say("share_text"));
         });
         GameObject.SetActive(always || GameManager.Instance.firstWinLevelBoss && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel);
     }

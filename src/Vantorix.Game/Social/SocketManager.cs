@@ -67,6 +67,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             isLogined = IsSuccess(answer);
             ReadListFollow();
             ReadClanTalk();
+            Stakes.AskForOpenOnes();
         });
         foreach (Question question in asked)
             question.IsSent = question.IsSent || Send(question.Request);

@@ -33,7 +33,7 @@ public sealed class UILoginFBReward : SingletonPopup<UILoginFBReward>
     void CheckFriendReward() => list.Fill(Tiers.Select(tier =>
     {
         TaskState state = tier.IsTaken ? TaskState.Done : Friends >= tier.Friends ? TaskState.Reached : TaskState.Open;
-        return new TaskEntry(LocalizationManager.Instance.GetLocalizedValue("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
+        return new TaskEntry(Say("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
     }), isSorted: false);
 
     /// <summary>Granted and marked in one go.</summary>

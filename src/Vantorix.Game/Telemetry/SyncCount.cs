@@ -17,6 +17,6 @@ public sealed class SyncCount : Component
         if (log.Waiting == shown)
             return;
         shown = log.Waiting;
-        text.Value = shown == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("sync_waiting"), shown);
+        text.Value = shown == 0 ? "" : string.Format(CultureInfo.InvariantCulture, Say("sync_waiting"), shown);
     }
 }

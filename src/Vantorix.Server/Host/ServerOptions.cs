@@ -29,6 +29,9 @@ public sealed class ServerOptions
     public TimeSpan Ahead { get; set; }
     public double Pace { get; set; } = 1;
 
+    /// <summary>How much faster matches run. It has nothing to do with the clock, which moves days.</summary>
+    public double MatchPace { get; set; } = 1;
+
     public Limits Limits { get; init; } = new();
 
     /// <summary>From this number all made-up players come.</summary>
@@ -44,6 +47,7 @@ public sealed class ServerOptions
         new("--stays", null, "goes on when the last game has ended", static (o, _) => o.Stays = true),
         new("--clock", "+3d12h", "sets its clock ahead", static (o, v) => o.Ahead = ServerClock.ParseSpan(v)),
         new("--hurry", "N", "makes its clock run N times as fast", static (o, v) => o.Pace = double.Parse(v, CultureInfo.InvariantCulture)),
+        new("--match-pace", "N", "runs matches N times as fast, for games without a window", static (o, v) => o.MatchPace = double.Parse(v, CultureInfo.InvariantCulture)),
         new("--seed", "N", "makes other rivals up", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
     ];
 

@@ -1,11 +1,15 @@
+using System.Diagnostics;
 using System.Text.Json;
 
 namespace Vantorix.Server;
 
 /// <summary>Players who fly one match, and what they tell each other. It lives as long as somebody has a seat in it.</summary>
-sealed class Room(string name, string version, int seats)
+/// <param name="pace">How fast its time runs.</param>
+sealed class Room(string name, string version, int seats, double pace = 1)
 {
     const int MostValues = 100;
+
+    readonly long opened = Stopwatch.GetTimestamp();
 
     public sealed class Seat(int number, string id)
     {
@@ -19,7 +23,14 @@ sealed class Room(string name, string version, int seats)
         /// <summary>How often it was lost.</summary>
         public int Losses { get; set; }
 
-        public RoomPlayer Card => new(Number, Id, Visitor != null, Values);
+        /// <summary>Nobody sits there: the server plays.</summary>
+        public bool IsMadeUp { get; init; }
+
+        /// <summary>When his game spoke last, and that it should have since.</summary>
+        public long HeardAt { get; set; }
+        public bool IsSilent { get; set; }
+
+        public RoomPlayer Card => new(Number, Id, IsMadeUp || (Visitor != null && !IsSilent), Values);
     }
 
     readonly Dictionary<string, JsonElement> values = [];
@@ -27,13 +38,21 @@ sealed class Room(string name, string version, int seats)
 
     public string Name => name;
     public string Version => version;
+    public int Size => seats;
+    public double Pace => pace;
+
+    /// <summary>Milliseconds since it was opened.</summary>
+    public long Now => (long)(Stopwatch.GetElapsedTime(opened).TotalMilliseconds * pace);
+
+    /// <summary>None in a room that only passes on what its players say.</summary>
+    public Match? Match { get; set; }
     public int Filter { get; private set; }
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>The one who came first leads.</summary>
     public List<Seat> Seats { get; } = [];
 
-    public bool HasRoom => IsOpen && Seats.Count < seats;
+    public bool HasRoom => IsOpen && (Match?.HasRoom ?? Seats.Count < seats);
 
     /// <summary>Whether a search for a match of that size may end here: only where somebody waits who can be met.</summary>
     public bool Suits(string wanted, int size, int filter) =>
@@ -42,15 +61,34 @@ sealed class Room(string name, string version, int seats)
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
 
     /// <summary>On a seat of his own; who had one takes it up again.</summary>
-    public void Enter(Visitor visitor)
+    public void Enter(Visitor visitor, Dictionary<string, JsonElement>? own = null)
     {
         if (SeatOf(visitor.Id) is not { } seat)
             Seats.Add(seat = new Seat(++lastNumber, visitor.Id));
+        Merge(seat.Values, own);
         if (seat.Visitor != visitor)
             seat.Visitor?.Close();
-        seat.Visitor = visitor;
+        (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
         Tell(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
-        visitor.Send(JsonSerializer.Serialize(new RoomState(RoomDoor.Entered, name, seat.Number, seats, Filter, IsOpen, [.. Seats.Select(static s => s.Card)], values)));
+        visitor.Send(JsonSerializer.Serialize(new RoomState(RoomDoor.Entered, name, seat.Number, seats, Filter, IsOpen, [.. Seats.Select(static s => s.Card)], values, Now, pace)));
+    }
+
+    public Seat SeatMadeUp(string id, MatchCard card)
+    {
+        Seat seat = new(++lastNumber, id) { IsMadeUp = true };
+        seat.Values[MatchCard.Key] = JsonSerializer.SerializeToElement(card);
+        Seats.Add(seat);
+        Tell(new RoomNews(RoomDoor.Came, seat.Number, seat.Card));
+        return seat;
+    }
+
+    /// <summary>The others see at once whether somebody's game still speaks.</summary>
+    public void Notice(Seat seat, bool isSilent)
+    {
+        if (seat.IsSilent == isSilent)
+            return;
+        seat.IsSilent = isSilent;
+        Tell(new RoomNews(isSilent ? RoomDoor.Went : RoomDoor.Came, seat.Number, seat.Card));
     }
 
     /// <summary>The others hear of it at once, whether he may still come back or not.</summary>
@@ -67,6 +105,10 @@ sealed class Room(string name, string version, int seats)
         Merge(seat.Values, wish.values);
         Tell(new RoomNews(RoomDoor.PlayerChanged, seat.Number, values: wish.values));
     }
+
+    public void Set(string key, object value) => Change(new(RoomDoor.ChangeRoom, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+
+    public void SetSelf(Seat seat, string key, object value) => ChangeSelf(seat, new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
 
     public void Change(RoomWish wish)
     {
@@ -90,7 +132,7 @@ sealed class Room(string name, string version, int seats)
 
     void Tell(RoomNews news, Seat? except = null)
     {
-        string text = JsonSerializer.Serialize(news);
+        string text = JsonSerializer.Serialize(news with { t = Now });
         foreach (Seat seat in Seats)
         {
             if (seat != except)

@@ -6,12 +6,12 @@ namespace Vantorix.Server;
 /// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
 /// something hears of it in that order like everybody else, so that all games come to the same result.
 /// </summary>
-public sealed class Rooms(Turns turns) : LiveDoor
+sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book) : LiveDoor
 {
     const int LeastSeats = 2, MostSeats = 4, LongestName = 64;
 
-    /// <summary>So long a seat is kept for who lost his connection.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    /// <summary>So long a seat is kept for who lost his connection, and never for less than the second one, however fast matches run.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30), Shortest = TimeSpan.FromSeconds(3);
 
     readonly List<Room> rooms = [];
 
@@ -23,6 +23,8 @@ public sealed class Rooms(Turns turns) : LiveDoor
             return;
         if (wish.c is RoomDoor.Search or RoomDoor.Create or RoomDoor.Join)
             Enter(visitor, wish);
+        else if (wish.c == RoomDoor.Settle)
+            Settle(visitor, wish.name);
         else if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is { } room)
             Do(room, room.SeatOf(visitor.Id)!, wish);
     }
@@ -42,15 +44,32 @@ public sealed class Rooms(Turns turns) : LiveDoor
             // He may have sat there with another game, which must hear that it is out.
             if (other.SeatOf(visitor.Id) is { } seat)
             {
-                if (seat.Visitor != visitor)
-                    seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
-                Free(other, seat);
+                if (seat.Visitor == visitor)
+                    Free(other, seat);
+                else
+                    Dismiss(other, seat);
             }
         }
         if (found == null)
             visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused)));
         else
-            found.Enter(visitor);
+            Enter(visitor, wish, found);
+    }
+
+    static void Enter(Visitor visitor, RoomWish wish, Room room)
+    {
+        if (room.SeatOf(visitor.Id) == null)
+            room.Match?.MakeRoom();
+        room.Enter(visitor, room.Match == null ? wish.values : Match.FirstValues(wish.values));
+        room.Match?.Look();
+    }
+
+    /// <summary>Of a flight that this game has not seen the end of. If it still goes on, it is given up.</summary>
+    void Settle(Visitor visitor, string match)
+    {
+        if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
+            Dismiss(room, room.SeatOf(visitor.Id)!);
+        visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.Find(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
     }
 
     Room? Named(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
@@ -70,9 +89,24 @@ public sealed class Rooms(Turns turns) : LiveDoor
 
     Room Open(string name, RoomWish wish)
     {
-        Room room = new(name, wish.version, wish.seats);
+        Room room = new(name, wish.version, wish.terms?.Form.Seats ?? wish.seats, options.MatchPace);
         rooms.Add(room);
+        if (wish.terms is { } terms)
+        {
+            room.Match = new Match(room, terms, pilots, book, seat => Dismiss(room, seat));
+            room.Set(MatchTerms.Key, terms);
+            room.Set(MatchState.Key, MatchState.None);
+            Tick(room);
+        }
         return room;
+    }
+
+    void Tick(Room room)
+    {
+        if (!rooms.Contains(room))
+            return;
+        turns.Later(TimeSpan.FromSeconds(1 / room.Pace), () => Tick(room));
+        room.Match!.Look();
     }
 
     void Do(Room room, Room.Seat seat, RoomWish wish)
@@ -80,13 +114,13 @@ public sealed class Rooms(Turns turns) : LiveDoor
         switch (wish.c)
         {
             case RoomDoor.Leave:
-                seat.Visitor!.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
-                Free(room, seat);
+                Dismiss(room, seat);
                 break;
-            case RoomDoor.ChangeSelf:
+            case RoomDoor.ChangeSelf when room.Match?.Accepts(seat, wish.values ?? []) != false:
                 room.ChangeSelf(seat, wish);
+                room.Match?.Look();
                 break;
-            case RoomDoor.ChangeRoom:
+            case RoomDoor.ChangeRoom when room.Match?.MayChange(seat, wish) != false:
                 room.Change(wish);
                 break;
             case RoomDoor.Raise:
@@ -95,10 +129,17 @@ public sealed class Rooms(Turns turns) : LiveDoor
         }
     }
 
+    void Dismiss(Room room, Room.Seat seat)
+    {
+        seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left)));
+        Free(room, seat);
+    }
+
     void Free(Room room, Room.Seat seat)
     {
         room.Lose(seat, isForGood: true);
-        if (room.Seats.Count == 0)
+        room.Match?.Gone(seat);
+        if (room.Seats.TrueForAll(static left => left.IsMadeUp))
             rooms.Remove(room);
     }
 
@@ -107,9 +148,15 @@ public sealed class Rooms(Turns turns) : LiveDoor
         if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is not { } room)
             return;
         Room.Seat seat = room.SeatOf(visitor.Id)!;
+        if (room.Match is { KeepsSeats: false })
+        {
+            Free(room, seat);
+            return;
+        }
         room.Lose(seat, isForGood: false);
         int loss = ++seat.Losses;
-        turns.Later(Patience, () =>
+        TimeSpan patience = Patience / room.Pace;
+        turns.Later(patience > Shortest ? patience : Shortest, () =>
         {
             // Who came back and was lost again has his time anew.
             if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat))

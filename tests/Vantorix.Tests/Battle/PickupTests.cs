@@ -42,11 +42,22 @@ public class PickupTests
     public void A_refused_drop_does_not_start_the_wait_anew()
     {
         TestBattle.Begin();
-        GameContext.Instance.lastSpawShipTime = (float)Time.RealSinceStart - 7.1f;
+        GameContext.Instance.lastSpawShipTime = (float)Time.UnscaledNow - 7.1f;
         Assert.True(BonusController.IsDropBonusTimePass(0, false));
         float last = GameContext.Instance.lastSpawShipTime;
         Assert.False(BonusController.IsDropBonusTimePass(1, false));
         Assert.Equal(last, GameContext.Instance.lastSpawShipTime);
+    }
+
+    /// <summary>Battles without a window take seconds.</summary>
+    [Fact]
+    public void Ships_drop_by_the_clock_of_the_battle_however_fast_it_runs()
+    {
+        TestBattle.Begin();
+        TestShip.Run(2);
+        Assert.False(BonusController.IsDropBonusTimePass(0, false));
+        TestShip.Run(7);
+        Assert.True(BonusController.IsDropBonusTimePass(0, false));
     }
 
     [Fact]

@@ -28,6 +28,18 @@ public class ShipLifeTests
     }
 
     [Fact]
+    public void A_boss_keeps_its_music_when_the_ship_comes_back()
+    {
+        _ = new TestShip();
+        UIGameplay screen = new();
+        screen.PlayMusicBackground();
+        Assert.StartsWith("Play", Audio.Music);
+        new GameObject("Boss").Add<BossMusic>();
+        screen.PlayMusicBackground();
+        Assert.Equal(GAMESTATE.MUSIC_BOSS_WORLD, Audio.Music);
+    }
+
+    [Fact]
     public void A_dead_ship_dies_no_second_time()
     {
         Player state = new TestShip().State;

@@ -80,7 +80,7 @@ public class WaveTests
     public void Light_ones_cross_the_field_once_a_wave_is_thin()
     {
         static int Riders() => GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave);
-        TestBattle.Begin(5);
+        TestBattle.Begin(21);
         // The ship would shoot those that are to stay.
         (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
         TestShip.Run(4);
@@ -96,6 +96,19 @@ public class WaveTests
         }
         Assert.Equal(0, Waves.waveIndex);
         Assert.InRange(most, 5, 17);
+    }
+
+    [Fact]
+    public void Who_only_passes_through_ends_the_wave_by_leaving()
+    {
+        TestBattle.Begin();
+        (Waves.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, false, true);
+        GameObject wave = new("Wave");
+        wave.Add<SpawnEnemy>().StartSpawn(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
+        TestShip.Run(3);
+        Assert.Equal([DropBonusEnemy.bullet, DropBonusEnemy.normal], GameManager.aliveEnemies.Select(static enemy => enemy.dropBonusEnemy));
+        TestShip.Run(20);
+        Assert.Equal((0, true), (WaveCount.Count, wave.IsDestroyed));
     }
 
     [Fact]

@@ -6,13 +6,14 @@ public class DataTests
 {
     internal const string Command = "check-data";
 
+    /// <summary>As developers ask: what code asks for by name is looked at as well.</summary>
     [Fact]
     public void All_data_are_sound()
     {
-        TestProfile.Fresh();
-        GameStart.Begin(null, new Dictionary<string, string>());
-        Assert.Equal([], DataCheck.Run());
-        World.Reset();
+        using Process check = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--check-data"]) { RedirectStandardOutput = true })!;
+        string told = check.StandardOutput.ReadToEnd();
+        check.WaitForExit();
+        Assert.True(check.ExitCode == 0, told);
     }
 
     [Fact]
@@ -25,6 +26,7 @@ public class DataTests
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
             ("01 FendrelJson/DataCampaignBeat.tsv", "1\t2\t3\n1\ttwo\t3", "01 FendrelJson/DataCampaignBeat.tsv:2: \"two\" is no number"),
+            ("Tables/MatrixItems.txt", "# RANK REWARD PIECES\nS SKIN_SHIP_13 4o", "Tables/MatrixItems.txt: Tables/MatrixItems.txt:2: "),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;

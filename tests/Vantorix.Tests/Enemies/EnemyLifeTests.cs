@@ -19,7 +19,7 @@ public class EnemyLifeTests
     static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false, int appears = 0)
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
-        enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 3, 0, DropBonusEnemy.normal, false, 100, 0, false);
+        enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, DropBonusEnemy.normal, false, 100, 0, false);
         enemy.StartNew(0, 0);
         enemy.eFly!.StartFly([new Vector2(0, 8), new Vector2(0, 3)], false, false, 0.5f, false, 1, false, 0, false, 1, false, 0, false, 0, 1, 1, false, false, 0, 0, 1,
             false, false, 1, 1, 1, 1, [], appears, false, 1, 0, [], 0, false, 0, 0, 0, 0, false, false);

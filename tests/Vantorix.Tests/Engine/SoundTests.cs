@@ -31,6 +31,7 @@ public class SoundTests
     [InlineData("music m\npart p\n chords Am H", "x.txt:3: \"H\" is no chord")]
     [InlineData("music m\ninstrument i\n sine\npart p\n chords Am\n i A4:12", "x.txt:6: the notes fill 12 sixteenths, but part \"p\" has 16")]
     [InlineData("music m\nplay p", "x.txt:2: there is no part \"p\"")]
+    [InlineData("music m\npart p\n chords Am\nplay p+up", "x.txt:4: \"p+up\" is no part")]
     public void A_mistake_gives_one_line_that_says_where_and_what(string text, string expected) =>
         Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
 

@@ -62,6 +62,7 @@ public class ExpertFeltTests
         [ExpertItemId.ChampionSquad] = static () => Sometime(static () =>
         {
             // What falls from enemies can bring the super mode as well.
+            PlayerController.Instance.shootBanned = true;
             foreach (BonusController bonus in GameObject.FindAll<BonusController>().ToArray())
                 Pools.Despawn(bonus.GameObject);
             Player.Instance.ChangePlayer(PlayerController.Instance.typeBull);

@@ -30,6 +30,17 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
+    public void Numbers_that_the_operator_tunes_reach_the_game_as_they_are()
+    {
+        server.WriteSetting("Remote", """{ "cooldown_video_bonus_gold": 7, "slow_motion_ratio": 0.5 }""");
+        server.Connect();
+        _ = KorvoRemoteConfig.Instance;
+        TestServer.RunUntil(static () => KorvoRemoteConfig.Values.Count > 0);
+        FBRemoteConfigManager tuned = FBRemoteConfigManager.Instance;
+        Assert.Equal((7, 0.5f), (tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold), tuned.GetFloatValue(RemoteConfigKey.slow_motion_ratio)));
+    }
+
+    [Fact]
     public void Two_players_see_each_other_among_the_rivals_also_after_a_restart()
     {
         PutOnBoard("anna", level: 181, stars: 700);

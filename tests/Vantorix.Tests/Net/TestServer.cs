@@ -11,9 +11,14 @@ sealed class TestServer : IDisposable
     static readonly HttpClient Web = new();
 
     readonly string folder = Path.Combine(Path.GetTempPath(), "vantorix-tests-" + Environment.ProcessId, "server-" + Guid.NewGuid().ToString("N"));
+    readonly double matchPace;
     GameServer server;
 
-    public TestServer() => server = Start();
+    public TestServer(double matchPace = 1)
+    {
+        this.matchPace = matchPace;
+        server = Start();
+    }
 
     public string Address => "127.0.0.1:" + server.Port;
 
@@ -22,7 +27,7 @@ sealed class TestServer : IDisposable
     /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
     static readonly Limits Wide = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = Wide }).GetAwaiter().GetResult();
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = Wide, MatchPace = matchPace }).GetAwaiter().GetResult();
 
     /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
     public void Restart()

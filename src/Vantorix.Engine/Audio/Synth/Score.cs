@@ -8,7 +8,10 @@ sealed class Score(string name) : IRecipe
     readonly List<string> lines = [name];
     readonly Dictionary<string, Instrument> instruments = [];
     readonly Dictionary<string, Part> parts = [];
-    readonly List<Part> order = [];
+
+    /// <summary>The parts as they are played, each so many half tones higher than it is written.</summary>
+    readonly List<(Part Part, int Up)> order = [];
+
     Instrument? instrument;
     Part? part;
     float tempo = 120;
@@ -24,7 +27,7 @@ sealed class Score(string name) : IRecipe
 
     float StepSeconds => 15 / tempo;
 
-    float Played => order.Sum(static p => p.Steps) * StepSeconds;
+    float Played => order.Sum(static p => p.Part.Steps) * StepSeconds;
 
     public float Seconds => once ? Played + Tail * 0.7f : Played;
 
@@ -84,10 +87,14 @@ sealed class Score(string name) : IRecipe
     {
         foreach (string word in words.Skip(1))
         {
-            if (parts.TryGetValue(word, out Part? next))
-                order.Add(next);
+            string[] halves = word.Split('+');
+            int up = 0;
+            if (!parts.TryGetValue(halves[0], out Part? next))
+                text.Error($"there is no part \"{halves[0]}\"");
+            else if (halves.Length > 2 || (halves.Length == 2 && !int.TryParse(halves[1], out up)))
+                text.Error($"\"{word}\" is no part; expected one such as {halves[0]}, or {halves[0]}+2 for two half tones higher");
             else
-                text.Error($"there is no part \"{word}\"");
+                order.Add((next, up));
         }
     }
 
@@ -98,7 +105,7 @@ sealed class Score(string name) : IRecipe
         StereoBuffer dry = new(frames), toEcho = new(frames), toReverb = new(frames);
         StereoBuffer track = new(frames);
         float[] beats = Beats(frames);
-        foreach (Instrument player in instruments.Values.Where(i => i.Layers.Count > 0 && order.Exists(p => p.Rows.ContainsKey(i.Name))))
+        foreach (Instrument player in instruments.Values.Where(i => i.Layers.Count > 0 && order.Exists(p => p.Part.Rows.ContainsKey(i.Name))))
         {
             track.Clear();
             Play(player, track);
@@ -124,7 +131,7 @@ sealed class Score(string name) : IRecipe
         // Equal notes sound equal, so each is made once.
         Dictionary<(int Note, int Steps), StereoBuffer> made = [];
         int start = 0;
-        foreach (Part section in order)
+        foreach ((Part section, int up) in order)
         {
             section.Fades.TryGetValue(player.Name, out Slide? fade);
             foreach (NoteEvent note in section.Rows.GetValueOrDefault(player.Name, []))
@@ -132,8 +139,8 @@ sealed class Score(string name) : IRecipe
                 float late = (note.Step & 1) == 1 ? swing : 0;
                 int at = (int)((start + note.Step + late) * StepSeconds * SoundClip.Rate);
                 float loudness = note.Loudness * player.Gain * (fade?.At(note.Step, section.Steps) ?? 1);
-                if (!made.TryGetValue((note.Note, note.Steps), out StereoBuffer? sound))
-                    made[(note.Note, note.Steps)] = sound = player.Play(note.Note, note.Steps * StepSeconds * 0.96f);
+                if (!made.TryGetValue((note.Note + up, note.Steps), out StereoBuffer? sound))
+                    made[(note.Note + up, note.Steps)] = sound = player.Play(note.Note + up, note.Steps * StepSeconds * 0.96f);
                 track.Add(sound, at, loudness);
             }
             start += section.Steps;
@@ -146,15 +153,16 @@ sealed class Score(string name) : IRecipe
     {
         const int Block = 64;
         const float Open = 18000;
-        if (!order.Exists(p => p.Sweeps.ContainsKey(player.Name)))
+        if (!order.Exists(p => p.Part.Sweeps.ContainsKey(player.Name)))
             return;
         Filter left = default, right = default;
         int start = 0;
-        foreach (Part section in order)
+        for (int at = 0; at < order.Count; at++)
         {
+            Part section = order[at].Part;
             section.Sweeps.TryGetValue(player.Name, out Slide? sweep);
             float length = section.Steps * StepSeconds;
-            int end = section == order[^1] ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
+            int end = at == order.Count - 1 ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
             for (int from = start; from < end; from += Block)
             {
                 float corner = sweep?.At((from - start) / (float)SoundClip.Rate, length) ?? Open;
@@ -175,7 +183,7 @@ sealed class Score(string name) : IRecipe
     {
         float[] beats = new float[frames];
         int start = 0;
-        foreach (Part section in order)
+        foreach ((Part section, _) in order)
         {
             foreach (NoteEvent note in section.Rows.GetValueOrDefault("kick", []))
                 beats[(int)((start + note.Step) * StepSeconds * SoundClip.Rate)] = 1;

@@ -70,6 +70,8 @@ sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, 
 
     public bool IsMusic => Source is { IsMusic: true };
 
+    public Manner Manner => Source?.Manner ?? default;
+
     public float Seconds => (Source?.Seconds ?? 0) / pitch;
 
     public string Text => $"{pitch} {gain} {Source?.Text}";

@@ -9,6 +9,8 @@ interface IRecipe
     /// <summary>Long, and needed one at a time.</summary>
     bool IsMusic => false;
 
+    Manner Manner => default;
+
     StereoBuffer Render();
 }
 
@@ -23,6 +25,8 @@ sealed class SoundRecipe(string name) : IRecipe
     float[] echo = [];
     float[] reverb = [];
     float seam;
+
+    public Manner Manner { get; private set; }
 
     public float Seconds => seam > 0 ? Math.Max(seam, Whole - seam) : Whole;
 
@@ -50,9 +54,12 @@ sealed class SoundRecipe(string name) : IRecipe
             case "echo" when text.TryNumbers(words, 3, out float[] three): echo = three; break;
             case "reverb" when text.TryNumbers(words, 2, out float[] two): reverb = two; break;
             case "loop" when text.TryNumbers(words, 1, out float[] one): seam = one[0]; break;
-            case "level" or "echo" or "reverb" or "loop": break;
+            case "vary" when text.TryNumbers(words, 1, out float[] one): Manner = Manner with { Vary = one[0] }; break;
+            case "gap" when text.TryNumbers(words, 1, out float[] one): Manner = Manner with { Gap = one[0] }; break;
+            case "duck" when text.TryNumbers(words, 1, out float[] one): Manner = Manner with { Duck = one[0] }; break;
+            case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck": break;
             default:
-                text.Error($"\"{words[0]}\" is not known here; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb or loop");
+                text.Error($"\"{words[0]}\" is not known here; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb, loop, vary, gap or duck");
                 break;
         }
     }

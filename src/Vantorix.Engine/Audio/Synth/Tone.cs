@@ -78,7 +78,8 @@ static class Tone
         Wave.Sine => MathF.Sin(phase * MathF.Tau),
         Wave.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
         Wave.Saw => 2 * phase - 1 - Smooth(phase, step),
-        _ => (phase < layer.Duty ? 1 : -1) + Smooth(phase, step) - Smooth(phase >= layer.Duty ? phase - layer.Duty : phase - layer.Duty + 1, step),
+        // A narrow square lies aside of the middle: it is brought back.
+        _ => (phase < layer.Duty ? 2 : 0) - 2 * layer.Duty + Smooth(phase, step) - Smooth(phase >= layer.Duty ? phase - layer.Duty : phase - layer.Duty + 1, step),
     };
 
     /// <summary>Rounds the jumps of a wave off: hard ones would ring with false tones.</summary>

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Sits on a wave's object and fills the wave when the sequencer starts it.</summary>
 public abstract class BaseSpawner : Component
 {
+    const int Interlude = 5;
+
     /// <summary>The wave's data by name. Read when the wave is preloaded.</summary>
     public string nameData = "";
 
@@ -31,7 +33,12 @@ public abstract class BaseSpawner : Component
     public virtual bool IsEnding => false;
 
     /// <summary>Light ships join once fewer than that are about.</summary>
-    public virtual int Fewest => 9;
+    public virtual int Fewest => data.Riders;
+
+    /// <summary>The same before it begins. Only what is to come out of the quiet has quiet before it.</summary>
+    protected int FewestBefore => data.Sky == WaveSky.Still ? 0 : Math.Max(Interlude, data.Riders);
+
+    public WaveSky Sky => data.Sky;
 
     /// <summary>Starts at once with what no name stands for.</summary>
     public void StartSpawn(WaveData wave)

@@ -61,13 +61,21 @@ public sealed class LastKill : Component
             Vector2 to = Place + Angles.Direction(i * 360f / Coins + Rng.Range(-8f, 8f)) * Reach * Rng.Range(0.35f, 1f);
             GameObject coin = Picture(Place, "icons/gold", 0.34f).GameObject;
             float flight = 0.5f + i * 0.045f;
-            coin.Transform.TweenPosition(to, Out).Ease(Ease.OutCubic).OnComplete(() => FlyToShip(coin, to, flight));
+            float pitch = MathF.Pow(2, (float)i / Coins);
+            coin.Transform.TweenPosition(to, Out).Ease(Ease.OutCubic).OnComplete(() => FlyToShip(coin, to, flight, () => Chime(pitch)));
         }
     }
 
-    static void FlyToShip(GameObject thing, Vector2 from, float seconds) =>
+    /// <summary>Each coin a little higher than the last.</summary>
+    static void Chime(float pitch) => SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
+
+    static void FlyToShip(GameObject thing, Vector2 from, float seconds, Action? arrives = null) =>
         Tween.Value(0, 1, seconds, way => thing.Transform.Position = Vector2.Lerp(from, Ship(from), way), thing)
-            .Ease(Ease.InCubic).OnComplete(() => thing.Destroy());
+            .Ease(Ease.InCubic).OnComplete(() =>
+            {
+                arrives?.Invoke();
+                thing.Destroy();
+            });
 
     static SpriteRenderer Picture(Vector2 at, string sprite, float size)
     {

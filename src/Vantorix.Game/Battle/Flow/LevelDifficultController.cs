@@ -15,15 +15,15 @@ public static class LevelDifficultController
         (5, [1, 2, 3]), (15, [3, 5, 7]), (35, [6, 9, 12]), (65, [10, 14, 18]), (105, [15, 20, 25]), (int.MaxValue, [21, 27, 33]),
     ];
 
-    /// <summary>By losses in a row: enemies fire less and take longer to come, and the boss is worn already. Who fails must see it go better, not the same again.</summary>
+    /// <summary>By losses in a row: enemies fire less, withstand less and take longer to come, and the boss is worn and slower. Who fails must see it go better, not the same again.</summary>
     static readonly DataConfigLevelofDefficult?[] calmer =
     [
         null,
-        new() { fireRate = 85, hpBoss = 95 },
-        new() { fireRate = 65, durationJumChange = 0.2f, hpBoss = 88 },
-        new() { fireRate = 45, durationJumChange = 0.3f, hpBoss = 80, speedBulletChange = -0.3f },
-        new() { fireRate = 30, durationJumChange = 0.4f, hpBoss = 70, speedBulletChange = -0.5f },
-        new() { fireRate = 20, durationJumChange = 0.5f, hpBoss = 60, speedBulletChange = -0.5f },
+        new() { fireRate = 85, hpBoss = 95, paceBoss = 94 },
+        new() { hp = -8, fireRate = 65, durationJumChange = 0.2f, hpBoss = 88, paceBoss = 88 },
+        new() { hp = -16, fireRate = 45, durationJumChange = 0.3f, hpBoss = 80, paceBoss = 82, speedBulletChange = -0.3f },
+        new() { hp = -24, fireRate = 30, durationJumChange = 0.4f, hpBoss = 70, paceBoss = 76, speedBulletChange = -0.5f },
+        new() { hp = -32, fireRate = 20, durationJumChange = 0.5f, hpBoss = 60, paceBoss = 70, speedBulletChange = -0.5f },
     ];
 
     public static int loseCount

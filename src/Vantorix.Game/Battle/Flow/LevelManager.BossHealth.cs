@@ -4,6 +4,8 @@ public partial class LevelManager
 {
     public void SetCampaignBossHp(DataConfigLevelofDefficult by)
     {
+        if (by.paceBoss != 0 && assignedWaveObj?.Get<MGBossVariant>() is { } boss)
+            (boss.animSpeedMult, boss.bulletSpeedMult) = (boss.animSpeedMult * by.paceBoss / 100, boss.bulletSpeedMult * by.paceBoss / 100);
         if (by.hpBoss != 0)
             ChangeBossHP(0, 0, false, by.hpBoss / 100f);
     }

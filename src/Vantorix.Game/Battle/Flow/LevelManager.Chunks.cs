@@ -16,10 +16,6 @@ public partial class LevelManager
     public int lastLoadedIndex;
     public bool isEndlessLevelCreated, endlessModePreloaded;
 
-    /// <summary>Whole seconds in this wave of a match.</summary>
-    public int timeInWave;
-    double waveStartTime;
-
     void ReadChunkSize()
     {
         int milestone = EndlessLevelGenerator.GetSaveMileStone;
@@ -88,9 +84,11 @@ public partial class LevelManager
         LoadEntries(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));
     }
 
-    [Unbuilt("matches between players")]
-    public void PreloadPVPLevel(int targetPreload) => endless = true;
-
-    [Unbuilt("matches between players")]
-    void CountVersusTime() { }
+    public void PreloadPVPLevel(int targetPreload)
+    {
+        endless = true;
+        PvPLevelData[] waves = PvPLevelGenerator.Instance.Levels;
+        waveLength = waves.Length;
+        LoadEntries(targetPreload, index => (PvPLevelGenerator.PathOf(waves[index]), waves[index].B));
+    }
 }

@@ -111,6 +111,13 @@ public partial class LevelManager
             ChangeBossHP(wave.hp, 0, false, 0);
     }
 
-    [Unbuilt("matches between players")]
-    public void ShowPvPWave() { }
+    public void ShowPvPWave()
+    {
+        Assign();
+        if (PvPLevelGenerator.Instance.Levels.ElementAtOrDefault(waveIndex) is not { B: true } boss)
+            return;
+        int standIn = PvPLevelGenerator.StandInOf(boss);
+        NameBossView.Show(boss.L / 4, boss.W, standIn);
+        ChangeBossHP(boss.H, boss.S, false, 0);
+    }
 }

@@ -146,7 +146,7 @@ public partial class LevelManager
 
     void OnLoadDone()
     {
-        GameContext.Instance.lastSpawShipTime = (float)Time.RealSinceStart;
+        GameContext.Instance.lastSpawShipTime = (float)Time.UnscaledNow;
         switch (mPlayMode)
         {
             case GamePlayMode.Endless:
@@ -163,7 +163,7 @@ public partial class LevelManager
                     GameManager.Instance.Mode.Show(this);
                 break;
         }
-        startGamePlayeing = Time.RealSinceStart;
+        startGamePlayeing = Time.UnscaledNow;
     }
 }
 

@@ -49,7 +49,7 @@ public partial class LevelManager : Component
     protected override void Wake()
     {
         instance = this;
-        waveStartTime = wavePlayTime = Time.RealSinceStart;
+        wavePlayTime = Time.UnscaledNow;
         ReadChunkSize();
         mPlayMode = GameManager.Instance.GetGameMode();
         if (mPlayMode == GamePlayMode.Campaign)
@@ -60,12 +60,12 @@ public partial class LevelManager : Component
     /// <summary>A battle may be begun at a later wave, to try that one out.</summary>
     int FirstWave() => Math.Clamp(DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1, 1, Math.Max(1, waveLength)) - 1;
 
-    /// <summary>True, and the clock starts anew, when that much real time has passed since the latest wave began.</summary>
+    /// <summary>True, and the clock starts anew, when so many seconds, pauses included, have passed since the latest wave began.</summary>
     public bool IsWaveTimeLonger(float duration)
     {
-        if (Time.RealSinceStart - wavePlayTime < duration)
+        if (Time.UnscaledNow - wavePlayTime < duration)
             return false;
-        wavePlayTime = Time.RealSinceStart;
+        wavePlayTime = Time.UnscaledNow;
         return true;
     }
 
@@ -76,7 +76,6 @@ public partial class LevelManager : Component
         if (GameManager.state is GameManager.State.GameOver or GameManager.State.Win or GameManager.State.WinMulti
             or GameManager.State.LoseMulti or GameManager.State.Lose4PvP or GameManager.State.Win4Pvp)
             return;
-        CountVersusTime();
         if (!enableStartingFirstWave || !preloadCompleted)
             return;
         if (assignedWaveObj.IsAlive())
@@ -127,14 +126,22 @@ public partial class LevelManager : Component
             yield break;
         assignedWaveObj.SetActive(true);
         // A map of hell wakes its waves itself, one after the other.
-        if (assignedWaveObj.Get<LoadWaveHellMode>() == null)
+        if (assignedWaveObj.Get<PlacedWave>() is { } placed)
+        {
+            StarField.Instance?.Become(WaveSky.Plain);
+            placed.Begin();
+        }
+        else if (assignedWaveObj.Get<LoadWaveHellMode>() == null)
         {
             foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
                 child.GameObject.SetActive(true);
         }
-        wavePlayTime = Time.RealSinceStart;
-        if (waveIndex < spawnEnemys.Count)
-            spawnEnemys[waveIndex]?.StartSpawn();
+        wavePlayTime = Time.UnscaledNow;
+        if (spawnEnemys.ElementAtOrDefault(waveIndex) is { } spawner)
+        {
+            StarField.Instance?.Become(spawner.Sky);
+            spawner.StartSpawn();
+        }
         StartRoutine(CheckBomberman());
     }
 

@@ -5,6 +5,9 @@ public sealed class Outriders : Component
 {
     const float Rest = 3;
 
+    /// <summary>They are light, and soon gone.</summary>
+    const int ForEachMissing = 2;
+
     /// <summary>Those of a mode, by the wave that they come before, counted from 1. One squad a wave is enough there.</summary>
     public Func<int, WaveData>? riders;
 
@@ -33,7 +36,7 @@ public sealed class Outriders : Component
         if (!IsDue || IsStill)
             return;
         (wave, sinceSquad) = (Waves.waveIndex, 0);
-        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.Outriders(Level, wave + 1, ++squads), Transform);
+        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.Outriders(Level, wave + 1, ++squads).First(ForEachMissing * (Now!.Fewest - About)), Transform);
     }
 
     public static void Send(WaveData riders, Transform? parent)

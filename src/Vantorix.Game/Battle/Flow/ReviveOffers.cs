@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One way back into the battle: what it costs, and what it brings beside the ship.</summary>
 public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true)
 {
-    public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/ad-video", IsVideo: true);
+    public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/free", IsVideo: true);
 
     public bool IsFree => this == Free;
 

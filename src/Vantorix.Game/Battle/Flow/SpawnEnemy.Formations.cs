@@ -16,7 +16,7 @@ public partial class SpawnEnemy
     public override bool IsEnding => startCheckEnd && toCome == 0;
 
     /// <summary>A guest is danger enough.</summary>
-    public override int Fewest => startCheckEnd && data.Guest != null ? 4 : base.Fewest;
+    public override int Fewest => !startCheckEnd ? FewestBefore : data.Guest != null ? Math.Min(4, base.Fewest) : base.Fewest;
 
     void PrepareFormations()
     {

@@ -150,7 +150,7 @@ public partial class SpawnEnemy : BaseSpawner
         f.delayNextMoveAround, f.nextSwad, f.isSwapped, f.isMoveType2, f.durationNextPointV2, f.durationTransit,
         f.durationMove2, f.speedMove2, f.pathsV2, f.isNewApear, f.isSwappedEnemy, f.durationSwap, f.totalPointSwapp,
         f.pathsPointSwap, f.idSwapp, f.isTeleEnemy, f.timeBetwenMove, f.durationMoveTele, f.flyEndless,
-        timedelayMoveEndless, f.protectedEne, isAside);
+        timedelayMoveEndless, f.protectedEne, isAside || f.leaves);
 
     protected override void OnDestroy() => WaveCount.Leave(this);
 

@@ -19,7 +19,7 @@ public partial class SpawnRock : BaseSpawner
 
     public override bool IsEnding => startCheckEnd;
 
-    public override int Fewest => checkTime && !startCheckEnd ? 7 : base.Fewest;
+    public override int Fewest => !checkTime ? FewestBefore : startCheckEnd ? base.Fewest : Math.Min(7, base.Fewest);
 
     public override void StartSpawn()
     {

@@ -1,10 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Space behind the battle: the region's nebula, a planet now and then, stars in depth. All lean against the ship.</summary>
+/// <summary>Space behind the battle: the region's nebula and landmark, a planet now and then, stars in depth. All lean against the ship.</summary>
 public sealed class StarField : Component
 {
     const float Tall = 12.8f;
     const int Planets = 7;
+    const float LandmarkGap = 10;
 
     /// <summary>A strip that repeats upwards: units a second, how much it leans, and its order.</summary>
     static readonly (string Sprite, float Speed, float Lean, int Order)[] Sheets =
@@ -12,12 +13,16 @@ public sealed class StarField : Component
         ("backgrounds/nebula-", 0.4f, 0.02f, 0),
         ("backgrounds/stars-far", 0.9f, 0.04f, 1),
         ("backgrounds/stars-mid", 2.4f, 0.08f, 2),
-        ("backgrounds/streaks", 9, 0.16f, 3),
+        ("backgrounds/streaks", 9, 0.16f, 5),
     ];
+
+    /// <summary>What one knows each region by. Whoever comes back to a region after all others finds another one there.</summary>
+    static readonly string[] Landmarks = ["ring", "spires", "bones", "wreck", "thorns", "ring", "bones", "spires"];
 
     static StarField? live;
 
     readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
+    readonly List<Transform> landmarks = [];
     SpriteRenderer planet = null!, night = null!;
     float lean, pace = 1, wantedPace = 1;
     bool isHome;
@@ -39,11 +44,14 @@ public sealed class StarField : Component
             }
             sheets.Add((sheet, speed, lean));
         }
-        planet = Paint(Transform, "backgrounds/moon", 4);
+        planet = Paint(Transform, "backgrounds/moon", 3);
         if (GameManager.Instance?.Mode.SkyPlanet is { } home)
             Rise(home);
         else
+        {
             SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
+            RaiseLandmarks(region);
+        }
         Templates.Create("Looks/FarSquadron", parent: Transform);
         night = Paint(Transform, "backgrounds/moon", 6);
         night.Sprite = Sprite.White;
@@ -61,10 +69,18 @@ public sealed class StarField : Component
         night.TweenAlpha(by, seconds).Ease(Ease.InOutQuad);
     }
 
-    static SpriteRenderer Paint(Transform parent, string sprite, int order)
+    /// <summary>As a wave wants it.</summary>
+    public void Become(WaveSky sky)
+    {
+        (float speed, float night) = sky switch { WaveSky.Dark => (0.6f, 0.72f), WaveSky.Fast => (4, 0), WaveSky.Still => (0.25f, 0.3f), _ => (1f, 0f) };
+        SetPace(speed);
+        Darken(night, 1.5f);
+    }
+
+    static SpriteRenderer Paint(Transform parent, string sprite, int order, string? palette = null)
     {
         SpriteRenderer picture = new GameObject(sprite, parent: parent).Add<SpriteRenderer>();
-        picture.Sprite = Sprite.Load(sprite);
+        picture.Sprite = Sprite.Load(sprite, palette);
         picture.SortingLayer = "Background";
         picture.Order = order;
         return picture;
@@ -80,6 +96,21 @@ public sealed class StarField : Component
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
     }
 
+    /// <summary>Something vast reaches into the sky, now from the left, now from the right. The middle stays free.</summary>
+    void RaiseLandmarks(int region)
+    {
+        const float Edge = 4;
+        int round = Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsOfSector);
+        string shape = Landmarks[(region - 1 + round * 3) % Landmarks.Length];
+        for (int side = -1; side <= 1; side += 2)
+        {
+            SpriteRenderer landmark = Paint(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
+            landmark.Transform.LocalScale = new Vector2(-side, 1);
+            landmark.Transform.LocalPosition = new Vector2(side * Edge, GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2);
+            landmarks.Add(landmark.Transform);
+        }
+    }
+
     /// <summary>Dimmed, so that nothing of the battle is lost before it.</summary>
     void SendPlanet(int number, float height)
     {
@@ -91,7 +122,7 @@ public sealed class StarField : Component
 
     protected override void Update()
     {
-        const float Change = 1.6f, PlanetSpeed = 0.5f;
+        const float Change = 1.6f, PlanetSpeed = 0.5f, LandmarkSpeed = 0.8f, LandmarkLean = 0.06f;
         float aside = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
         float before = lean;
         lean += (aside - lean) * Math.Min(1, 5 * Time.Delta);
@@ -100,6 +131,12 @@ public sealed class StarField : Component
         {
             float y = place.LocalPosition.Y - speed * pace * Time.Delta;
             place.LocalPosition = new Vector2(-lean * by, y <= -Tall ? y + Tall : y);
+        }
+        foreach (Transform landmark in landmarks)
+        {
+            landmark.LocalPosition -= new Vector2((lean - before) * LandmarkLean, LandmarkSpeed * pace * Time.Delta);
+            if (landmark.LocalPosition.Y < -12)
+                landmark.LocalPosition += new Vector2(0, 2 * LandmarkGap + 5);
         }
         planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, isHome ? 0 : PlanetSpeed * pace * Time.Delta);
         if (!isHome && planet.Transform.LocalPosition.Y < -9)

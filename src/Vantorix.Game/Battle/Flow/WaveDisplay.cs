@@ -106,6 +106,4 @@ public sealed class WaveDisplay : Component
         if (text != null)
             text.Value = words;
     }
-
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 }

@@ -26,7 +26,7 @@ public sealed partial class BattleResult : Component
     {
         GameManager battle = GameManager.Instance;
         LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
-        level.Value = battle.Mode.Title is var (title, line) ? line == "" ? title : $"{title} · {line}" : LocalizationManager.Instance.GetLocalizedValue("title_level_with_value", GameManager.levelScene);
+        level.Value = battle.Mode.Title is var (title, line) ? line == "" ? title : $"{title} · {line}" : Say("title_level_with_value", GameManager.levelScene);
         int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.coutWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
         ShowStars(0);
@@ -93,7 +93,7 @@ public sealed partial class BattleResult : Component
     void ShowBeaten(int passed)
     {
         float? share = isWon ? BeatenShare(LoadDataJson.instance, passed) : null;
-        string? words = share != null ? LocalizationManager.Instance.GetLocalizedValue("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed);
+        string? words = share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed);
         beaten.GameObject.SetActive(words != null);
         beaten.Value = words ?? "";
         if (share == null)

@@ -26,5 +26,5 @@ public class LevelChontroller : Component
             GameObject.SetActive(false);
     }
 
-    void Show(string key, string number) => mesh.Value = LocalizationManager.Instance.GetLocalizedValue(key, number);
+    void Show(string key, string number) => mesh.Value = Say(key, number);
 }

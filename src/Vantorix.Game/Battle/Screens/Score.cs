@@ -17,7 +17,7 @@ public partial class Score : Component
 
     protected override void Start()
     {
-        txtScore.Value = LocalizationManager.Instance.GetLocalizedValue("title_score");
+        txtScore.Value = Say("title_score");
         mesh.Value = "0";
         GameObject.SetActive(IsKept);
     }

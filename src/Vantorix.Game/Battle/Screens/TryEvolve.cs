@@ -15,7 +15,7 @@ public sealed class TryEvolve : Component
     {
         tried = GameManager.Instance.isCampaign && GameManager.levelScene == 0 && !ItemManager.isTryNowEvent ? ItemManager.shipTryNow : 0;
         button.SetActive(tried > 0 && tried <= ItemManager.evolveLevel.Length);
-        Say();
+        ShowLevel();
     }
 
     public void ClickTryEvolve()
@@ -26,10 +26,10 @@ public sealed class TryEvolve : Component
         ItemManager.evolveLevel[tried - 1] = ++levelEvolveTry;
         Player.Instance.evolve11Drones.Clear();
         Player.Instance.QueueEvolve(false);
-        Say();
+        ShowLevel();
     }
 
-    void Say() => txtLvEvolveTry.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("txt_evolve_state"), levelEvolveTry);
+    void ShowLevel() => txtLvEvolveTry.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, Say("txt_evolve_state"), levelEvolveTry);
 
     /// <summary>However the battle was left, the ship is what its owner made of it.</summary>
     protected override void OnDestroy()

@@ -16,6 +16,11 @@ public partial class UIGameplay : IBackStep
     /// <summary>An endless run may be left from here, and is kept for that.</summary>
     static void Pause()
     {
+        if (MatchFlow.Current is { } match)
+        {
+            match.AskToLeave();
+            return;
+        }
         if (!GameManager.Instance.Mode.CanPause)
             return;
         GameManager.Instance.SaveEndless();
@@ -42,6 +47,14 @@ public partial class UIGameplay : IBackStep
 
     void AnswerBackKey()
     {
+        if (MatchFlow.Current is { } match)
+        {
+            if (PopupManager.Instance.popupStacks.Count > 0)
+                PopupManager.Instance.SequenceHidePopup();
+            else
+                match.AskToLeave();
+            return;
+        }
         if (UISpinEndless.hasInstance || ItemManager.isShowRate || GameContext.Instance.isTutorial || isAgainstPlayers)
             return;
         if (this.Shows(screen => screen.dialogSaveMe))

@@ -65,8 +65,9 @@ public partial class UIGameplay : Component
         btnPause?.GameObject.SetActive(isShown);
     }
 
+    /// <summary>A boss keeps its own, also after a revive.</summary>
     public void PlayMusicBackground() =>
-        SoundManager.Instance.PlayMusic(GameManager.Instance.Mode.Music, true);
+        SoundManager.Instance.PlayMusic(GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music, true);
 
 }
 

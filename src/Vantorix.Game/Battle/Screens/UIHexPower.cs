@@ -104,8 +104,6 @@ public sealed partial class UIHexPower : Component
         }
     }
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     void Notify(string text)
     {
         txtNotice.Value = text;

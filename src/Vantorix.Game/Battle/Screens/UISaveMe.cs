@@ -45,7 +45,10 @@ public sealed class UISaveMe : Component
             return;
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / ItemManager.time_save_me_count, 0, 1);
-        txtCountdown.Value = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
+        string left = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
+        if (left != txtCountdown.Value)
+            SoundManager.instance.PlaySoundUI("count", isOneShot: true);
+        txtCountdown.Value = left;
         if (timeRun <= 0)
             ClickSkip();
     }
@@ -77,7 +80,7 @@ public sealed class ReviveAnswer : Component
         icon.Sprite = Sprite.Load(offer.Picture);
         money.GameObject.SetActive(offer.Price != default);
         money.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
-        cost.Value = offer.Price == default ? LocalizationManager.Instance.GetLocalizedValue("battle_free")
+        cost.Value = offer.Price == default ? Say("battle_free")
             : (isGold ? offer.Price.Gold : offer.Price.Crystals).ToString("N0", CultureInfo.InvariantCulture);
         cost.Color = Purchase.Affords(offer.Price) ? Color.Hex("#FFE08A") : PriceTag.Missing;
         button.OnClick.Set(() => UIGameplay.instance?.TakeRevive(offer));

@@ -80,6 +80,7 @@ public partial class PlayerController
         if (WingEnds.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? end))
             end(this);
         super = false;
+        SoundManager.instance.PlaySoundFx("transform-end", 0.6f);
         if (typeBull == 4)
             player.SetLevelLaser5(false, false);
         if (typeBull == 9)

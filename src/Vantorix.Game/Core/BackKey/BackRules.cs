@@ -53,7 +53,7 @@ static class BackRules
     {
         if (EventBackButton.Instance.IsNew)
             return true;
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.popup_quit_game), () => SyncUtils.QuitApp(false));
+        DialogConfirm.Instance.Show(Say(LocalizationKey.popup_quit_game), () => SyncUtils.QuitApp(false));
         return true;
     }
 

@@ -9,6 +9,6 @@ public static class AlreadyRunning
     {
         GameObject back = new("Back");
         back.Add<SpriteRenderer>().Sprite = Sprite.Load("ui/loading-back");
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_already_running"), null, World.Quit);
+        DialogConfirm.Instance.Show(Say("txt_already_running"), null, World.Quit);
     });
 }

@@ -7,7 +7,7 @@ static class GameServices
     [
         static () => _ = TimerManager.Inst,
         static () => _ = SoundManager.Instance,
-        static () => Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key),
+        static () => Text.Translate = static key => Say(key),
         static () => LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate,
         static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
         static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),

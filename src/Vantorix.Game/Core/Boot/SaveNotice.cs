@@ -18,7 +18,7 @@ static class SaveNotice
         }
         toldOfDamage = true;
         string text = MGEncryptedData.Found == PrefsFound.Earlier ? "txt_save_restored" : "txt_save_unreadable";
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(text), null, next);
+        DialogConfirm.Instance.Show(Say(text), null, next);
     }
 
     public static void TellOfFailure()
@@ -26,6 +26,6 @@ static class SaveNotice
         if (!Prefs.CannotSave || toldOfFailure)
             return;
         toldOfFailure = true;
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_cannot_save"), ToastSeconds);
+        ToastManager.instance.Show(Say("txt_cannot_save"), ToastSeconds);
     }
 }

@@ -11,14 +11,20 @@ static class TableCheck
         ("Levels/Guardian.txt", static () => WaveBook.Mistakes(GuardianWaves.File)),
         ("Levels/Hell.txt", static () => WaveBook.Mistakes(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
+        ("Patterns/Volleys.txt", EnemyVolley.Mistakes),
         ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
         ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
         ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeekyQuest>>("01 FendrelJson/WeekyQuest"))),
         ("01 FendrelJson/DailyQuest.json", static () => Loaded(Assets.FreshData<List<DailyQuest>>("01 FendrelJson/DailyQuest"))),
         ("01 FendrelJson/Data…Beat.tsv", Beats),
         ("01 FendrelJson/LevelDesign.json", FlyAttacks),
-        ("Tables/Packs.txt", static () => Touch(static () => StarterPack.GoodsOf(0))),
-        ("Tables/Products.txt", static () => Touch(static () => ProductCatalog.Find(""))),
+        ("Tables/Packs.txt", Packs.Mistakes),
+        ("Tables/Products.txt", Products),
+        ("Tables/Shop.txt", ShopShelves.Mistakes),
+        ("Tables/Wheels.txt", WheelTable.Mistakes),
+        ("Tables/MatrixItems.txt", static () => Touch(static () => MatrixItem.Of(MatrixRank.RANK_S))),
+        ("Tables/RewardIcons.txt", Rewards.MissingIcons),
+        ("UniverseX/Talents.txt", static () => Touch(static () => UniverseXTalent.All)),
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
         ("Tables/OffensiveWords.txt", static () => Touch(static () => MGProfanityFilter.BadWords)),
         ("Tables/SaveRecord.txt", SaveRecord.Mistakes),
@@ -64,6 +70,12 @@ static class TableCheck
                 yield return $"Bosses/Campaign.txt: boss {boss} is {BossBook.BodyOf(boss)}, which is not there";
         }
     }
+
+    static IEnumerable<string> Products() =>
+        from product in ProductCatalog.All
+        let wrong = Fails(() => product.Goods)
+        where wrong != null
+        select $"Tables/Products.txt: {product.Id}: {wrong}";
 
     /// <summary>A bad row ends the table.</summary>
     static IEnumerable<string> FlyAttacks() =>

@@ -44,6 +44,6 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
             return;
         }
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_incorrect_entry"));
+        ToastManager.instance.Show(Say("txt_incorrect_entry"));
     }
 }

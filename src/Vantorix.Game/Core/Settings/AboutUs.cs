@@ -7,7 +7,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
 
     protected override void Start()
     {
-        gameVersion.Value = LocalizationManager.Instance.GetLocalizedValue("about_version", AppVersion.Text);
+        gameVersion.Value = Say("about_version", AppVersion.Text);
         deviceId.Value = MGEncryptedData.GetCurrentId();
     }
 
@@ -15,7 +15,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Input.Clipboard = deviceId.Value;
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("about_copied"));
+        ToastManager.instance.Show(Say("about_copied"));
     }
 
     public void ClickClose()

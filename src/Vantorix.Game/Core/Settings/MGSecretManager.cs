@@ -72,7 +72,7 @@ public sealed class MGSecretManager : Component
     static void Ask(string question, Action then)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(question), then, static () => { });
+        DialogConfirm.Instance.Show(Say(question), then, static () => { });
     }
 
     public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () => SyncGameManager.CreateNewGame(null));

@@ -125,7 +125,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     static void RestorePurchase()
     {
         OwedGoods.PayAll();
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
+        ToastManager.instance.Show(Say(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
     }
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
@@ -144,5 +144,5 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     /// <summary>The end of a cloud save that was started here.</summary>
     public void OnSaveCompleteCallback(bool success, bool accepted) => Hide(() =>
-        DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue(success ? "txt_success" : "txt_cant_connect_host")));
+        DialogConfirm.Instance.Show(Say(success ? "txt_success" : "txt_cant_connect_host")));
 }

@@ -94,8 +94,8 @@ public partial class SoundManager : Singleton<SoundManager>
         uiSource.Play();
     }
 
-    /// <summary>At most three plays of one clip in a frame: mass hits must not add up to a bang.</summary>
-    public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1)
+    /// <summary>At most three plays of one clip in a frame: mass hits must not add up to a bang. Side: see <see cref="SideOf"/>.</summary>
+    public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (!isSfxOn || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
             return;
@@ -103,14 +103,21 @@ public partial class SoundManager : Singleton<SoundManager>
         if (played >= maxOneShots)
             return;
         oneShotCount[clipName] = played + 1;
-        Audio.Play(clipName, volume, pitch, 0, Effects);
+        Audio.Play(clipName, volume, pitch, 0, Effects, side);
+    }
+
+    /// <summary>What happens at an edge of the field is heard a little more from there.</summary>
+    public static float SideOf(Vector2 at)
+    {
+        const float Edge = 3.6f, Most = 0.5f;
+        return Math.Clamp(at.X / Edge, -1, 1) * Most;
     }
 
     /// <summary>One of the clips, by chance.</summary>
-    public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1)
+    public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (!MGUtils.IsNullOrEmpty(clips))
-            PlaySoundFx(clips!.GetRandomELement(), volume, dupDelay, pitch);
+            PlaySoundFx(clips!.GetRandomELement(), volume, dupDelay, pitch, side);
     }
 
     public void PlaySoundFx(SoundEffect? spd)

@@ -35,7 +35,7 @@ public class LocalizedText : Component
 
     public void ChangeText(string key, string? replaceValue = null, string? replaceValue2 = null)
     {
-        string text = LocalizationManager.Instance.GetLocalizedValue(key, replaceValue, replaceValue2);
+        string text = Say(key, replaceValue, replaceValue2);
         if (text is "" or LocalizationManager.missingTextString)
             text = useDefault ? "" : placeholder != "" ? placeholder : text;
         if (text == "")

@@ -12,8 +12,21 @@ public static partial class TextCheck
     public static void Register()
     {
         DataCheck.Register("texts", Find);
+        Dictionary<string, string>? english = null;
+        bool Exists(string key) => key.Contains(' ') || (english ??= English).ContainsKey(key);
+        NamesInCode.Register(typeof(Words), "text", Exists, nameof(Words.Say));
+        NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetLocalizedValue));
         DataCheck.Notes += CountMissing;
     }
+
+    /// <summary>Keys that end in the name of a table's row.</summary>
+    static readonly (string Head, Func<IEnumerable<object>> Rows)[] Families =
+    [
+        ("guest_", static () => WaveGuest.All.Select(static guest => guest.Name)),
+        ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
+        ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
+        ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
+    ];
 
     static IEnumerable<string> CountMissing()
     {
@@ -29,12 +42,18 @@ public static partial class TextCheck
     static IEnumerable<string> Find()
     {
         Dictionary<string, string> english = English;
-        return FromCode(english).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english)));
+        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english)));
     }
 
     static IEnumerable<string> FromCode(Dictionary<string, string> english) => Enum.GetNames<LocalizationKey>()
         .Where(k => !english.ContainsKey(k))
         .Select(k => $"Texts/English: no text for LocalizationKey.{k}");
+
+    static IEnumerable<string> FromTables(Dictionary<string, string> english) =>
+        from family in Families
+        from row in family.Rows()
+        where !english.ContainsKey(family.Head + row)
+        select $"Texts/English: there is no text \"{family.Head}{row}\"";
 
     static IEnumerable<string> FromTemplates(Dictionary<string, string> english)
     {
@@ -46,6 +65,7 @@ public static partial class TextCheck
                 {
                     nameof(Text) => (string?)element.Attribute(nameof(Text.Key)),
                     nameof(LocalizedText) => (string?)element.Attribute(nameof(LocalizedText.key)),
+                    "Quest" => (string?)element.Attribute("content") ?? (string?)element.Attribute("questText"),
                     _ => null,
                 };
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))

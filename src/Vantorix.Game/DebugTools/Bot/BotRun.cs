@@ -14,6 +14,9 @@ public sealed class BotRun : Component
     /// <summary>Another life has its price, as for a player: without money for it the battle is lost.</summary>
     public bool paysForLives;
 
+    /// <summary>He gives up rather than take more of them.</summary>
+    public int lives = int.MaxValue;
+
     double begun, offered;
 
     public int Deaths { get; private set; }
@@ -58,7 +61,9 @@ public sealed class BotRun : Component
         if (Time.Now - offered < BeforeRevive)
             return;
         offered = 0;
-        if (!paysForLives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
+        if (Deaths > lives)
+            UISaveMe.instance!.ClickSkip();
+        else if (!paysForLives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
             screen.ClickRelifeFree();
         else if (offers.Find(static offer => Purchase.Affords(offer.Price)) is { } offer)
             screen.TakeRevive(offer);

@@ -24,7 +24,7 @@ public sealed class ChestPages : Component
         this.kind = kind;
         level = Chests.LevelOf(kind);
         GameObject.SetActive(true);
-        txtTitle.Value = LocalizationManager.Instance.GetLocalizedValue(ChestRow.Titles[(int)kind]);
+        txtTitle.Value = Say(ChestRow.Titles[(int)kind]);
         Fill();
     }
 
@@ -40,7 +40,7 @@ public sealed class ChestPages : Component
     {
         const float Width = 206, Height = 78, Gap = 12, Top = 318;
         const int Columns = 3;
-        txtLevel.Value = LocalizationManager.Instance.GetLocalizedValue("grade_with_value", level);
+        txtLevel.Value = Say("grade_with_value", level);
         btnBack.GameObject.SetActive(level > 1);
         btnNext.GameObject.SetActive(level < ChestOdds.MostLevel);
         IReadOnlyList<ChestItem[]> slots = Chests.SlotsOf(kind, level);

@@ -18,7 +18,7 @@ public sealed class ChestRow : Component
     {
         this.kind = kind;
         imgChest.Sprite = Sprite.Load(Pictures[(int)kind]);
-        txtName.Value = LocalizationManager.Instance.GetLocalizedValue(Titles[(int)kind]);
+        txtName.Value = Say(Titles[(int)kind]);
         txtPrice.Value = Chests.PriceOf(kind).ToString(CultureInfo.InvariantCulture);
         btnOpen.OnClick.Set(() => Click(() => page.Open(kind, this)));
         btnBuy.OnClick.Set(() => Click(() => Chests.Buy(kind)));
@@ -42,7 +42,7 @@ public sealed class ChestRow : Component
         int needed = isLast ? 1 : ItemManager.expChestLv[level];
         txtNumber.Value = "x" + owned;
         txtLevel.Value = "Lv. " + level;
-        txtExp.Value = isLast ? LocalizationManager.Instance.GetLocalizedValue("title_max") : $"{experience}/{needed}";
+        txtExp.Value = isLast ? Say("title_max") : $"{experience}/{needed}";
         imgExp.Fill = isLast ? 1 : (float)experience / needed;
         btnOpen.GameObject.SetActive(owned > 0);
         btnBuy.GameObject.SetActive(owned == 0);
@@ -50,6 +50,6 @@ public sealed class ChestRow : Component
         bool isReady = wait <= TimeSpan.Zero;
         btnVideo.Interactable = isReady;
         noti.SetActive(isReady);
-        txtTime.Value = isReady ? "" : wait.Days > 0 ? LocalizationManager.Instance.GetLocalizedValue("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
+        txtTime.Value = isReady ? "" : wait.Days > 0 ? Say("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
     }
 }

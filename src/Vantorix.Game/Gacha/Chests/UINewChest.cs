@@ -17,7 +17,7 @@ public sealed class UINewChest : SingletonPopup<UINewChest>
             return;
         UINewChest popup = Instance;
         popup.imgChest.Sprite = Sprite.Load(ChestRow.Pictures[kind]);
-        popup.txtChest.Value = LocalizationManager.Instance.GetLocalizedValue(ChestRow.Titles[kind]);
+        popup.txtChest.Value = Say(ChestRow.Titles[kind]);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
         popup.Show(null, true, null);
     }

@@ -23,7 +23,7 @@ public static class VipLevels
     public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
 
     public static IEnumerable<string> BenefitsOf(int level) =>
-        Benefits.Where(row => row.Level == level).Select(static row => LocalizationManager.Instance.GetLocalizedValue(row.Text, row.Value));
+        Benefits.Where(row => row.Level == level).Select(static row => Say(row.Text, row.Value));
 
     /// <summary>The level is reached and its gift still lies there.</summary>
     public static bool CanClaim(int level) => MGEncryptedData.GetInt("CollectVip" + level) == 1;

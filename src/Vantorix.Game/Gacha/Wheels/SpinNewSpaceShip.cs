@@ -12,8 +12,6 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
 
     bool isTurning;
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public static void Show() => Instance.Show(null, true, null);
 
     protected override void Start()

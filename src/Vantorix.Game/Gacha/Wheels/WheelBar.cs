@@ -11,6 +11,6 @@ public sealed class WheelBar : Component
         txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
         imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
         imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift);
-        txtToday.Value = LocalizationManager.Instance.GetLocalizedValue("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
+        txtToday.Value = Say("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
     }
 }

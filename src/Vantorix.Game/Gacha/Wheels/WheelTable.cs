@@ -10,6 +10,8 @@ public readonly record struct WheelSlot(int Weight, PackGood Good)
     /// <summary>Its kind is drawn when the slot is won.</summary>
     bool IsStone => Good.Name == "STONE";
 
+    public bool IsKnown => IsStone || Good.IsKnown;
+
     public Sprite? Icon => IsStone ? Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE) : Good.Icon;
 
     public string AmountText => Rewards.AmountText(IsStone ? TypeRewardAll.RANDOM_EVOLVE_STONE : Good.Picture, Good.Amount, "");
@@ -18,8 +20,15 @@ public readonly record struct WheelSlot(int Weight, PackGood Good)
 /// <summary>One wheel: what is drawn and what the player is told are the same table.</summary>
 public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 {
-    static readonly Dictionary<string, WheelTable> All = DataTable.Rows("Tables/Wheels").GroupBy(static row => row[0]).ToDictionary(
-        static wheel => wheel.Key, static wheel => new WheelTable([.. wheel.Select(static row => new WheelSlot(int.Parse(row[1]), new PackGood(row[2], int.Parse(row[3]))))]));
+    static readonly Dictionary<string, WheelTable> All = DataTable.Read("Tables/Wheels", static row => (Wheel: row[0], Slot: new WheelSlot(int.Parse(row[1]), new PackGood(row[2], int.Parse(row[3])))))
+        .GroupBy(static row => row.Wheel, static row => row.Slot).ToDictionary(static wheel => wheel.Key, static wheel => new WheelTable([.. wheel]));
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes() =>
+        from wheel in All
+        from slot in wheel.Value.Slots
+        where !slot.IsKnown
+        select $"Tables/Wheels.txt: {wheel.Key} holds \"{slot.Good.Name}\", which nobody can be given";
 
     /// <summary>Of a hundred stones, how many are of each kind: the lucky wheel's, then the rich one's.</summary>
     static readonly int[][] StoneKinds = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];

@@ -39,7 +39,7 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Costumes.IsOwned(currentShip, costume))
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("costume_locked"));
+            ToastManager.instance.Show(Say("costume_locked"));
             return;
         }
         Costumes.Toggle(currentShip, costume);

@@ -52,7 +52,7 @@ public static class Drones
     /// <summary>They come one after the other.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
-    public static string NameOf(int drone, int skin) => LocalizationManager.Instance.GetLocalizedValue("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
+    public static string NameOf(int drone, int skin) => Say("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
 
     public static bool OwnsSkin(int drone, int skin) => skin == 0 || ItemManager.GetDroneSkin(drone, skin) == 1;
 

@@ -105,8 +105,8 @@ public partial class UIMiniShip : Component
     void ShowLock()
     {
         bool offered = Drones.IsOffered(drone);
-        txtRequire.Value = offered ? LocalizationManager.Instance.GetLocalizedValue("hangar_drone_info")
-            : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
+        txtRequire.Value = offered ? Say("hangar_drone_info")
+            : Say("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
         priceUnlockTicket.Show(Drones.Cost(drone, false), offered);
         priceUnlockPiece.Show(Drones.Cost(drone, true), offered);
     }
@@ -176,12 +176,12 @@ public partial class UIMiniShip : Component
     void AskForPromotion(int skin, Price cost)
     {
         int asked = drone;
-        Purchase.Ask(cost, Spending.Promotion, LocalizationManager.Instance.GetLocalizedValue("hangar_ask_drone_promotion"), () => Drones.IsPromoted(asked, skin), bindingToken =>
+        Purchase.Ask(cost, Spending.Promotion, Say("hangar_ask_drone_promotion"), () => Drones.IsPromoted(asked, skin), bindingToken =>
         {
             Drones.Promote(asked, skin);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_promoted"));
+            ToastManager.instance.Show(Say("hangar_promoted"));
             Hub?.ShowUpgrade();
         });
     }

@@ -58,7 +58,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     static void Refuse(string key)
     {
         Click();
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(key));
+        ToastManager.instance.Show(Say(key));
     }
 
     void ClickTab(int tab)
@@ -84,7 +84,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         txtChests.Value = "x" + HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
         txtKeys.Value = "x" + HextechManager.GetHextechKey();
         txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
-        txtOpen.Value = LocalizationManager.Instance.GetLocalizedValue("golden_open", Math.Max(1, HextechWorkshop.Openable));
+        txtOpen.Value = Say("golden_open", Math.Max(1, HextechWorkshop.Openable));
         btnOpen.Dim(HextechWorkshop.Openable == 0);
         btnKey.Dim(HextechWorkshop.KeysToMake == 0);
         ShowShip();

@@ -12,7 +12,7 @@ public sealed class UIHextechHistoryCell : Component
     public void Show(HextechHistory.Entry entry)
     {
         txtTime.Value = entry.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
-        txtWhat.Value = LocalizationManager.Instance.GetLocalizedValue(Titles[(int)entry.Type]);
+        txtWhat.Value = Say(Titles[(int)entry.Type]);
         txtParts.Value = string.Join("   ", entry.Parts.GroupBy(static part => part).Take(4).Select(static same => Line(same.Key, same.Count())))
             + (entry.Parts.Distinct().Count() > 4 ? " …" : "");
     }

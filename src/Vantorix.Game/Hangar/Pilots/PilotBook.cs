@@ -18,7 +18,7 @@ static class PilotBook
 
     static PilotBook()
     {
-        foreach (string[] words in DataTable.Rows(File))
+        DataTable.Read(File, static words =>
         {
             switch (words[0])
             {
@@ -32,9 +32,9 @@ static class PilotBook
                     SquadTable.Add(new Squad(Enum.Parse<PilotSquad>(words[1]), Number(words[2]), [.. words.Skip(3).Select(Number)]));
                     break;
                 default:
-                    throw new FormatException($"data/{File}.txt: there is no \"{words[0]}\"");
+                    throw new FormatException($"there is no \"{words[0]}\"");
             }
-        }
+        });
     }
 
     static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);

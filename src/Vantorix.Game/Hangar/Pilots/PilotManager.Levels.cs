@@ -36,7 +36,7 @@ public partial class PilotManager
 
     /// <summary>"12/40", or that there is no more to learn.</summary>
     public static string GetProgressText(int pilot) =>
-        IsAtTop(pilot) ? LocalizationManager.Instance.GetLocalizedValue("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
+        IsAtTop(pilot) ? Say("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
 
     /// <summary>Adds; 0 takes everything.</summary>
     public static void SetPilotEXP(int pilot, int value, string? bindingToken)

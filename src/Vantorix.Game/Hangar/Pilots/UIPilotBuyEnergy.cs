@@ -29,7 +29,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     protected override void Update()
     {
         btnAds.Interactable = Left <= TimeSpan.Zero;
-        txtTimeAds.Value = btnAds.Interactable ? LocalizationManager.Instance.GetLocalizedValue("pilot_free") : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        txtTimeAds.Value = btnAds.Interactable ? Say("pilot_free") : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
     }
 
     public void ClickVideo()

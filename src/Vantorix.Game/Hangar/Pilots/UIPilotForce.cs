@@ -32,7 +32,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
     public void Refresh()
     {
         cards.ForEach(static card => card.SetInfo());
-        txtOwned.Value = $"{LocalizationManager.Instance.GetLocalizedValue("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{SyncDataUtil.MAX_PILOT}";
+        txtOwned.Value = $"{Say("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{SyncDataUtil.MAX_PILOT}";
         txtItemRecharge.Value = "x" + PilotManager.GetItemRecharge();
     }
 

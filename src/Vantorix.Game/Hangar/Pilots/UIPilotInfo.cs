@@ -25,7 +25,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         lvPilot = isPlayer ? PilotManager.GetPilotLevel(pilot) : pilotLevel;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
         txtName.Value = PilotBook.Of(pilot).Name;
-        txtLevel.Value = LocalizationManager.Instance.GetLocalizedValue("grade_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
+        txtLevel.Value = Say("grade_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
         playerObj.SetActive(isOwn);
         notOwned.SetActive(isPlayer && !isOwn);
         btnEquip.SetActive(isOwn && !UIPilotSquad.hasInstance);
@@ -71,7 +71,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (PilotManager.GetPilotEnergy(idPilot) >= PilotManager.MaxEnergy)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("pilot_rested"));
+            ToastManager.instance.Show(Say("pilot_rested"));
         }
         else if (PilotManager.TryRecharge(idPilot))
         {

@@ -116,7 +116,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     }
 
     void AskForSeat(int seat) =>
-        Purchase.Ask(new(Crystals: costUnlockCoPilot), Spending.Pilot, LocalizationManager.Instance.GetLocalizedValue("pilot_buy_seat", costUnlockCoPilot), () => IsOpen(seat), _ => TakeSeat(seat));
+        Purchase.Ask(new(Crystals: costUnlockCoPilot), Spending.Pilot, Say("pilot_buy_seat", costUnlockCoPilot), () => IsOpen(seat), _ => TakeSeat(seat));
 
     void TakeSeat(int seat)
     {

@@ -28,8 +28,8 @@ public sealed class UIPilotSquadItem : Component
 
     public void SetInfo()
     {
-        txtSquadName.Value = LocalizationManager.Instance.GetLocalizedValue("squad_" + Id);
-        txtSquadSkill.Value = LocalizationManager.Instance.GetLocalizedValue($"squad_{Id}_about");
+        txtSquadName.Value = Say("squad_" + Id);
+        txtSquadSkill.Value = Say($"squad_{Id}_about");
         for (int i = 0; i < imgPilot.Length; i++)
         {
             imgPilot[i].Sprite = PilotBook.Portrait(squad.Members[i]);
@@ -44,9 +44,9 @@ public sealed class UIPilotSquadItem : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (squad.Members.Any(static pilot => PilotManager.GetPilotUnlock(pilot) != 1))
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("squad_needs_pilots"));
+            ToastManager.instance.Show(Say("squad_needs_pilots"));
         else
-            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, LocalizationManager.Instance.GetLocalizedValue("txt_do_you_buy_item"), () => IsOwned, _ => Take());
+            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("txt_do_you_buy_item"), () => IsOwned, _ => Take());
     }
 
     void Take()

@@ -53,7 +53,7 @@ public sealed class HangarSide : Component
             : null;
         btnMatches.GameObject.SetActive(choice != null);
         bool isUsed = choice is { IsUsed: true };
-        txtMatches.Value = LocalizationManager.Instance.GetLocalizedValue(isUsed ? "hangar_matches_on" : "hangar_matches_off");
+        txtMatches.Value = Say(isUsed ? "hangar_matches_on" : "hangar_matches_off");
         txtMatches.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
     }
 
@@ -73,7 +73,7 @@ public sealed class HangarSide : Component
     void Choose()
     {
         FavouriteShip.Choose(ship);
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_favourite", UIUpgradeShip.NameOf(ship, Math.Max(0, ItemManager.SkinOf(ship)))));
+        ToastManager.instance.Show(Say("hangar_favourite", UIUpgradeShip.NameOf(ship, Math.Max(0, ItemManager.SkinOf(ship)))));
         Show(ship, true);
         heart.Transform.LocalScale = Vector2.One;
         heart.Transform.PunchScale(new Vector2(0.5f), 0.5f, 3).Unscaled();

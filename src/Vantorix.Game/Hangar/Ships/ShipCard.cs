@@ -31,7 +31,7 @@ public class ShipCard : Component
             SeenNews.Mark(place, waiting);
         picture.Color = owned ? Color.White : Locked;
         picture.Effects.Grey = owned ? 0 : 0.6f;
-        power.Value = owned ? LocalizationManager.Instance.GetLocalizedValue("hangar_lv", level) : "";
+        power.Value = owned ? Say("hangar_lv", level) : "";
         selected.SetActive(isSelected);
         frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         locked.SetActive(!owned);

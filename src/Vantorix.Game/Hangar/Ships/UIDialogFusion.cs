@@ -105,7 +105,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Click();
         int stock = slot switch { 0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion), 1 => ItemManager.GetTicketMiniship(), _ => ItemManager.GetPiece() };
         if (stock < 1 && !luck[slot].isChosen)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("fusion_none_left"));
+            ToastManager.instance.Show(Say("fusion_none_left"));
         else
             luck[slot].isChosen = !luck[slot].isChosen;
         Refresh();
@@ -118,7 +118,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Click();
         if (ItemManager.GetEvolveStone(typeFusion) < StoneFusion.Stones)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.txt_not_enough_fusion), 1.6f);
+            ToastManager.instance.Show(Say(LocalizationKey.txt_not_enough_fusion), 1.6f);
             return;
         }
         int made = StoneFusion.Fuse(typeFusion, luck[0].isChosen, luck[1].isChosen, luck[2].isChosen);

@@ -22,8 +22,8 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     public void Show(int ship)
     {
         int rank = ItemManager.GetEvolveRank();
-        txtRank.Value = LocalizationManager.Instance.GetLocalizedValue("txt_current_evolve_rank", rank);
-        txtBuff.Value = LocalizationManager.Instance.GetLocalizedValue(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
+        txtRank.Value = Say("txt_current_evolve_rank", rank);
+        txtBuff.Value = Say(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
         ShowPieces(ship);
@@ -37,7 +37,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         if (!hasSome)
             return;
         frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
-        txtPieces.Value = LocalizationManager.Instance.GetLocalizedValue("evolve_pieces", $"+{(100 * Inventory.GetDamagePerPiece(ship)).ToString("0.#", CultureInfo.InvariantCulture)}%");
+        txtPieces.Value = Say("evolve_pieces", $"+{(100 * Inventory.GetDamagePerPiece(ship)).ToString("0.#", CultureInfo.InvariantCulture)}%");
     }
 
     public void ClickClose()
@@ -82,7 +82,7 @@ public class EvolveStage : Component
         ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(number), palette);
         blades.Sprite = Sprite.Load(ShipLooks.SpriteOf(number) + "-evolve", palette);
         blades.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);
-        title.Value = LocalizationManager.Instance.GetLocalizedValue("txt_evolve_state", stage + 1);
+        title.Value = Say("txt_evolve_state", stage + 1);
         needs.SetActive(!reached);
         done.SetActive(reached);
         imgStone.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");

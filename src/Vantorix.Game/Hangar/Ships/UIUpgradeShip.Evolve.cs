@@ -21,7 +21,7 @@ public partial class UIUpgradeShip
         int stage = ItemManager.GetShipUnlockEvolve(ship);
         btnFusion.SetActive(ship <= StoneFusion.LastKind);
         bool done = stage >= LastStage;
-        txtEvolve.Value = LocalizationManager.Instance.GetLocalizedValue("txt_evolve_state", done ? stage : stage + 1);
+        txtEvolve.Value = Say("txt_evolve_state", done ? stage : stage + 1);
         evolveNeeds.SetActive(!done);
         evolveDone.SetActive(done);
         btnEvolve.GameObject.SetActive(!done);
@@ -89,14 +89,14 @@ public partial class UIUpgradeShip
     public void AskForPromotion(int skin, Price price)
     {
         int asked = ship;
-        Purchase.Ask(price, Spending.Promotion, LocalizationManager.Instance.GetLocalizedValue(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion"),
+        Purchase.Ask(price, Spending.Promotion, Say(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion"),
             () => Ships.IsPromoted(asked, skin), bindingToken => PromotionSuccess(asked, skin, bindingToken));
     }
 
     public void PromotionSuccess(int ship, int skin, string bindingToken)
     {
         Ships.Promote(ship, skin);
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("hangar_promoted"));
+        ToastManager.instance.Show(Say("hangar_promoted"));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPromotionShipSkin(ship, skin, bindingToken);
         IconPickUpgrade.instance?.ShowUpgrade();

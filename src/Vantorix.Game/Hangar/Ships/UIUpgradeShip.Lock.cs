@@ -33,12 +33,12 @@ public partial class UIUpgradeShip
             requiredShips[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
         }
         bool isReady = Missing == 0 && Purchase.Affords(ShipPrices.Ship(ship));
-        txtRequire.Value = isReady ? LocalizationManager.Instance.GetLocalizedValue("hangar_ready") : Missing == 0 ? "" : Demand();
+        txtRequire.Value = isReady ? Say("hangar_ready") : Missing == 0 ? "" : Demand();
         txtRequire.GameObject.SetActive(txtRequire.Value != "");
     }
 
-    string Demand() => Ships.IsMerged(ship) ? LocalizationManager.Instance.GetLocalizedValue("hangar_merge_needs", [.. Ships.Requires(ship).Select(Marked)])
-        : LocalizationManager.Instance.GetLocalizedValue("txt_require_unlock", Marked(ship - 1));
+    string Demand() => Ships.IsMerged(ship) ? Say("hangar_merge_needs", [.. Ships.Requires(ship).Select(Marked)])
+        : Say("txt_require_unlock", Marked(ship - 1));
 
     static string Marked(int ship) => $"<color=yellow>{NameOf(ship, 0)}</color>";
 
@@ -50,7 +50,7 @@ public partial class UIUpgradeShip
         if (Missing != 0)
             DialogConfirm.Instance.Show(Demand());
         else
-            Purchase.Ask(price, Ships.IsMerged(wanted) ? Spending.Craft : Spending.Ship, LocalizationManager.Instance.GetLocalizedValue("hangar_ask_buy", Marked(wanted)),
+            Purchase.Ask(price, Ships.IsMerged(wanted) ? Spending.Craft : Spending.Ship, Say("hangar_ask_buy", Marked(wanted)),
                 () => Ships.IsOwned(wanted), bindingToken => Take(wanted, price, bindingToken));
     }
 

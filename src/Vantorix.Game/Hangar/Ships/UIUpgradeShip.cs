@@ -119,7 +119,7 @@ public partial class UIUpgradeShip : Component
         Show(ship);
     }
 
-    public static string NameOf(int ship, int skin) => LocalizationManager.Instance.GetLocalizedValue($"txt_ship{ship}_skin{skin}");
+    public static string NameOf(int ship, int skin) => Say($"txt_ship{ship}_skin{skin}");
 
     /// <summary>The stars of what has evolved shine in another colour.</summary>
     public void ShowTitle(string name, int stars, bool evolved)

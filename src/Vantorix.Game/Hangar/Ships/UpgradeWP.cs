@@ -61,8 +61,8 @@ public partial class UpgradeWP : Component
         ShowStones(next ?? default);
     }
 
-    string Effect(int level) => isLimit ? LocalizationManager.Instance.GetLocalizedValue("hangar_weapon_level", SyncDataUtil.START_BULLET + level)
-        : LocalizationManager.Instance.GetLocalizedValue("hangar_damage", DamagePercent(level));
+    string Effect(int level) => isLimit ? Say("hangar_weapon_level", SyncDataUtil.START_BULLET + level)
+        : Say("hangar_damage", DamagePercent(level));
 
     /// <summary>The battle counts the first 30 levels.</summary>
     string DamagePercent(int level) =>

@@ -64,15 +64,15 @@ public partial class SkinController : Component
             swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
         ShowPower(owned && indexShow > 0);
         txtHint.Value = owned ? "" : Hint();
-        txtSkill.Value = SkillKey is { } skill ? LocalizationManager.Instance.GetLocalizedValue(skill) : "";
+        txtSkill.Value = SkillKey is { } skill ? Say(skill) : "";
         ShowAction(owned);
     }
 
     void ShowPower(bool on)
     {
         int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
-        txtDamage.Value = indexShow == 0 ? LocalizationManager.Instance.GetLocalizedValue("hangar_own_look")
-            : LocalizationManager.Instance.GetLocalizedValue("hangar_damage", "+" + MathF.Round(100 * Skins.DamageBonus(ship, indexShow, level)).ToString(CultureInfo.InvariantCulture) + "%");
+        txtDamage.Value = indexShow == 0 ? Say("hangar_own_look")
+            : Say("hangar_damage", "+" + MathF.Round(100 * Skins.DamageBonus(ship, indexShow, level)).ToString(CultureInfo.InvariantCulture) + "%");
         power.SetActive(on);
         maxed.SetActive(on && level >= SyncDataUtil.SKIN_POWER);
         btnRaise.GameObject.SetActive(on && level < SyncDataUtil.SKIN_POWER);
@@ -114,7 +114,7 @@ public partial class SkinController : Component
         btnBuy.GameObject.SetActive(owned || cost != null);
         price.GameObject.SetActive(cost != null);
         txtBuy.GameObject.SetActive(owned);
-        txtBuy.Value = LocalizationManager.Instance.GetLocalizedValue(isWorn ? "title_inuse" : "title_equip");
+        txtBuy.Value = Say(isWorn ? "title_inuse" : "title_equip");
         btnBuy.Interactable = !owned || (!isWorn && Ships.IsOwned(ship));
         btnBuy.Dim(false);
         if (cost is { } wanted)
@@ -141,7 +141,7 @@ public partial class SkinController : Component
     }
 
     void AskToBuy(Price cost) =>
-        Purchase.Ask(cost, Spending.NewSkin, LocalizationManager.Instance.GetLocalizedValue(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"),
+        Purchase.Ask(cost, Spending.NewSkin, Say(indexShow == Skins.Merged ? "hangar_ask_merge" : "txt_do_you_buy_item"),
             () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
 
     void Take(Price cost, string bindingToken)

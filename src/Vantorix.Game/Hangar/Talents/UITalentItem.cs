@@ -22,7 +22,7 @@ public class UITalentItem : Component
         imgIcon.Sprite = Sprite.Load($"icons/{talent.Icon}");
         txtName.Key = talent.NameKey;
         imgIcon.Effects.Grey = level == 0 ? 0.8f : 0;
-        txtLevel.Value = level >= talent.TopLevel ? LocalizationManager.Instance.GetLocalizedValue("title_max") : LocalizationManager.Instance.GetLocalizedValue("hangar_lv", level);
+        txtLevel.Value = level >= talent.TopLevel ? Say("title_max") : Say("hangar_lv", level);
     }
 
     public void Active()

@@ -25,7 +25,7 @@ public sealed class TechTalentCanvas : Component
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (isTech && HomeWays.Level < TechManager.LevelOfTech)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_require_level", TechManager.LevelOfTech));
+            ToastManager.instance.Show(Say("msg_require_level", TechManager.LevelOfTech));
         else
             Show(isTech);
     }

@@ -25,13 +25,13 @@ static class TechTree
     static TechTree()
     {
         int row = 0;
-        foreach (string[] words in DataTable.Rows(File))
+        DataTable.Read(File, words =>
         {
             if (words[0] == "tech")
                 Kinds[Enum.Parse<TechID>(words[1])] = new Kind("icons/" + words[2], float.Parse(words[3], CultureInfo.InvariantCulture));
             else
                 ReadRow(words[1..], row++);
-        }
+        });
     }
 
     static void ReadRow(string[] nodes, int row)

@@ -83,12 +83,12 @@ public sealed class UITech : Component
     {
         if (!TechManager.IsOpen(selected))
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("tech_locked"));
+            ToastManager.instance.Show(Say("tech_locked"));
             return;
         }
         if (!TechManager.TryUpgrade(selected))
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("tech_no_cores"));
+            ToastManager.instance.Show(Say("tech_no_cores"));
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);

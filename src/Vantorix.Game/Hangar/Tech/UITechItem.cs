@@ -31,7 +31,7 @@ public sealed class UITechItem : Component
         bool isOpen = TechManager.IsOpen(Node), isDone = done == TechTree.Steps;
         frame.Sprite = Sprite.Load(isDone ? "ui/node-max" : isOpen ? "ui/node-active" : "ui/node-idle");
         icon.Color = isOpen ? Color.White : Asleep;
-        txtLevel.Value = isDone ? LocalizationManager.Instance.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
+        txtLevel.Value = isDone ? Say("title_max") : $"{done}/{TechTree.Steps}";
         txtLevel.Color = isDone ? Color.Hex("#FFE08A") : isOpen ? Color.White : Asleep;
         glow.SetActive(isSelected);
         notice.SetActive(TechManager.CanUpgrade(Node));

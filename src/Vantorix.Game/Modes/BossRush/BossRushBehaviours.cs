@@ -8,7 +8,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
     public void JoinBossRush(Action<bool> done) => RushReports.Send(() => Ask(new()
     {
         id = GAMESTATE.user_id,
-        n = SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)),
+        n = SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)),
         cc = GAMESTATE.Us.idCountry ?? "",
         ava = GAMESTATE.Us.offlineAvatar,
         tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,

@@ -18,7 +18,7 @@ static class RushVisit
             if (isAnswered)
                 open();
             else
-                ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(failure));
+                ToastManager.instance.Show(Say(failure));
         }));
     }
 }

@@ -21,8 +21,6 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     static int Open => GAMESTATE.raidLeague.lvBoss;
 
-    internal static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         if (NewbieEventManager.BossRushShip == 0)

@@ -15,7 +15,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
         int league = Math.Clamp(GAMESTATE.raidLeague.league, 1, RushLadder.Leagues);
         btnClose.OnClick.Set(Hide);
         btnAwards.OnClick.Set(static () => UIBossRushLeagueInfo.Instance.Show(isClaim: false));
-        txtLeague.Value = UIBossRush.Say(UIBossRush.LeagueName(league));
+        txtLeague.Value = Say(UIBossRush.LeagueName(league));
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
         for (int i = 0; i < playerTop.Length; i++)
         {
@@ -29,7 +29,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
 
     protected override void Update()
     {
-        string time = UIBossRush.Say("rush_ends", EventTime.Text(GAMESTATE.raidLeague.Left));
+        string time = Say("rush_ends", EventTime.Text(GAMESTATE.raidLeague.Left));
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
     }

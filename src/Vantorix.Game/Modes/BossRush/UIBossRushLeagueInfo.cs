@@ -13,8 +13,6 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
 
     bool isClaim, isAsking;
 
-    static string Say(string key, params object?[] values) => UIBossRush.Say(key, values);
-
     public void Show(bool isClaim)
     {
         this.isClaim = isClaim;

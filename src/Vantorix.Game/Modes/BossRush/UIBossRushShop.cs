@@ -9,8 +9,6 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     public OfferGrid offers = null!;
     public Button btnClose = null!, btnCrystal = null!, btnVideo = null!;
 
-    static string Say(string key, params object?[] values) => UIBossRush.Say(key, values);
-
     public void Show()
     {
         btnClose.OnClick.Set(Hide);

@@ -42,7 +42,7 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         bool isTaken = seat > 0 && craft > 0 && NewbieEventManager.GetBossRushDrone(2 - seat) == craft;
         if (!isOwned || isTaken)
         {
-            ToastManager.instance.Show(UIBossRush.Say(isTaken ? "rush_drone_taken" : seat == 0 ? "rush_ship_not_owned" : "rush_drone_not_owned"));
+            ToastManager.instance.Show(Say(isTaken ? "rush_drone_taken" : seat == 0 ? "rush_ship_not_owned" : "rush_drone_not_owned"));
             return;
         }
         if (seat == 0)

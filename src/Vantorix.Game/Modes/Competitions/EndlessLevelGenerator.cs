@@ -93,8 +93,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         return opening.Concat(waves.OrderBy(static wave => wave.SumWaveLevel));
     }
 
-    /// <summary>Level 4 has only eight waves before its boss.</summary>
-    static EndlessWave Wave(int wave, int level) => new() { wave = level == 4 ? Math.Min(wave, 8) : wave, level = level };
+    /// <summary>Not all levels have as many, and the last one may be a boss.</summary>
+    static EndlessWave Wave(int wave, int level) => new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaves(level), level = level };
 
     public EndlessWave GetNextWave(int index)
     {

@@ -13,8 +13,6 @@ public sealed class UiTypeDailyChallenge : Component
 
     DailyChallenge card = null!;
 
-    static string Say(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
-
     /// <summary>Gold and crystals can be played for a video as well.</summary>
     bool HasVideo => card.Kind <= TypeChallenge.Crystal && card.Left > 0 && !card.IsFree;
 

@@ -9,7 +9,7 @@ public static class GuardianWaves
 
     public static int CountOf(int level) => Of(level).Length;
 
-    static float Strength(int level, int wave) => LevelLibrary.Strength(GuardianManager.StrengthOf(level), wave);
+    static float Strength(int level, int wave) => LevelLibrary.LightStrength(GuardianManager.StrengthOf(level), wave);
 
     static WavePlan Plan(int level, int wave) => WavePlan.Read(Of(level)[wave - 1]);
 

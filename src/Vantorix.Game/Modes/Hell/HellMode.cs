@@ -67,7 +67,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1));
             float strength = (1 + TougherEachLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
-            GameObject holder = plan.Placed != "" ? Placed(plan.Placed, strength)
+            GameObject holder = plan.Placed != "" ? PlacedWave.Make(plan.Placed, strength)
                 : plan.Rocks > 0 ? BaseSpawner.Holding<SpawnRock>(line, data)
                 : BaseSpawner.Holding<SpawnEnemy>(line, data);
             holder.Transform.SetParent(map.Transform);
@@ -76,16 +76,6 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         }
         order.PrepareLoadMap();
         return map;
-    }
-
-    static GameObject Placed(string group, float strength)
-    {
-        GameObject made = Templates.Create("Hell/" + group, active: false);
-        foreach (Enemy enemy in made.GetAllInChildren<Enemy>(inactive: true))
-            enemy.SetHp(enemy.hp * strength);
-        if (made.Get<HellLord>() is { } lord)
-            lord.health *= strength;
-        return made;
     }
 
     public override void Show(LevelManager waves) => waves.ShowNext();

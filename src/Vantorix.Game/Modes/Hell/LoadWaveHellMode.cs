@@ -22,11 +22,8 @@ public sealed class LoadWaveHellMode : Component
     /// <summary>Who has a place waits unseen until his wave begins.</summary>
     public void PrepareLoadMap()
     {
-        foreach (GameObject wave in listWave.Where(static wave => wave.Get<BaseSpawner>() == null && wave.Get<PlacedWave>() != null))
-        {
-            foreach (Transform enemy in wave.Transform.Children)
-                enemy.GameObject.Get<HeroModeEnemyFly>()?.Hide();
-        }
+        foreach (GameObject wave in listWave)
+            wave.Get<PlacedWave>()?.Hide();
     }
 
     public void StartWave()
@@ -51,11 +48,7 @@ public sealed class LoadWaveHellMode : Component
             spawner.StartSpawn();
             return;
         }
-        foreach (Transform enemy in wave.Transform.Children.ToArray())
-        {
-            enemy.GameObject.SetActive(true);
-            enemy.GameObject.Get<HeroModeEnemyFly>()?.StartInit();
-        }
+        wave.Get<PlacedWave>()?.Begin();
     }
 
     IEnumerator PlayBonus()

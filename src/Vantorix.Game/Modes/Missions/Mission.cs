@@ -80,6 +80,4 @@ public sealed record Mission(MissionKind Kind, int Number)
         ItemManager.isSpecialMode = ItemManager.isSpecialSkin = ItemManager.isSpecialDrone = false;
         ItemManager.levelSpecial = 0;
     }
-
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 }

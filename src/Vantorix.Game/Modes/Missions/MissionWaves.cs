@@ -31,7 +31,7 @@ static class MissionWaves
     static float Strength(Mission mission, int wave)
     {
         float first = mission.Kind == MissionKind.Drone ? AtFirst : AtFirst + TougherEach * (mission.Number - 1), last = AtLast[mission.Kind][mission.Number - 1];
-        return LevelLibrary.Strength(mission.Level, 1 + wave) * (first + (last - first) * (wave - 1) / (Count - 1));
+        return LevelLibrary.LightStrength(mission.Level, 1 + wave) * (first + (last - first) * (wave - 1) / (Count - 1));
     }
 
     public static GameObject Make(Mission mission, int wave)

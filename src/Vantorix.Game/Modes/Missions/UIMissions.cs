@@ -48,7 +48,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     static void Explain(Mission mission, string obstacle)
     {
         if (mission.IsReached)
-            DialogConfirm.Instance.Show($"{obstacle}\n{LocalizationManager.Instance.GetLocalizedValue("mission_to_hangar")}", () => GoToHangar(mission));
+            DialogConfirm.Instance.Show($"{obstacle}\n{Say("mission_to_hangar")}", () => GoToHangar(mission));
         else
             ToastManager.instance.Show(obstacle);
     }

@@ -47,7 +47,7 @@ public sealed class HeroModeUI : Component
     internal void ShowTimeUp(PlanetTrick trick)
     {
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_CALL_DRONE10);
-        trickLine.Value = LocalizationManager.Instance.GetLocalizedValue("trick_" + trick);
+        trickLine.Value = Say("trick_" + trick);
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
         timeUp.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);

@@ -43,8 +43,6 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
         level == Levels || GAMESTATE.heroStone1Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 2
         : GAMESTATE.heroStone2Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 1
         : null;
-
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 }
 
 /// <summary>What the enemies of a planet like best when time is up.</summary>

@@ -22,7 +22,6 @@ public abstract class SharedBossHome : Component
 
     protected bool IsOpen => Boss is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 
-    protected static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
     protected static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
     protected static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 

@@ -27,7 +27,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 
     static DateTime Now => TimeFromToGoogle.Instance.UtcNow;
 
-    public static string MyName => SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player));
+    public static string MyName => SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player));
 
     public static int MyLeague => ItemManager.tournamentLeague = Math.Clamp(ItemManager.tournamentLeague, 1, Leagues);
 

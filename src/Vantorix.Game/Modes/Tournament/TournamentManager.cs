@@ -18,8 +18,6 @@ public sealed class TournamentManager : Component
 
     static TournamentHandler Tour => TournamentHandler.Instance;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();

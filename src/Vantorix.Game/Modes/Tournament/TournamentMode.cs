@@ -53,7 +53,7 @@ sealed class TournamentPlace : Component
     void Tell()
     {
         if (Tour is { MyTopPosition: > 0 and var place, mTourDetail: { } detail })
-            Get<Text>()!.Value = LocalizationManager.Instance.GetLocalizedValue("tour_place", place, detail.players) + "\n" + LocalizationManager.Instance.GetLocalizedValue("battle_best_wave", TournamentHandler.HighWave);
+            Get<Text>()!.Value = Say("tour_place", place, detail.players) + "\n" + Say("battle_best_wave", TournamentHandler.HighWave);
     }
 }
 

@@ -12,7 +12,7 @@ public class DailyGiftCell : Component
     {
         (TypeRewardAll id, int count) = DailyGifts.GiftOf(index + 1);
         icon.Sprite = Rewards.Icon(id);
-        day.Value = LocalizationManager.Instance.GetLocalizedValue("title_day", index + 1);
+        day.Value = Say("title_day", index + 1);
         amount.Value = Rewards.AmountText(id, count, "");
         button.Enabled = false;
         foreach (GameObject part in new[] { received, cover, glow })

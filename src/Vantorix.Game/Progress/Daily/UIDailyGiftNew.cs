@@ -68,7 +68,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
                 cells[i].Cover();
         }
         ShowVip();
-        txtHint.Value = LocalizationManager.Instance.GetLocalizedValue(isClaiming ? "daily_gift_tap" : "daily_gift_come_back");
+        txtHint.Value = Say(isClaiming ? "daily_gift_tap" : "daily_gift_come_back");
         Show(null, true, null);
     }
 

@@ -20,7 +20,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         txtGold.Value = goldOff.ToString("N0", CultureInfo.InvariantCulture);
         TimeSpan away = OfflineGold.Away;
-        txtTime.Value = LocalizationManager.Instance.GetLocalizedValue("txt_total_playtime", OfflineGold.IsFull ? "24h" : $"{away.Hours}h {away.Minutes}m");
+        txtTime.Value = Say("txt_total_playtime", OfflineGold.IsFull ? "24h" : $"{away.Hours}h {away.Minutes}m");
         txtGoldPerTime.Value = $"+{OfflineGold.Rate}      / 5m";
         Show(null, true, null);
     }

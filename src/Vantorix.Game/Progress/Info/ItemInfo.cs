@@ -22,30 +22,28 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     /// <summary>Things that come in numbers: what stands before the number.</summary>
     static readonly (string Family, Func<int, ItemInfo> Tell)[] Families =
     [
-        ("EVOLVE_STONE_", static ship => Say("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
-        ("NUM_SPACE", static ship => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_booster"), Text("item_extra_ship_about"))),
+        ("EVOLVE_STONE_", static ship => Tell("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
+        ("NUM_SPACE", static ship => new(UIUpgradeShip.NameOf(ship, 0), Say("item_kind_booster"), Say("item_extra_ship_about"))),
         ("UNLOCK_SPACE", Ship), ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)), ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
         ("SHIP_COSTUME_", static ship => Costume(ship, 1)), ("SHIP_", Ship),
         ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
         ("SUPER_WING_", Wing),
-        ("TWIN_POWER_", static ship => Say("twin_power", "booster", [UIUpgradeShip.NameOf(ship, 0)], [])),
-        ("GOLDEN_SHIP", static ship => Say("golden_ship", "ship", [UIUpgradeShip.NameOf(ship, 0)], [])),
+        ("TWIN_POWER_", static ship => Tell("twin_power", "booster", [UIUpgradeShip.NameOf(ship, 0)], [])),
+        ("GOLDEN_SHIP", static ship => Tell("golden_ship", "ship", [UIUpgradeShip.NameOf(ship, 0)], [])),
         ("PILOT", Pilot),
     ];
 
-    static string Text(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
-    static ItemInfo Say(string name, string kind, object[] named, object[] told) => new(Text("item_" + name, named), Text("item_kind_" + kind), Text($"item_{name}_about", told));
+    static ItemInfo Tell(string name, string kind, object[] named, object[] told) => new(Say("item_" + name, named), Say("item_kind_" + kind), Say($"item_{name}_about", told));
 
     public static ItemInfo Of(TypeRewardAll id)
     {
         string name = id.ToString();
         if (ItemKinds.Of(id) is { } kind)
-            return Say(name, kind, [], []);
+            return Tell(name, kind, [], []);
         if (HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part))
-            return Say("golden_part", "material", [ItemRewardAll.Numerals[part], UIUpgradeShip.NameOf(ship + 1, 0)], []);
+            return Tell("golden_part", "material", [ItemRewardAll.Numerals[part], UIUpgradeShip.NameOf(ship + 1, 0)], []);
         if (id is >= TypeRewardAll.TALENT_SUPER and <= TypeRewardAll.TALENT_POWER_UP && Talent.Of(id - TypeRewardAll.TALENT_SUPER) is var talent)
-            return new(Text(talent.NameKey), Text("txt_type_talent"), talent.Detail(talent.TopLevel));
+            return new(Say(talent.NameKey), Say("txt_type_talent"), talent.Detail(talent.TopLevel));
         if (name.StartsWith("CARD_", StringComparison.Ordinal))
             return Card(Talent.Of((int)Array.Find(Cards, card => name.Contains(card.Word, StringComparison.Ordinal)).Talent));
         if (name.StartsWith("DRONE", StringComparison.Ordinal))
@@ -56,27 +54,27 @@ public sealed record ItemInfo(string Name, string Kind, string About)
                 return tell(number);
         }
         return MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is { } expert
-            ? new(expert.Name, Text("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common)) : Say("expert", "expert", [], []);
+            ? new(expert.Name, Say("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common)) : Tell("expert", "expert", [], []);
     }
 
-    public static ItemInfo Wing(int wing) => new(Text(Wings[wing - 1]), Text("txt_type_wing"), Text(wing == 6 ? "txt_info_wing_pvp" : "txt_super_detail" + wing));
+    public static ItemInfo Wing(int wing) => new(Say(Wings[wing - 1]), Say("txt_type_wing"), Say(wing == 6 ? "txt_info_wing_pvp" : "txt_super_detail" + wing));
 
-    public static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Text("item_kind_ship"), Text("item_ship_about"));
+    public static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Say("item_kind_ship"), Say("item_ship_about"));
 
-    static ItemInfo Costume(int ship, int costume) => Say("costume", "costume", [Text("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
+    static ItemInfo Costume(int ship, int costume) => Tell("costume", "costume", [Say("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
 
-    static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Text("txt_type_skin"), Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)));
+    static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Say("txt_type_skin"), Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)));
 
     static ItemInfo Drone(string[] numbers) => Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
 
-    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Text("txt_type_drone"), Text("item_drone_skin_about"));
+    public static ItemInfo Drone(int drone, int skin) => new(Drones.NameOf(drone, skin), Say("txt_type_drone"), Say("item_drone_skin_about"));
 
-    static string Bonus(float share) => Text("item_skin_about", "+" + MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
+    static string Bonus(float share) => Say("item_skin_about", "+" + MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 
-    static ItemInfo Card(Talent talent) => Say("card", "card", [Text(talent.NameKey)], [Text(talent.NameKey)]);
+    static ItemInfo Card(Talent talent) => Tell("card", "card", [Say(talent.NameKey)], [Say(talent.NameKey)]);
 
-    static ItemInfo Pilot(int pilot) => new(PilotBook.Of(pilot).Name, Text("item_kind_pilot"), string.Join("\n", PilotBook.Of(pilot).Skills.Select(static s =>
-        Text($"pilot_skill_{(int)s.Skill + 1}", PilotBook.Value(s.Skill, s.Rank, 1).ToString("0.#", CultureInfo.InvariantCulture)))));
+    static ItemInfo Pilot(int pilot) => new(PilotBook.Of(pilot).Name, Say("item_kind_pilot"), string.Join("\n", PilotBook.Of(pilot).Skills.Select(static s =>
+        Say($"pilot_skill_{(int)s.Skill + 1}", PilotBook.Value(s.Skill, s.Rank, 1).ToString("0.#", CultureInfo.InvariantCulture)))));
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes() =>

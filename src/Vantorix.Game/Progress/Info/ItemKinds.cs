@@ -7,11 +7,11 @@ static class ItemKinds
 
     static ItemKinds()
     {
-        foreach (string[] words in DataTable.Rows("Tables/ItemKinds"))
+        DataTable.Read("Tables/ItemKinds", static words =>
         {
             foreach (string good in words.Skip(1))
                 Kinds[Enum.Parse<TypeRewardAll>(good)] = words[0];
-        }
+        });
     }
 
     /// <summary>None for what comes in families: ships, skins, stones.</summary>

@@ -112,7 +112,7 @@ public static class Purchase
     {
         if (!HasStones(price))
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_not_stone_upgrade"), 1.6f);
+            ToastManager.instance.Show(Say("txt_not_stone_upgrade"), 1.6f);
             ItemManager.Instance.Invoke(() => FlashSaleManager.ShowStoneFlashSale(price.StoneKind, false), 1);
         }
         else if (ItemManager.GetTicketMiniship() < price.Tickets)

@@ -16,6 +16,13 @@ public static partial class Rewards
         return Sprite.Load(parts[0], parts.ElementAtOrDefault(1));
     }
 
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> MissingIcons()
+    {
+        Icon(TypeRewardAll.NONE);
+        return drawings!.Where(static row => !Sprite.Exists(row.Value.Split('@')[0])).Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no picture \"{row.Value}\"");
+    }
+
     /// <summary>Gold and event coins as a plain number, all else as "x3"; what has no number is unlocked.</summary>
     public static string AmountText(TypeRewardAll id, int amount, string unlocked) =>
         amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + amount.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);

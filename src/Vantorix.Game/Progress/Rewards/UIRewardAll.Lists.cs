@@ -15,8 +15,6 @@ public partial class UIRewardAll
     /// <summary>What did not fit any more; it follows after the claim.</summary>
     (List<int> Ids, List<int> Amounts)? rest;
 
-    static string Text(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     /// <summary>
     /// One slot and one row a reward; an amount of 0 reads as unlocked. With <paramref name="isRewardSub"/> a
     /// subscription (1 to 3) heads the list, or with -1 the text of <paramref name="timeSub"/>.
@@ -30,10 +28,10 @@ public partial class UIRewardAll
         Begin(canSkip: true);
         bonusEvolve.SetActive(showsEvolve);
         if (isRewardSub)
-            Head(SubTitle(typeSub) ?? timeSub, typeSub == -1 ? "You have special reward" : $"{Text("title_day", dayLeft)} - {timeSub}");
+            Head(SubTitle(typeSub) ?? timeSub, typeSub == -1 ? "You have special reward" : $"{Say("title_day", dayLeft)} - {timeSub}");
         if (titleHeader != "")
-            Head(Text("title_congratulation"), titleHeader);
-        Fill(itemType, valueItem, Text("txt_unlocked_ship"));
+            Head(Say("title_congratulation"), titleHeader);
+        Fill(itemType, valueItem, Say("txt_unlocked_ship"));
         Foot(itemType.Count);
         Reveal(isOnlyAnim);
         isShowBonus = isShowPiece = false;
@@ -57,7 +55,7 @@ public partial class UIRewardAll
         DisableAll();
         int count = Math.Min(Math.Min(itemType.Length, valueItem.Length), itemRewardTotal.Count);
         for (int i = 0; i < count; i++)
-            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Text("title_unlock"));
+            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Say("title_unlock"));
         Arrange(itemRewardTotal, count);
         Wrap(totalPanel, totalCards, count, 0, 0);
         backdrop.SetActive(true);
@@ -67,9 +65,9 @@ public partial class UIRewardAll
 
     static string? SubTitle(int typeSub) => typeSub switch
     {
-        1 => Text("txt_goldsub"),
-        2 => Text("txt_crystalsub"),
-        3 => Text("txt_legendarysub"),
+        1 => Say("txt_goldsub"),
+        2 => Say("txt_crystalsub"),
+        3 => Say("txt_legendarysub"),
         _ => null,
     };
 
@@ -106,16 +104,16 @@ public partial class UIRewardAll
             return;
         txtGetMore.GameObject.SetActive(true);
         if (needMorePeace > 1)
-            txtGetMore.Value = Text("txt_get_more_piece_unlock", needMorePeace - 1);
+            txtGetMore.Value = Say("txt_get_more_piece_unlock", needMorePeace - 1);
         else if (needMorePeace == 1)
-            txtGetMore.Value = Text("txt_unlocked_ship");
+            txtGetMore.Value = Say("txt_unlocked_ship");
         if (shipPieceType is < 1 or > 10)
             return;
         skin2Obj.SetActive(true);
         imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 2));
         imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(shipPieceType, 3));
         txtBuffDamage.GameObject.SetActive(true);
-        txtBuffDamage.Value = Text("title_percent_dmg", "+" + buffDmg[shipPieceType - 1].ToString(System.Globalization.CultureInfo.InvariantCulture));
+        txtBuffDamage.Value = Say("title_percent_dmg", "+" + buffDmg[shipPieceType - 1].ToString(System.Globalization.CultureInfo.InvariantCulture));
     }
 
     void DisableAll()
@@ -134,7 +132,7 @@ public partial class UIRewardAll
         if (ItemManager.unlockedMode == "")
             return;
         unlockMode.SetActive(true);
-        (txtUnlockMode.Value, txtMode.Value) = (Text("txt_mode_unlocked"), ItemManager.unlockedMode);
+        (txtUnlockMode.Value, txtMode.Value) = (Say("txt_mode_unlocked"), ItemManager.unlockedMode);
         ItemManager.unlockedMode = "";
     }
 }

@@ -81,11 +81,11 @@ public partial class UIRewardAll
 
     void HideAchivementNoti() => achivementNoti.SetActive(false);
 
-    /// <summary>Whoever bought adverts away sees no video sign on video buttons.</summary>
+    /// <summary>Whoever need not wait for free rewards sees that on their buttons.</summary>
     public static void SetIconAds(Image imgAds)
     {
         if (DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1)
-            imgAds.Sprite = Sprite.Load("icons/no-ads");
+            imgAds.Sprite = Sprite.Load("icons/free-now");
     }
 
     public static TypeRewardAll GetTypeDroneSkin(int drone, int skin) => Named($"DRONE{drone}_SKIN{skin}");

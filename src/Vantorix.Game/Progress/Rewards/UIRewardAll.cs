@@ -120,7 +120,7 @@ public partial class UIRewardAll : Component, IBackStep
         if (rewards.Pieces.Count != 1 || rewards.Missing == 0)
             return;
         txtGetMore.GameObject.SetActive(true);
-        txtGetMore.Value = Text("txt_get_more_piece_unlock", rewards.Missing);
+        txtGetMore.Value = Say("txt_get_more_piece_unlock", rewards.Missing);
     }
 
     void Begin(bool canSkip)

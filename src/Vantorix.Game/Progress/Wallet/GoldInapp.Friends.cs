@@ -89,14 +89,12 @@ public partial class GoldInapp
         Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? "" : name);
         Write(txtStatus, kind switch
         {
-            TypeFriendNoti.ONLINE => Words("online"),
-            TypeFriendNoti.MESSAGE => Words("send_mess"),
-            _ => $"<color=yellow>{name}</color> {Words("fr_online")}",
+            TypeFriendNoti.ONLINE => Say("online"),
+            TypeFriendNoti.MESSAGE => Say("send_mess"),
+            _ => $"<color=yellow>{name}</color> {Say("fr_online")}",
         });
         SlideIn(notiFriendStatus);
     }
-
-    static string Words(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
 
     static void Write(Text? text, string words)
     {

@@ -97,7 +97,7 @@ public partial class UIDoubleGold : Component
         gold = gold >= maxBonus ? maxBonus : gold + gold * (int)(ItemManager.offset_percent_gold_revive / 100f * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, gold.ToString("N0", CultureInfo.InvariantCulture));
         AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
-        Write(txtRemain, LocalizationManager.Instance.GetLocalizedValue("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));
+        Write(txtRemain, Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));
         btnBonus?.GameObject.SetActive(true);
         btnBonus?.OnClick.Set(ClickBonusGold);
         MarkSubscription();

@@ -8,9 +8,9 @@ public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvP
     public void Request(Action<bool, string> done) => Ask(new() { id = SyncUtils.GetDeviceId() }, reply =>
     {
         if (reply is not { status: ReplyStatus.Ok })
-            done(false, LocalizationManager.Instance.GetLocalizedValue("txt_msg_server_error"));
+            done(false, Say("txt_msg_server_error"));
         else
-            done(reply.ok, reply.msgCode == "" ? reply.msg : LocalizationManager.Instance.GetLocalizedValue(reply.msgCode));
+            done(reply.ok, reply.msgCode == "" ? reply.msg : Say(reply.msgCode));
     });
 }
 

@@ -9,9 +9,9 @@ public partial class PVPDifficultyHandler
     public bool IsEnemyMoveToPlayerEnable(int wave) => true;
 }
 
-[Unbuilt("versus matches")]
+/// <summary>How much health enemies gain from wave to wave.</summary>
 public static partial class PVPDifficultController
 {
     public static void ChangePVPConfigHPAndSpeed(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless) =>
-        (hpBonus, levelEndless) = (0, waveCount);
+        (hpBonus, levelEndless) = (Math.Max(1, (PvPLevelGenerator.Instance.League + 1) * (waveCount + 1)), waveCount);
 }

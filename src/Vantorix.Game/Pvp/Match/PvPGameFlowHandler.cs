@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
-[Unbuilt("matches between players")]
+/// <summary>What the battle tells its match.</summary>
 public static partial class PvPGameFlowHandler
 {
-    /// <summary>Tells the match and the other players.</summary>
-    public static void FireGameEvent(PvPSyncDataCode gameEvent, PvPPlayerData? data = null) { }
+    /// <summary>Ships and lives are read anew each frame, so only the end of loading has to be told.</summary>
+    public static void FireGameEvent(PvPSyncDataCode gameEvent, PvPPlayerData? data = null)
+    {
+        if (gameEvent == PvPSyncDataCode.LoadGamePlayCompleted)
+            MatchFlow.Current?.HasLoaded();
+    }
 }

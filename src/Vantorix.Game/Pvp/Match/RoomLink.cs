@@ -22,6 +22,11 @@ public sealed class RoomLink : IDisposable
     /// <summary>What somebody else has raised.</summary>
     public readonly Signal<(int From, int Code, JsonElement Data)> Raised = new();
 
+    /// <summary>How a match came out that this game has not seen the end of.</summary>
+    public readonly Signal<(string Match, MatchOutcome Outcome)> Settled = new();
+
+    public RoomClock Clock { get; } = new();
+
     readonly List<RoomPlayer> players = [];
     LiveLink? link;
 
@@ -35,12 +40,19 @@ public sealed class RoomLink : IDisposable
 
     public bool IsLeader => players.Count > 0 && players[0] == Me;
 
+    /// <summary>What the others know of this player from the first moment on.</summary>
+    public MatchCard? Card { get; init; }
+
+    Dictionary<string, JsonElement>? Own => Card == null ? null : Values(MatchCard.Key, Card);
+
     /// <summary>Into a room of that size that carries one of these, the first ones before the others, or into a new one.</summary>
-    public void Search(int[] filters, int seats) => Enter(new(RoomDoor.Search, version: Version, seats: seats, filters: filters));
+    public void Search(int[] filters, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms));
 
-    public void Create(string name, int seats) => Enter(new(RoomDoor.Create, name, Version, seats));
+    public void Create(string name, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
 
-    public void Join(string name) => Enter(new(RoomDoor.Join, name, Version));
+    public void Join(string name) => Enter(new(RoomDoor.Join, name, Version, values: Own));
+
+    public void Settle(string match) => Enter(new(RoomDoor.Settle, match));
 
     public void Return()
     {
@@ -91,11 +103,17 @@ public sealed class RoomLink : IDisposable
             Room = JsonSerializer.Deserialize<RoomState>(text)!;
             players.Clear();
             players.AddRange(Room.players);
+            Clock.Begin(Room.t, Room.pace);
             Entered.Raise();
             return;
         }
         RoomNews news = JsonSerializer.Deserialize<RoomNews>(text)!;
-        if (code is RoomDoor.Refused or RoomDoor.Left)
+        Clock.Hear(news.t);
+        if (code == RoomDoor.Settled)
+        {
+            Settled.Raise((news.data?.GetString() ?? "", (MatchOutcome)news.code));
+        }
+        else if (code is RoomDoor.Refused or RoomDoor.Left)
         {
             (Room, Signal signal) = (null, code == RoomDoor.Left ? Left : Refused);
             players.Clear();

@@ -18,8 +18,6 @@ public sealed class BigEventMatrix : Component
     /// <summary>Tells the screen that coins have changed, with what was won.</summary>
     public Action<RewardList?> Paid { get; set; } = static _ => { };
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Refresh()
     {
         if (isRunning)

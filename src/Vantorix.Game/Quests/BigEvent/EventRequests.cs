@@ -107,7 +107,7 @@ public static class EventBoard
     /// <summary>What the board shall know of this player.</summary>
     public static EventGame Own => new()
     {
-        b = SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_player)),
+        b = SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)),
         d = EventProgress.Passed,
         e = ItemManager.GetEventCoin(),
         vip = ItemManager.vip,

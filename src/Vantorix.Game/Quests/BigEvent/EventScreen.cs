@@ -12,7 +12,6 @@ public sealed partial class EventScreen : Component
     int tab;
     bool isLeaving;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 

@@ -37,6 +37,6 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         if (way.IsOpen)
             Hide(way.Open);
         else
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
+            ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
     }
 }

@@ -15,8 +15,6 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
     /// <summary>Only when it is open.</summary>
     public static UIEasterHoliday? instance => hasInstance ? Instance : null;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         txtTimeEnd.Value = Say("txt_end_in", EventTime.Text(GiftBoxes.Left));

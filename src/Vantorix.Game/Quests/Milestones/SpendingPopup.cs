@@ -16,8 +16,6 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
 
     protected abstract string Amount(int spent);
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         UpdateUI();

@@ -12,8 +12,6 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
 
     string Product => "clearedcampaign" + (currentTab + 1);
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         for (int i = 0; i < tabButtons.Length; i++)

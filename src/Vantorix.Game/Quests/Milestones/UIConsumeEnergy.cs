@@ -9,8 +9,6 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
     public TaskList list = null!;
     public GameObject clickPaid = null!, paidDone = null!;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     public void Show()
     {
         txtCostPaid.Value = InAppManager.GetPrice(Product);

@@ -20,8 +20,6 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     private protected virtual EventShop? Shop => null;
 
-    protected static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     protected static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     public void Show()

@@ -10,8 +10,8 @@ public static class MiniEvents
     public static TimeSpan LeftOf(EventMiniInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime) - TimeFromToGoogle.Instance.UtcNow;
 
     public static string TimeOf(MiniEvent kind) => Find(kind) is { } info
-        ? LocalizationManager.Instance.GetLocalizedValue("txt_end_in", EventTime.Text(LeftOf(info)))
-        : LocalizationManager.Instance.GetLocalizedValue("event_over");
+        ? Say("txt_end_in", EventTime.Text(LeftOf(info)))
+        : Say("event_over");
 
     public static TimeSpan LeftOf(MiniEvent kind) => Find(kind) is { } info ? LeftOf(info) : TimeSpan.Zero;
 }

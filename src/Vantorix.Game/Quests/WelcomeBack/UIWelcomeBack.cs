@@ -8,7 +8,7 @@ public sealed class UIWelcomeBack : SingletonPopup<UIWelcomeBack>
 
     public void Show(int daysAway, Prize[] gift, Action next)
     {
-        txtDays.Value = LocalizationManager.Instance.GetLocalizedValue("welcome_back_days", daysAway);
+        txtDays.Value = Say("welcome_back_days", daysAway);
         for (int i = 0; i < prizes.Length; i++)
             prizes[i].Show(gift.ElementAtOrDefault(i));
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);

@@ -49,7 +49,7 @@ public sealed class StageBar : Component
         if (stage.State == TaskState.Reached)
             open(place);
         else
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("quests_chest_at", stage.Mark));
+            ToastManager.instance.Show(Say("quests_chest_at", stage.Mark));
     }
 
     /// <summary>Each stretch between two marks is as long as any other.</summary>

@@ -51,7 +51,7 @@ public sealed class TaskRow : Component
         button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
         button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
         button.Transform.LocalScale = Vector2.One;
-        word.Value = entry.Word ?? LocalizationManager.Instance.GetLocalizedValue(isReached ? "btn_claim" : "msg_go");
+        word.Value = entry.Word ?? Say(isReached ? "btn_claim" : "msg_go");
         cost.Show(entry.Cost);
         button.OnClick.Set(() =>
         {

@@ -19,6 +19,6 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
     protected override void Update()
     {
         txtTime.Value = UIOffer.TimeText(BestSale.LocalEnds - TimeFromToGoogle.Instance.Now);
-        txtLimit.Value = LocalizationManager.Instance.GetLocalizedValue("txt_remain_today", BestSale.LeftToday);
+        txtLimit.Value = Say("txt_remain_today", BestSale.LeftToday);
     }
 }

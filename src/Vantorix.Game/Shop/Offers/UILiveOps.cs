@@ -30,12 +30,12 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
         if (!GoldInapp.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else
-            DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("txt_do_you_buy_item"), Pay);
+            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), Pay);
     }
 
     void Pay()
     {
         if (LiveOffer.TryBuy(ship))
-            Hide(static () => DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("live_offer_done")));
+            Hide(static () => DialogConfirm.Instance.Show(Say("live_offer_done")));
     }
 }

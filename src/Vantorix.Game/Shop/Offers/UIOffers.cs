@@ -38,7 +38,7 @@ public sealed class OfferRow : Component
     {
         this.offer = offer;
         picture.Sprite = Sprite.Load(offer.Picture);
-        txtName.Value = LocalizationManager.Instance.GetLocalizedValue(offer.Text);
+        txtName.Value = Say(offer.Text);
         if (offer.Ends() == null)
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
         button.OnClick.Set(() =>

@@ -16,7 +16,7 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
     {
         ship = RentedShip.Offered;
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
-        txtName.Value = LocalizationManager.Instance.GetLocalizedValue("rent_about", RentedShip.Power);
+        txtName.Value = Say("rent_about", RentedShip.Power);
         priceHour.Show(new Price(Crystals: RentedShip.PriceOfHour));
         priceDay.Show(new Price(Crystals: RentedShip.PriceOfDay));
         btnClose.OnClick.Set(Hide);
@@ -28,6 +28,6 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (RentedShip.TryRent(ship, forDay))
-            Hide(static () => DialogConfirm.Instance.Show(LocalizationManager.Instance.GetLocalizedValue("rent_done")));
+            Hide(static () => DialogConfirm.Instance.Show(Say("rent_done")));
     }
 }

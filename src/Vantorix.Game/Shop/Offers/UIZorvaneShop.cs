@@ -35,5 +35,5 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
         shelf.Show(() => ZorvaneShop.PacksOf(tab), [ZorvaneShop.GiftOf(tab)]);
     }
 
-    protected override void Update() => txtTimeRefresh.Value = LocalizationManager.Instance.GetLocalizedValue("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TimeFromToGoogle.Instance.Now));
+    protected override void Update() => txtTimeRefresh.Value = Say("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TimeFromToGoogle.Instance.Now));
 }

@@ -50,7 +50,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         PackGoods now = ClientSubscriptionManager.AtOnce(kind), each = ClientSubscriptionManager.Daily(kind);
         txtTitle.Value = product.Goods.Title;
         txtAbout.Value = product.Goods.About;
-        txtDays.Value = LocalizationManager.Instance.GetLocalizedValue(ClientSubscriptionManager.IsActive(kind) ? "sub_days_left" : "sub_days",
+        txtDays.Value = Say(ClientSubscriptionManager.IsActive(kind) ? "sub_days_left" : "sub_days",
             ClientSubscriptionManager.IsActive(kind) ? ClientSubscriptionManager.DaysLeft(kind) : ClientSubscriptionManager.DaysOf(kind));
         txtPrice.Value = product.PriceText;
         txtNow.GameObject.SetActive(now.Goods.Count > 0);

@@ -76,7 +76,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         int needed = ItemManager.PointsOfVip(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
-        txtVip.Value = needed == 0 ? LocalizationManager.Instance.GetLocalizedValue("title_max") : LocalizationManager.Instance.GetLocalizedValue("msg_need_x_vip_point_for_vip", needed - points, level + 1);
+        txtVip.Value = needed == 0 ? Say("title_max") : Say("msg_need_x_vip_point_for_vip", needed - points, level + 1);
     }
 
     void GoVip() => VipController.Enter(this);

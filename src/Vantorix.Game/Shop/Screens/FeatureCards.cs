@@ -53,7 +53,7 @@ public static class FeatureCards
             return false;
         if (ItemManager.GetAllCurrentStar() < next.Stars)
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("msg_require_star", next.Stars));
+            ToastManager.instance.Show(Say("msg_require_star", next.Stars));
             return false;
         }
         int level = LevelOf(key) + 1;

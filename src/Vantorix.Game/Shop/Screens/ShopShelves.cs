@@ -14,8 +14,15 @@ public static class ShopShelves
 {
     public enum Tab { Gold = 0, Packs = 1, Items = 2, Crystals = 3 }
 
-    static readonly ILookup<Tab, (string Sku, string? Doubled)> Rows = DataTable.Rows("Tables/Shop")
-        .ToLookup(static row => Enum.Parse<Tab>(row[0]), static row => (row[1], row.ElementAtOrDefault(2)));
+    static readonly ILookup<Tab, (string Sku, string? Doubled)> Rows = DataTable
+        .Read("Tables/Shop", static row => (Tab: Enum.Parse<Tab>(row[0]), Sku: row[1], Doubled: row.ElementAtOrDefault(2))).ToLookup(static row => row.Tab, static row => (row.Sku, row.Doubled));
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes() =>
+        from shelf in Rows
+        from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
+        where sku != null && ProductCatalog.Find(sku) == null
+        select $"Tables/Shop.txt: there is no product \"{sku}\"";
 
     /// <summary>The campaign level from which each boss pack is offered, once.</summary>
     static readonly (string Sku, int Level)[] BossPacks =

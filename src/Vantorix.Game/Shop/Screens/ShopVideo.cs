@@ -15,7 +15,7 @@ public sealed class ShopVideo : Component
     public void Show(ShopGift gift)
     {
         this.gift = gift;
-        txtTitle.Value = LocalizationManager.Instance.GetLocalizedValue(gift.Title);
+        txtTitle.Value = Say(gift.Title);
         goods.Show(gift.Goods.Goods);
         btnWatch.OnClick.Set(() => Watch(gift));
         Refresh();

@@ -42,7 +42,7 @@ public sealed class CardCell : Component
     public void Bind(string key, string drawing, string name, Action bought)
     {
         (this.key, this.drawing) = (key, drawing);
-        txtName.Value = LocalizationManager.Instance.GetLocalizedValue(name);
+        txtName.Value = Say(name);
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

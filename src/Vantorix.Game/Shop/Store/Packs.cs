@@ -5,6 +5,8 @@ public readonly record struct PackGood(string Name, int Amount)
 {
     SpecialGood? Special => SpecialGood.Find(Name);
 
+    public bool IsKnown => Special != null || Enum.IsDefined(typeof(TypeRewardAll), Name);
+
     /// <summary>What stands for it in a list before it is handed over.</summary>
     public TypeRewardAll Picture => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
 
@@ -44,7 +46,7 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
     /// <summary>Whose it was, where several packs of one kind stand side by side.</summary>
     public string? Owner { get; init; }
 
-    public string Title => Owner ?? LocalizationManager.Instance.GetLocalizedValue("pack_" + Name);
+    public string Title => Owner ?? Say("pack_" + Name);
 
     /// <summary>For packs that open something instead of filling the stock.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
@@ -64,9 +66,15 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
 /// <summary>The table of everything that is sold or given as a bundle.</summary>
 public static class Packs
 {
-    static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable.Rows("Tables/Packs").ToDictionary(
-        static row => (Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])),
-        static row => new PackGoods(row[2], PackGoods.Parse(row.Skip(3))));
+    static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable.Read("Tables/Packs", static row =>
+        KeyValuePair.Create((Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])), new PackGoods(row[2], PackGoods.Parse(row.Skip(3))))).ToDictionary();
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes() =>
+        from pack in All
+        from good in pack.Value.Goods
+        where !good.IsKnown
+        select $"Tables/Packs.txt: {pack.Key.Item1} {pack.Key.Item2} holds \"{good.Name}\", which nobody can be given";
 
     public static PackGoods Find(IapStatus kind, int pack) =>
         All.GetValueOrDefault((kind, pack)) ?? throw new KeyNotFoundException($"Packs.txt has no {kind} {pack}");

@@ -31,8 +31,8 @@ public static class ProductCatalog
     static Dictionary<string, Product> Read()
     {
         Dictionary<string, Product> products = [];
-        foreach (string[] row in DataTable.Rows("Tables/Products"))
-            products.Add(row[0], new Product(row[0], int.Parse(row[1]), Enum.Parse<IapStatus>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4].TrimStart('x')) : 1));
+        DataTable.Read("Tables/Products", row =>
+            products.Add(row[0], new Product(row[0], int.Parse(row[1]), Enum.Parse<IapStatus>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4].TrimStart('x')) : 1)));
         return products;
     }
 }

@@ -25,7 +25,7 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         FlagManager.Show(flag, user.idCountry);
-        txtName.Value = Text.Escape(isOwn ? SyncDataUtil.GetNameUser(LocalizationManager.Instance.GetLocalizedValue("title_player")) : user.n);
+        txtName.Value = Text.Escape(isOwn ? SyncDataUtil.GetNameUser(Say("title_player")) : user.n);
         txtNameClan.Value = Text.Escape(user.clanName);
         (txtLevel.Value, txtStar.Value, txtEndless.Value) = (Number(user.c), Number(user.d), Number(user.b));
         this.LeadsTo(user.k);

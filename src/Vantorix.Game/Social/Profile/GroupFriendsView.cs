@@ -14,7 +14,7 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
         frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(Highest, Frame + Row * friends.Count) };
         foreach (User friend in friends)
         {
-            string about = LocalizationManager.Instance.GetLocalizedValue(LocalizationKey.title_level_with_value, friend.c);
+            string about = Say(LocalizationKey.title_level_with_value, friend.c);
             ClanRow row = Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!;
             row.Show(new(Avatars.Picture(friend.offlineAvatar), Text.Escape(friend.n), about) { Player = friend.k });
         }

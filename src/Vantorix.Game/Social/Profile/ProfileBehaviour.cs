@@ -20,7 +20,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             if (reply is { status: ReplyStatus.Ok, user: { } found })
                 UIWating.Instance.Hide(() => PopupManager.Instance.Show_Profile(QuesselRequestBehaviour.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
             else
-                UIWating.Instance.Hide(static () => ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("profile_unknown")));
+                UIWating.Instance.Hide(static () => ToastManager.instance.Show(Say("profile_unknown")));
         });
     }
 }

@@ -17,8 +17,6 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     User user = new();
     bool isUser;
 
-    static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     static void Click(Action action)

@@ -39,8 +39,6 @@ public sealed class UIUniverseXChapter : Component
             rewards[i].Show(i < data.rewards.Count ? data.rewards[i] : null);
     }
 
-    static string Say(string key, params object[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
-
     void OnPlayButtonClick()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

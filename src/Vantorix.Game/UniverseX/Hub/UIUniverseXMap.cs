@@ -28,6 +28,6 @@ public sealed class UIUniverseXMap : Component
     {
         for (int i = 0; i < chapters.Length; i++)
             chapters[i].Show(Mode.chapterData[i]);
-        EndsTime.Value = LocalizationManager.Instance.GetLocalizedValue("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow));
+        EndsTime.Value = Say("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow));
     }
 }

@@ -30,7 +30,7 @@ public sealed class UIUniverseXRewardPopup : Component, IBackStep
         ItemInfo info = ItemInfo.Of(reward.Prize.Id);
         (icon.Sprite, amount.Value) = (reward.Prize.Icon, reward.Prize.AmountText);
         (title.Value, about.Value) = (info.Name, info.About);
-        condition.Value = LocalizationManager.Instance.GetLocalizedValue("txt_reward_condition", reward.ConditionValue);
+        condition.Value = Say("txt_reward_condition", reward.ConditionValue);
         bool needsPass = reward.NeedToPay && !UniverseXManager.XMapRewardIAP;
         goBuy.GameObject.SetActive(needsPass);
         condition.GameObject.SetActive(!needsPass);

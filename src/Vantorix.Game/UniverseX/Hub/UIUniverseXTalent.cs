@@ -48,7 +48,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
             return;
         if (!UniverseXTalent.TryBuy(talent))
         {
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("unix_talent_too_dear"));
+            ToastManager.instance.Show(Say("unix_talent_too_dear"));
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);

@@ -101,7 +101,7 @@ public sealed class UIWatchAds : Component, IBackStep
         if (Rewards.TryPay(TypeRewardAll.X_SAPPHIRE, CoinPrice, TransactionSource.UniX_TradeXCoin, null))
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, CoinsForSapphires, TransactionSource.UniX_TradeXCoin));
         else
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("unix_no_sapphires"));
+            ToastManager.instance.Show(Say("unix_no_sapphires"));
     }
 
     void Buy(string sku)

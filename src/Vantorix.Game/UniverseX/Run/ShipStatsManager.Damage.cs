@@ -103,6 +103,7 @@ public sealed partial class ShipStatsManager
     public void Heal(int points)
     {
         Hp += points;
+        SoundManager.Instance.PlaySoundFx("heal", dupDelay: 0.5f);
         MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/HealOnce", Player.Instance.Transform.Position);
         (light.target, light.detachDelay) = (Player.Instance.Transform, 2);
     }

@@ -83,7 +83,7 @@ public sealed partial class UniverseXGameplay : Component
         Go(STEP.Box);
         // Somebody who has never got through a wave has never seen a box.
         if (Mode.chapterData[0].HighestWave == 0 && Wave <= 1)
-            ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("unix_open_box"), 2.5f);
+            ToastManager.instance.Show(Say("unix_open_box"), 2.5f);
     }
 
     public void OnBoxOpened()

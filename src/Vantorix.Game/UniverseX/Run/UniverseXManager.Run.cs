@@ -102,5 +102,6 @@ public sealed partial class UniverseXManager
     {
         string kind = UniverseXEnemyBullet.Templates[Utilities.WheelRandom(CurLevelPathSO.SpecialBulletRate)];
         Pools.Spawn<UniverseXEnemyBullet>(kind, by.mTransform.Position).fireEnemy = by;
+        EnemyShots.Sound(1, by.mTransform.Position);
     }
 }

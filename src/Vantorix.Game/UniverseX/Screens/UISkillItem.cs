@@ -15,8 +15,8 @@ public sealed class UISkillItem : Component
     {
         icon.Sprite = data.Icon;
         levels.Value = data.CurrentLevel == 0
-            ? LocalizationManager.Instance.GetLocalizedValue("unix_new_skill")
-            : LocalizationManager.Instance.GetLocalizedValue("unix_level_up", data.CurrentLevel, data.NextLevel);
+            ? Say("unix_new_skill")
+            : Say("unix_level_up", data.CurrentLevel, data.NextLevel);
         Tweens.KillAll(GameObject);
         GameObject.SetActive(true);
         fade.Alpha = 1;

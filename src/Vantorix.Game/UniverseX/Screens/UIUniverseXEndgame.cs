@@ -20,7 +20,7 @@ public sealed class UIUniverseXEndgame : Component
         lightLose.SetActive(!data.isVictory);
         txtTitle.Key = data.isVictory ? "popup_victory" : "popup_defeat";
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
-        txtChapter.Value = LocalizationManager.Instance.GetLocalizedValue("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
+        txtChapter.Value = Say("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.wave >= data.bestWave);
         txtTime.Value = UIUniverseXGameplay.Clock(data.time);
         txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";

@@ -28,7 +28,7 @@ public sealed partial class UIUniverseXGameplay
     public void ShowReroll(int left)
     {
         RerollButton.GameObject.SetActive(left > 0);
-        rerollText.Value = LocalizationManager.Instance.GetLocalizedValue("unix_reroll", left);
+        rerollText.Value = Say("unix_reroll", left);
     }
 
     public void SetCards(List<UniverseXSkill> skills)

@@ -81,7 +81,7 @@ public sealed partial class UIUniverseXGameplay : Component
         GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
     }
 
-    public void ShowWave(int wave) => waveText.Value = LocalizationManager.Instance.GetLocalizedValue("unix_wave", wave, LevelPathSO.Waves);
+    public void ShowWave(int wave) => waveText.Value = Say("unix_wave", wave, LevelPathSO.Waves);
 
     public void ShowTime(int seconds) => timeText.Value = Clock(seconds);
 

@@ -17,7 +17,7 @@ public static class UniverseXTalent
 
     static UniverseXTalent() => World.OnReset(static () => HasNewWeapon = false);
 
-    public static UniverseXTalentSO[] All => all ??= [.. DataTable.Rows("UniverseX/Talents").Select(Read)];
+    public static UniverseXTalentSO[] All => all ??= [.. DataTable.Read("UniverseX/Talents", Read)];
 
     public static int Rows => All[^1].Row + 1;
 

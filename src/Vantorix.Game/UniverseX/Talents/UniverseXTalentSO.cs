@@ -39,11 +39,9 @@ public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION 
     /// <summary>Its frame once it is bought.</summary>
     public string NodeSprite => IsGreat ? "ui/node-special" : CostsSapphires ? "ui/node-max" : "ui/node-active";
 
-    public string Name => Card?.Name ?? Text(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
+    public string Name => Card?.Name ?? Say(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
 
-    public string Effect => Action == TALENT_ACTION.ADD_TALENT_SKILL ? Text($"unix_talent_{Skill}_info") : Text($"unix_talent_{Action}_info", StatNum, Card?.LocalizeDescription);
-
-    static string Text(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+    public string Effect => Action == TALENT_ACTION.ADD_TALENT_SKILL ? Say($"unix_talent_{Skill}_info") : Say($"unix_talent_{Action}_info", StatNum, Card?.LocalizeDescription);
 }
 
 public enum TALENT_SIDE { Right, Left, Middle }

@@ -16,7 +16,7 @@ public partial class MGBossController
     IEnumerator DelayInit()
     {
         yield return null;
-        if (delayInited || bossId == "" || Battle is not { } battle)
+        if (delayInited || bossId == "" || Battle is not { isPvP: false } battle)
             yield break;
         delayInited = true;
         battle.recordBossId = bossId;
@@ -25,7 +25,7 @@ public partial class MGBossController
             yield break;
         Drop(ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
-        ToastManager.instance.Show(LocalizationManager.Instance.GetLocalizedValue("dialog_this_will_help"));
+        ToastManager.instance.Show(Say("dialog_this_will_help"));
         TimeScale.Request(Offer, 0.1f);
         yield return Wait.Seconds(0.2f);
         TimeScale.Release(Offer);

@@ -123,7 +123,7 @@ public partial class MGBossController
         currentShotTypeIndex = typeIndex;
         currentShotTypeName = $"P{currentPhase}_S{typeIndex}{postFix}";
         anim?.Play(currentShotTypeName);
-        if (typeIndex > 0)
+        if (typeIndex > 0 && GameManager.state != GameManager.State.GameOver)
             PlayVoice(asShotSwitch, acShotSwitch);
     }
 

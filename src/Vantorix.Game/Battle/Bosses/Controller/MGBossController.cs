@@ -196,6 +196,8 @@ public partial class MGBossController : MGBaseModule
         base.OnDestroy();
     }
 
+    public void Laugh() => PlayVoice(asPlayerDieLaugh, acPlayerDieLaugh);
+
     void PlayVoice(AudioSource? source, string clip)
     {
         if (source is { IsActiveAndEnabled: true })

@@ -109,7 +109,12 @@ public partial class MGAnimEvent
     }
 
     /// <summary>A sound by its name, where no source is set up for it.</summary>
-    public void OnPlaySound(string clip) => SoundManager.Instance.PlaySoundFx(clip);
+    /// <summary>Behind the screen of a lost battle a boss goes on moving, but silently.</summary>
+    public void OnPlaySound(string clip)
+    {
+        if (GameManager.state != GameManager.State.GameOver)
+            SoundManager.Instance.PlaySoundFx(clip);
+    }
 
     public void OnStopAudio(string path) => Sound(path)?.Stop();
 

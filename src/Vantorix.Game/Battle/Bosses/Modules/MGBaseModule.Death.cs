@@ -96,6 +96,7 @@ public partial class MGBaseModule
         if (nonRemote)
         {
             GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1.6f);
+            SoundManager.Instance.PlaySoundFx("explosion-medium", side: SoundManager.SideOf(Transform.Position));
             FollowingSoul.Leave(Transform.Position, SoulsLeft);
             Burn();
         }

@@ -5,5 +5,10 @@ public sealed class BossMusic : Component
 {
     public string music = GAMESTATE.MUSIC_BOSS_WORLD;
 
-    protected override void Start() => SoundManager.Instance.PlayMusic(music, true);
+    /// <summary>Two that come together share it.</summary>
+    protected override void Start()
+    {
+        if (Audio.Music != music)
+            SoundManager.Instance.PlayMusic(music, true);
+    }
 }

@@ -9,6 +9,6 @@ static class FirstTimeHint
         if (MGEncryptedData.GetInt(known) != 0 || GameManager.Instance?.hud is not { } hud)
             return;
         MGEncryptedData.SetInt(known, 1);
-        hud.ShowDialog(LocalizationManager.Instance.GetLocalizedValue(text));
+        hud.ShowDialog(Say(text));
     }
 }

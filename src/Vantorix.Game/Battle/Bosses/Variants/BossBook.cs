@@ -40,7 +40,7 @@ public static class BossBook
 
     public static string WaveOfMini(int boss) => $"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1";
 
-    public static string NameOf(int boss) => LocalizationManager.Instance.GetLocalizedValue("txt_boss_name" + boss);
+    public static string NameOf(int boss) => Say("txt_boss_name" + boss);
 
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 

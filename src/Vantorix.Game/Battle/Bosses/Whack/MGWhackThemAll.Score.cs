@@ -89,7 +89,7 @@ public partial class MGWhackThemAll
         txtCombo.GameObject.SetActive(combo > 0);
         progComboDecay.GameObject.SetActive(combo > 0);
         string rate = comboRate[comboLevel].ToString("F1", CultureInfo.InvariantCulture);
-        txtCombo.Value = combo == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.GetLocalizedValue("boss_whack_combo"), combo, rate);
+        txtCombo.Value = combo == 0 ? "" : string.Format(CultureInfo.InvariantCulture, Say("boss_whack_combo"), combo, rate);
     }
 
     static void PlayAt(ParticleSystem? effect, Vector2 place)

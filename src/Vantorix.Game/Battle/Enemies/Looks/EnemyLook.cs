@@ -56,7 +56,7 @@ public sealed class EnemyLook : Component
 
     void Light()
     {
-        body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.6f;
+        body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.4f;
         body.Effects.FlashColor = right.Effects.FlashColor = left.Effects.FlashColor = Color.White;
     }
 }

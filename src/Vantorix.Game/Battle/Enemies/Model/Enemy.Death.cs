@@ -61,10 +61,11 @@ public partial class Enemy
             SpaceshipExplode();
         else if (useDefaultExplosion)
             PlayExplosion();
+        float side = SoundManager.SideOf(mTransform.Position);
         if (specialExplosionAudio.Length > 0)
-            SoundManager.Instance.PlaySoundFx(specialExplosionAudio);
+            SoundManager.Instance.PlaySoundFx(specialExplosionAudio, side: side);
         else
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
+            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: side);
     }
 
     void PlayExplosion()

@@ -84,14 +84,14 @@ public partial class Enemy
 
     public void Fire()
     {
-        if (!shootingAllowed || squid || isStopFire || Rng.Range(0, 100) > fireRate || !GameObject.Active)
+        if (!shootingAllowed || squid || isStopFire || Battle is { Ended: not BattleEnd.None } || Rng.Range(0, 100) > fireRate || !GameObject.Active)
             return;
         if (isFireBomb)
             DropBomb();
         else if (Battle is { isUniverseX: true })
             UniverseXManager.Instance.FireEnemyBullet(this);
         else if (HasRoomToFire())
-            EnemyShots.Fire(this, mTransform.Position, BulletSpeed);
+            EnemyShots.Fire(this, BulletSpeed);
     }
 
     /// <summary>Nobody could answer a shot from nearer above the ship, or from beside or behind it; an aimed one needs more room.</summary>

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>Real time at which it left the screen; -1 on it.</summary>
+    /// <summary>When it left the screen; -1 on it.</summary>
     public double visibleTime = -1;
 
     protected override void OnVisible() => visibleTime = -1;
@@ -12,11 +12,11 @@ public partial class Enemy
     protected override void OnInvisible()
     {
         if (hp > 0)
-            visibleTime = Time.RealSinceStart;
+            visibleTime = Time.UnscaledNow;
     }
 
     /// <summary>Seconds since it left the screen.</summary>
-    public float InvisibleTime() => visibleTime < 0 || hp <= 0 ? 0 : (float)(Time.RealSinceStart - visibleTime);
+    public float InvisibleTime() => visibleTime < 0 || hp <= 0 ? 0 : (float)(Time.UnscaledNow - visibleTime);
 
     IEnumerator HalfSecLoop()
     {

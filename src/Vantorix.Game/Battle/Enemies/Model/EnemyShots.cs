@@ -1,28 +1,59 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-/// <summary>The ordinary bullet of wave enemies: one of the field's, straight down. Each kind of enemy has its own picture of it.</summary>
+/// <summary>The ordinary shots of wave enemies. Each kind has one of its own, so that one knows who fires: data/Patterns/Volleys.txt.</summary>
 static class EnemyShots
 {
     const float Down = 180, SoundGap = 0.12f;
     const int Volley = 8;
 
-    static readonly string[] Looks = ["orb@orange", "droplet@pink", "orb@red", "droplet@orange", "orb@magenta", "arrow@red", "orb@pink"];
-
-    static BulletLook Of(Enemy enemy) => BulletLooks.Find(Looks[enemy.typeEnemy % Looks.Length])!;
-
     /// <summary>It will fire.</summary>
-    public static void Expect(Enemy enemy) => Of(enemy).Expect();
+    public static void Expect(Enemy enemy) => EnemyVolley.Of(enemy.typeEnemy).Look.Expect();
 
-    public static PatternBullet Fire(Enemy by, Vector2 from, float speed)
+    public static void Fire(Enemy by, float speed)
     {
-        PatternBullet bullet = PatternField.Take(Of(by), from, Down);
-        PatternField.SteeringOf(bullet).FireEnemy = by;
-        PatternField.Launch(bullet, speed, Down, null);
-        Sound(1);
-        return bullet;
+        EnemyVolley volley = EnemyVolley.Of(by.typeEnemy);
+        Send(volley, by, speed);
+        if (volley.Times > 1)
+            by.StartRoutine(Repeat(volley, by, speed));
+    }
+
+    static IEnumerator Repeat(EnemyVolley volley, Enemy by, float speed)
+    {
+        for (int shot = 1; shot < volley.Times; shot++)
+        {
+            yield return Wait.Seconds(volley.Gap);
+            if (!by.shootingAllowed)
+                yield break;
+            Send(volley, by, speed);
+        }
+    }
+
+    static void Send(EnemyVolley volley, Enemy by, float speed)
+    {
+        Vector2 from = by.Transform.Position;
+        float middle = volley.Aims && TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) + Down : Down;
+        for (int way = 0; way < volley.Ways; way++)
+        {
+            // From the left to the right of the middle, -0.5 to 0.5.
+            float place = volley.Ways == 1 ? 0 : way / (volley.Ways - 1f) - 0.5f;
+            float angle = middle + (volley.IsRound ? 360f * (way + 0.5f) / volley.Ways : place * volley.Spread);
+            PatternBullet bullet = PatternField.Take(volley.Look, from + new Vector2(place * volley.Side, 0), angle);
+            PatternField.SteeringOf(bullet).FireEnemy = by;
+            ref Bullet b = ref PatternField.Of(bullet);
+            b.Acceleration = volley.Push;
+            b.MaxSpeed = volley.Push > 0 ? speed * EnemyVolley.Fastest : 0;
+            // A ring turns as a whole, others bend towards each other.
+            b.Turn = volley.IsRound ? volley.Bend : -2 * place * volley.Bend;
+            if (volley.Sway > 0)
+                BulletSteering.Wave(place < 0 ? -EnemyVolley.SwayPace : EnemyVolley.SwayPace, volley.Sway).Give(ref b, ref PatternField.SteeringOf(bullet), angle);
+            PatternField.Launch(bullet, speed * volley.Pace, angle, null);
+        }
+        Sound(volley.Ways, from);
     }
 
     /// <summary>Soft, and never many at once: one shall hear that something was fired, not each bullet.</summary>
-    public static void Sound(int bullets) =>
-        SoundManager.Instance.PlaySoundFx(bullets < Volley ? "enemy-shot" : "enemy-burst", 0.7f, SoundGap);
+    public static void Sound(int bullets, Vector2 from = default) =>
+        SoundManager.Instance.PlaySoundFx(bullets < Volley ? "enemy-shot" : "enemy-burst", 0.7f, SoundGap, side: SoundManager.SideOf(from));
 }

@@ -88,11 +88,11 @@ public abstract partial class SkarvelBaseShot
     {
         if (shotAudioClip != "")
         {
-            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume, shotAudioMinGap);
+            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume, shotAudioMinGap, side: SoundManager.SideOf(Transform.Position));
         }
         else if (!shotAudio.IsAlive())
         {
-            EnemyShots.Sound(_BulletNum);
+            EnemyShots.Sound(_BulletNum, Transform.Position);
         }
         else if (!isShotAudioPlaying)
         {

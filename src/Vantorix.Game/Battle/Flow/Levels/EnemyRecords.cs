@@ -76,5 +76,8 @@ public sealed class EnemyFlyObject
     public bool protectedEne;
     public int isNewApear;
 
+    /// <summary>Its way leads through the field and out of it.</summary>
+    public bool leaves;
+
     public EnemyFlyObject Copy() => (EnemyFlyObject)MemberwiseClone();
 }

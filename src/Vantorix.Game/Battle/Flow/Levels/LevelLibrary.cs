@@ -10,9 +10,20 @@ public static class LevelLibrary
 {
     sealed record Region(int From, int To, string[] Formations, List<(string Name, string From, string To)> Options);
 
+    /// <summary>What a wave is for: formations of its own, or those of the region, and what differs from the region's line.</summary>
+    sealed record Part(string[] Formations, string[] Options)
+    {
+        public const string Guest = "guest";
+
+        public bool HasGuest => Options.Contains(Guest);
+        public bool IsRocks => Array.Exists(Options, static option => option.StartsWith("rocks=", StringComparison.Ordinal));
+    }
+
     static readonly Dictionary<int, List<WavePlan>> Written = [];
+    static readonly Dictionary<string, Part> Parts = [];
+    static readonly List<string[]> Plots = [];
     static readonly List<Region> Regions = [];
-    static readonly List<(float Level, float Strength)> Strengths = [];
+    static readonly List<(float Level, float Value)> Strengths = [], Joins = [];
     static readonly List<int> Gifts = [];
     static readonly List<WavePlan> Riders = [];
     static Dictionary<string, EntryPath>? paths;
@@ -22,7 +33,15 @@ public static class LevelLibrary
     public static IReadOnlyDictionary<string, Formation> Formations => Loaded(ref formations);
 
     /// <summary>Boss levels count their boss as the last wave.</summary>
-    public static int WaveCount(int level) => level switch { <= 2 => 5, 3 => 7, 4 => 9, _ => 10 };
+    public static int WaveCount(int level) => OrdinaryWaves(level) + (BossOf(level) != null ? 1 : 0);
+
+    /// <summary>Without the boss.</summary>
+    public static int OrdinaryWaves(int level)
+    {
+        _ = Formations;
+        // A boss is the finale.
+        return Written.TryGetValue(level, out List<WavePlan>? plans) ? plans.Count : PlotOf(level).Length - (BossOf(level) != null ? 1 : 0);
+    }
 
     /// <summary>The boss of the very first flight: it guards no realm and has no name.</summary>
     public const int FirstBoss = 0;
@@ -42,6 +61,9 @@ public static class LevelLibrary
         return IsBossLevel(level) ? BeforeBossStrength * Rising(level, wave) : Rising(level, wave);
     }
 
+    /// <summary>The same where the ship's power is not the campaign's, or somebody else needs looking after.</summary>
+    public static float LightStrength(int level, int wave) => 0.45f * Strength(level, wave);
+
     static float Rising(int level, int wave)
     {
         const float AtStart = 9;
@@ -53,18 +75,23 @@ public static class LevelLibrary
     static float StrengthOf(float at)
     {
         _ = Formations;
-        for (int i = 1; i < Strengths.Count; i++)
+        return ValueAt(at, Strengths);
+    }
+
+    static float ValueAt(float at, List<(float Level, float Value)> curve)
+    {
+        for (int i = 1; i < curve.Count; i++)
         {
-            (float Level, float Strength) a = Strengths[i - 1], b = Strengths[i];
-            if (at <= b.Level || i == Strengths.Count - 1)
-                return a.Strength + (b.Strength - a.Strength) * (at - a.Level) / (b.Level - a.Level);
+            (float Level, float Value) a = curve[i - 1], b = curve[i];
+            if (at <= b.Level || i == curve.Count - 1)
+                return a.Value + (b.Value - a.Value) * (at - a.Level) / (b.Level - a.Level);
         }
         return 10;
     }
 
     /// <summary>Waves count from 1.</summary>
     public static WaveData Wave(int level, int wave) =>
-        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave);
+        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave, level < Joins[0].Level ? float.MaxValue : ValueAt(level, Joins));
 
     /// <summary>Who crosses the campaign's field lives long enough to fill it. Among rocks the line of fire must soon be free.</summary>
     const float Sturdy = 1.7f;
@@ -95,7 +122,8 @@ public static class LevelLibrary
     public static WavePlan Plan(int level, int wave)
     {
         _ = Formations;
-        return Written.TryGetValue(level, out List<WavePlan>? plans) && wave <= plans.Count ? plans[wave - 1] : Grow(level, wave);
+        // Other modes ask for waves that a short level does not have.
+        return Written.TryGetValue(level, out List<WavePlan>? plans) ? plans[(wave - 1) % plans.Count] : Grow(level, wave);
     }
 
     /// <summary>The first waves are plain ones, and who must still face a boss is spared on the way.</summary>
@@ -104,29 +132,25 @@ public static class LevelLibrary
     /// <summary>Now and then somebody needs help on the way.</summary>
     const int RescueEvery = 6, RescueWave = 6;
 
-    /// <summary>Others come along that no formation has.</summary>
-    const int GuestEvery = 4, GuestWave = 8;
-
     /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
     const float BesideGuest = 0.5f;
     static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror", "twins"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 
+    /// <summary>Levels that follow each other take different ones.</summary>
+    static string[] PlotOf(int level) => Plots[level % Plots.Count];
+
     static WavePlan Grow(int level, int wave)
     {
         Region region = Regions.Find(r => level >= r.From && level <= r.To) ?? Regions[^1];
+        string[] plot = PlotOf(level);
+        Part part = Parts[plot[(wave - 1) % plot.Length]];
         Random chance = new(level * 7919 + wave * 104729);
-        bool rocks = (level % 3, wave) is (1, 4) or (2, 7);
-        int turn = (level * 3 + wave * 5 + chance.Next(2)) % region.Formations.Length;
-        // Later waves bring more, and the last one always does.
-        bool isVisited = level % GuestEvery == 3 && wave == GuestWave;
-        string guest = Guests[level / GuestEvery % Guests.Length];
-        int count = isVisited ? 1 : IsBossLevel(level) ? 2 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
-        List<string> chosen = [];
-        for (int i = 0; i < count; i++)
-            chosen.Add(isVisited ? Around(WaveGuest.Find(guest)!.Place, region.Formations, turn) : Beside(chosen, region.Formations, turn + i * (1 + level % 5)));
-        WavePlan plan = WavePlan.Read(rocks ? $"rocks={13 + wave + level / 12}" : string.Join('+', chosen));
+        string guest = Guests[(level / 2 + 3) % Guests.Length];
+        WavePlan plan = WavePlan.Read(part.IsRocks ? part.Options[0]
+            : part.Formations.Length > 0 ? part.Formations[(level + wave) % part.Formations.Length]
+            : string.Join('+', Figures(region.Formations, part.HasGuest ? WaveGuest.Find(guest) : null, level, wave, chance)));
         float progress = Math.Clamp((level - region.From + wave / 10f) / Math.Max(1, region.To - region.From), 0, 1);
         foreach ((string name, string from, string to) in region.Options)
             plan.Set($"{name}={Between(from, to, progress, chance)}");
@@ -137,17 +161,27 @@ public static class LevelLibrary
         plan.Calm(IsBossLevel(level) ? share * BeforeBoss : share);
         if (level % RescueEvery == 1 && wave == RescueWave)
             plan.Set("rescue=yes");
-        if (isVisited)
+        if (part.HasGuest)
         {
             plan.Set("guest=" + guest);
             plan.Calm(BesideGuest);
         }
-        if (rocks)
-        {
-            plan.Set($"kind={string.Join(',', Enumerable.Range(0, 4).Select(_ => chance.Next(3)))}");
-            plan.Set("every=4.3");
-        }
+        foreach (string option in part.Options.Where(static option => option != Part.Guest))
+            plan.Set(option);
         return plan;
+    }
+
+    /// <summary>Later waves bring more, and the last one always does. A guest has one formation around him.</summary>
+    static List<string> Figures(string[] all, WaveGuest? guest, int level, int wave, Random chance)
+    {
+        int turn = (level * 3 + wave * 5 + chance.Next(2)) % all.Length;
+        if (guest != null)
+            return [Around(guest.Place, all, turn)];
+        int count = IsBossLevel(level) ? 2 : wave >= 9 || (wave >= 4 && chance.Next(100) < 6 * wave) ? 3 : 2;
+        List<string> chosen = [];
+        for (int i = 0; i < count; i++)
+            chosen.Add(Beside(chosen, all, turn + i * (1 + level % 5)));
+        return chosen;
     }
 
     /// <summary>From that place on, the first formation that does not stand where the last one does: a heap is no figure.</summary>
@@ -187,7 +221,10 @@ public static class LevelLibrary
         Written.Clear();
         Regions.Clear();
         Strengths.Clear();
+        Joins.Clear();
         Gifts.Clear();
+        Parts.Clear();
+        Plots.Clear();
         Riders.Clear();
         string text = Assets.Text("Levels/Campaign") ?? "";
         int level = 0, number = 0;
@@ -214,10 +251,22 @@ public static class LevelLibrary
         switch (words[0])
         {
             case "strength":
-                Strengths.AddRange(words[1..].Select(w => w.Split('=')).Select(w => (Number(w[0]), Number(w[1]))));
+                Strengths.AddRange(words[1..].Select(Point));
+                return level;
+            case "join":
+                Joins.AddRange(words[1..].Select(Point));
                 return level;
             case "gifts":
                 Gifts.AddRange(words[1..].Select(static word => (int)Number(word)));
+                return level;
+            case "plot":
+                Plots.Add(words[1..]);
+                return level;
+            case "part":
+                string[] own = words[2].Contains('=') || words[2] == Part.Guest ? [] : words[2].Split('|');
+                if (own.SelectMany(static choice => choice.Split('+')).FirstOrDefault(name => !formations!.ContainsKey(name)) is { } missing)
+                    throw new FormatException($"there is no formation \"{missing}\"");
+                Parts[words[1]] = new Part(own, words[(own.Length > 0 ? 3 : 2)..]);
                 return level;
             case "riders":
                 Riders.Add(WavePlan.Read(string.Join(' ', words[1..])));
@@ -239,6 +288,8 @@ public static class LevelLibrary
                 throw new FormatException($"unknown word \"{words[0]}\"");
         }
     }
+
+    static (float, float) Point(string word) => (Number(word.Split('=')[0]), Number(word.Split('=')[1]));
 
     static (string, string, string) Option(string word)
     {

@@ -15,6 +15,9 @@ public sealed class DataConfigLevelofDefficult
 
     /// <summary>A boss's health, in a hundredth of its own.</summary>
     public int hpBoss { get; set; }
+
+    /// <summary>The same of how fast he acts, and of his bullets' speed.</summary>
+    public int paceBoss { get; set; }
 }
 
 public sealed class DataConfigLevel

@@ -6,6 +6,9 @@ public static class WaveBuilder
     /// <summary>Percent of the enemies in a wave of an element that have it.</summary>
     const float WithElement = 40;
 
+    /// <summary>Whose place lies further out only passes through.</summary>
+    const float Side = 4, Top = 7;
+
     const float RockSpan = 3.2f;
     const int GiftEvery = 4;
 
@@ -16,26 +19,33 @@ public static class WaveBuilder
     const float Restless = 12, RestlessGap = 3, RoundGap = 2;
     const int Hunters = 3, Bombers = 2, Jellyfish = 13;
 
-    public static WaveData Build(WavePlan plan, float strength, int gifts, int seed)
+    /// <summary>Who has no patience left: so many times as many as fire from the start, and with so much shorter pauses.</summary>
+    const float Joining = 4, Haste = 0.6f;
+
+    /// <param name="join">After so many seconds in their places more of them fire: who is quick has fewer against him.</param>
+    public static WaveData Build(WavePlan plan, float strength, int gifts, int seed, float join = float.MaxValue)
     {
         Random chance = new(seed);
-        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, Strength = strength * plan.Toughness };
+        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, Strength = strength * plan.Toughness, Riders = plan.Riders, Sky = plan.Sky };
         if (plan.Formations.Length == 0)
-            AddRocks(wave, plan, strength, gifts + 1, chance);
+            AddRocks(wave, plan, strength, plan.Gifts?.Length ?? gifts + 1, chance);
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
-                AddEnemies(wave, plan, i, formation, strength, chance);
+                AddEnemies(wave, plan, i, formation, strength, join, chance);
             else
                 Log.Error($"there is no formation \"{plan.Formations[i]}\"");
         }
         // Early in the wave, and never two side by side.
-        for (int gift = 0; gift < gifts && wave.Enemies.Count > 0; gift++)
-            wave.Enemies[(2 + gift * 3) % wave.Enemies.Count].dropBonusEnemy = (int)DropBonusEnemy.bullet;
+        foreach (int place in plan.Gifts ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))
+        {
+            if (wave.Enemies.Count > 0)
+                wave.Enemies[place % wave.Enemies.Count].dropBonusEnemy = (int)DropBonusEnemy.bullet;
+        }
         return wave;
     }
 
-    static void AddEnemies(WaveData wave, WavePlan plan, int turn, Formation formation, float strength, Random chance)
+    static void AddEnemies(WaveData wave, WavePlan plan, int turn, Formation formation, float strength, float join, Random chance)
     {
         int[] kinds = plan.KindsOf(turn);
         int first = wave.Enemies.Count;
@@ -45,7 +55,7 @@ public static class WaveBuilder
             for (int i = 0; i < group.Slots.Length; i++)
             {
                 int number = wave.Enemies.Count;
-                wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), chance));
+                wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), join, chance));
                 EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn == 0, chance);
                 flight.formation = turn;
                 wave.Flights.Add(flight);
@@ -61,9 +71,10 @@ public static class WaveBuilder
             wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
     }
 
-    static EnemyObject Fighter(WavePlan plan, int kind, float strength, Random chance)
+    static EnemyObject Fighter(WavePlan plan, int kind, float strength, float join, Random chance)
     {
         bool Hit(float percent) => chance.NextDouble() * 100 < percent;
+        bool fires = Hit(plan.Fire), joins = !fires && join < float.MaxValue && Hit(Joining * plan.Fire);
         int element = plan.Element != ElementType.None && Hit(WithElement) ? (int)plan.Element : 0;
         return new EnemyObject
         {
@@ -72,11 +83,11 @@ public static class WaveBuilder
             dropBonus = true,
             percentBonus = (int)plan.Drop,
             typeEnemy = kind,
-            isFire = Hit(plan.Fire),
+            isFire = fires || joins,
             isFireBomb = Hit(plan.Bombs),
             isLoop = true,
-            timeLoop = plan.Every * (0.85f + 0.3f * chance.NextSingle()),
-            delayStartFire = 0.8f + 2.5f * chance.NextSingle(),
+            timeLoop = plan.Every * (joins ? Haste : 1) * (0.85f + 0.3f * chance.NextSingle()),
+            delayStartFire = (joins ? join : 0.8f) + 2.5f * chance.NextSingle(),
             speedBullet = plan.Speed,
             isShield = Hit(plan.Shield),
             timeDelayShield = 2 + 3 * chance.NextSingle(),
@@ -89,6 +100,7 @@ public static class WaveBuilder
 
     static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, bool isFirst, Random chance)
     {
+        bool leaves = !path.IsLoop && (MathF.Abs(group.Slots[place].X) > Side || MathF.Abs(group.Slots[place].Y) > Top);
         EnemyFlyObject flight = new()
         {
             paths = path.For(group.Slots[place], group.Mirrored),
@@ -97,9 +109,11 @@ public static class WaveBuilder
             durationMove = path.Seconds,
             delayTimeStart = group.Delay + place * group.Gap,
             durationHit = 1.7f,
-            isNewApear = path.IsLoop ? 0 : plan.Appear,
+            isNewApear = path.IsLoop || leaves || plan.Appear == WavePlan.Shielded ? 0 : plan.Appear,
+            protectedEne = plan.Appear == WavePlan.Shielded,
+            leaves = leaves,
         };
-        if (path.IsLoop)
+        if (path.IsLoop || leaves)
             return flight;
         if (plan.Move == "" && chance.NextDouble() * 100 < plan.Dive)
         {
@@ -138,6 +152,16 @@ public static class WaveBuilder
             case "hunt" when isHunter:
                 flight.moveToChar = true;
                 flight.durationMoveToChar = 2.8f;
+                return true;
+            case "wake":
+                // Some sleep until they are hit.
+                flight.hitTofly = number % 3 == 0;
+                return flight.hitTofly;
+            case "tour" when isHunter:
+                Vector2 slot = flight.paths[^1];
+                flight.isTeleEnemy = true;
+                flight.paths = [slot, slot with { X = -slot.X }, new Vector2(-slot.X, slot.Y - 1.6f), slot with { Y = slot.Y - 1.6f }];
+                flight.durationMoveTele = 1.4f;
                 return true;
             case "endless":
                 flight.flyEndless = 3 + number * RoundGap;

@@ -13,8 +13,21 @@ public sealed class WaveData
 
     public WaveGuest? Guest { get; init; }
 
+    /// <summary>Light ones cross the field once fewer than that are about.</summary>
+    public int Riders { get; init; } = 9;
+    public WaveSky Sky { get; init; }
+
     /// <summary>What an ordinary enemy of the wave withstands.</summary>
     public float Strength { get; init; }
 
     public bool IsRockWave => Rocks.Count > 0;
+
+    /// <summary>Without those who would come after so many.</summary>
+    public WaveData First(int enemies)
+    {
+        int left = Math.Min(enemies, Enemies.Count);
+        Enemies.RemoveRange(left, Enemies.Count - left);
+        Flights.RemoveRange(left, Flights.Count - left);
+        return this;
+    }
 }

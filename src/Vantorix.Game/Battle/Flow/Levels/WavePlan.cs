@@ -42,6 +42,13 @@ public sealed class WavePlan
     public float Every { get; private set; } = 4.5f;
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
+
+    /// <summary>The places of those that carry a power-up, in the order in which they come; none when the level's own rule holds.</summary>
+    public int[]? Gifts { get; private set; }
+
+    /// <summary>Light ones cross the field once fewer than that are about.</summary>
+    public int Riders { get; private set; } = 9;
+    public WaveSky Sky { get; private set; }
     public int Appear { get; private set; }
     public bool Rockets { get; private set; }
     public bool SupportGun { get; private set; }
@@ -55,6 +62,9 @@ public sealed class WavePlan
 
     /// <summary>Comes along, once; none for most waves.</summary>
     public WaveGuest? Guest { get; private set; }
+
+    /// <summary>Behind a shield until they are in their places.</summary>
+    internal const int Shielded = 3;
 
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
@@ -74,9 +84,12 @@ public sealed class WavePlan
         ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
-        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
-        ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
+        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
+        ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
+        ["gift"] = (p, v) => p.Gifts = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
+        ["riders"] = (p, v) => p.Riders = (int)Number(v),
+        ["sky"] = (p, v) => p.Sky = v switch { "plain" => WaveSky.Plain, "dark" => WaveSky.Dark, "fast" => WaveSky.Fast, "still" => WaveSky.Still, _ => throw new FormatException($"no sky is \"{v}\"") },
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
         ["sweep"] = (p, v) => p.Sweep = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
         ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),

@@ -15,12 +15,19 @@ public static class WaveTemplates
             return Templates.Create(name);
         if (!TryParse(name, out int level, out int wave))
             return null;
+        WavePlan plan = LevelLibrary.Plan(level, wave);
+        if (plan.Placed != "")
+        {
+            GameObject group = PlacedWave.Make(plan.Placed, LevelLibrary.Strength(level, wave) * plan.Toughness);
+            group.Get<PlacedWave>()!.Hide();
+            return group;
+        }
         GameObject thing = new(name, active: false);
         string data = $"{level}-{wave}";
-        if (LevelLibrary.Plan(level, wave) is { Formations.Length: 0 })
+        if (plan.Formations.Length == 0)
             thing.Add<SpawnRock>().nameData = data;
         else
-            Fill(thing.Add<SpawnEnemy>(), data, LevelLibrary.Plan(level, wave));
+            Fill(thing.Add<SpawnEnemy>(), data, plan);
         thing.SetActive(true);
         return thing;
     }

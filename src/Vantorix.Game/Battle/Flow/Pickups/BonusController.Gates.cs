@@ -17,7 +17,7 @@ public partial class BonusController
             last = ref context.lastSpawShipTime;
         else if (type == SUPER_ITEM_INDEX)
             last = ref context.lastSpawSuperTime;
-        float now = (float)Time.RealSinceStart;
+        float now = (float)Time.UnscaledNow;
         if (now - last < GapOf(type, isStone))
             return false;
         last = now;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>What a pickup is, and what it looks like.</summary>
 public partial class BonusController
 {
-    static readonly Color PowerLight = Color.Hex("#FF5A46B0"), SuperLight = Color.Hex("#FFC83CC0"), ShipLight = Color.Hex("#6FC8FFB0");
+    static readonly Color PowerLight = Color.Hex("#8CFF90B0"), SuperLight = Color.Hex("#FFC83CC0"), ShipLight = Color.Hex("#6FC8FFB0");
 
     public virtual void SetType(int typeBonus, bool isTrailShip, int forcedSkin)
     {

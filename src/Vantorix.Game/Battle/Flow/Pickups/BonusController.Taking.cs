@@ -15,10 +15,12 @@ public partial class BonusController
         {
             case BULLET_ITEM_INDEX:
                 PlayerController.Instance.LevelBullUp(1);
+                SoundManager.instance.PlaySoundFx("power-up");
                 break;
             case TWIN_POWER:
                 PlayerController.Instance.LevelBullUp(1);
                 PlayerController.Instance.LevelBullUp(1);
+                SoundManager.instance.PlaySoundFx("power-up");
                 break;
             case SUPER_ITEM_INDEX:
                 Player.Instance.SuperPower(0);

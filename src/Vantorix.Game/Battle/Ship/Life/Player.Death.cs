@@ -118,9 +118,9 @@ public partial class Player
 
     static void Gloat(MGBossController boss)
     {
+        const float AfterTheBurst = 0.4f;
         boss.anim?.SetBool("isPlayerDead", true);
-        if (boss.asPlayerDieLaugh is { IsActiveAndEnabled: true } laugh)
-            laugh.Play();
+        Tween.Delay(AfterTheBurst, boss.Laugh, boss);
         boss.PlayShotOutAnim();
         boss.StopAllShotCtrls();
     }

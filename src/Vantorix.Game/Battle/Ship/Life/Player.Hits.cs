@@ -71,6 +71,7 @@ public partial class Player
     {
         UIRewardAll.Vibrate(1);
         playerCtrl.fxBeFrozen?.SetActive(true);
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
         Invoke(nameof(HideFxPoison), 2.5f);
         playerCtrl.levelBull /= 2;
         playerCtrl.levelBulletSave = playerCtrl.levelBull;
@@ -94,7 +95,10 @@ public partial class Player
         if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDie || GameManager.state == GameManager.State.WaitWin)
             return;
         if (ebull is not { canPierceShield: true } && (ItemManager.isInvi || SafeLife))
+        {
+            SoundManager.instance.PlaySoundFx("shield-hit");
             return;
+        }
         if (GameManager.state == GameManager.State.Win4Pvp)
             return;
         bool canDodge = size <= UpdateProfileBehaviour.config.evaMaxSize;

@@ -25,6 +25,7 @@ public partial class Player
         UIRewardAll.Vibrate(1);
         playerCtrl.super = true;
         playerCtrl.timesuper = startTime;
+        SoundManager.instance.PlaySoundFx("super-power");
         ShowSuperWing(true, false);
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(true, false);

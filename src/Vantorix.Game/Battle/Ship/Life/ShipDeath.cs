@@ -26,6 +26,7 @@ public sealed class ShipDeath : Component
             live.ShowBullet(bullet);
         else if (ship.struckBy is { Active: true } hazard && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < Near)
             live.Ring(hazard.Transform.Position);
+        SoundManager.Instance.PlaySoundFx("hit-player");
         TimeScale.Request(Owner, StillScale);
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
     }

@@ -78,7 +78,8 @@ static class BeamLooks
         (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
         beam.light = light.WithAlpha(0.4f);
         beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
-        beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.White);
+        // A white beam would hide the white hearts of bullets that cross it.
+        beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.Lerp(light, Color.White, 0.1f).WithAlpha(0.75f));
         beam.core.TextureRepeat = 1.5f;
         beam.arcs = new LineRenderer[laser.Arcs];
         for (int i = 0; i < laser.Arcs; i++)

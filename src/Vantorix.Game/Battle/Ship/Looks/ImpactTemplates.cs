@@ -3,8 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Explosions and sparks of the player's shots, by the names at which the battle asks for them. Their looks stand in data/Effects.</summary>
 static class ImpactTemplates
 {
-    /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
-    static readonly string[] OneShots = ["EffBossHit", "EffHitBull7", "EffHitBull8", "EffHitShield", "ExplosionSpecial", "FxCrit", "MissileBarrageExplosion", "MissileHit"];
+    /// <summary>Each is one cached object that plays wherever it is asked to, with what is heard of it.</summary>
+    static readonly (string Name, string Sound)[] OneShots =
+    [
+        ("EffBossHit", "hit"), ("EffHitBull7", "hit"), ("EffHitBull8", "hit-metal"), ("EffHitShield", "hit-shield"),
+        ("ExplosionSpecial", ""), ("FxCrit", ""), ("MissileBarrageExplosion", "explosion-tiny"), ("MissileHit", "explosion-tiny"),
+    ];
 
     /// <summary>The same, of the roguelite: their looks stand in a folder of their own.</summary>
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
@@ -14,8 +18,8 @@ static class ImpactTemplates
 
     public static void Register()
     {
-        foreach (string name in OneShots)
-            RegisterOneShot(name, name);
+        foreach ((string name, string sound) in OneShots)
+            RegisterOneShot(name, name, sound);
         foreach (string name in RogueliteOneShots)
             RegisterOneShot(name, "UniverseX/" + name);
         Templates.Register("PlayerExplosion", static thing => Particles(thing, "PlayerExplosion", playNow: false));
@@ -30,8 +34,12 @@ static class ImpactTemplates
         }
     }
 
-    static void RegisterOneShot(string name, string effect) =>
-        Templates.Register("OneShotExplosions/" + name, thing => thing.Add<MGOneShotExplosion>().psExp = Particles(thing, effect, playNow: false));
+    static void RegisterOneShot(string name, string effect, string sound = "") => Templates.Register("OneShotExplosions/" + name, thing =>
+    {
+        MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
+        blast.psExp = Particles(thing, effect, playNow: false);
+        blast.acExp = sound == "" ? [] : [sound];
+    });
 
     public static ParticleSystem Particles(GameObject thing, string effect, bool playNow, string layer = "Effects")
     {

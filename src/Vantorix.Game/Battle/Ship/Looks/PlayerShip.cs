@@ -15,7 +15,7 @@ static class PlayerShip
 
     static readonly string[] ShotSounds =
     [
-        "shot-pulse", "shot-twin", "shot-needle", "shot-heavy", "shot-spark", "shot-heavy", "shot-spread",
+        "shot-pulse", "shot-double", "shot-needle", "shot-heavy", "shot-spark", "shot-heavy", "shot-spread",
         "shot-pulse", "shot-plasma", "shot-plasma", "shot-wave", "shot-twin", "shot-blade", "shot-crystal",
     ];
 

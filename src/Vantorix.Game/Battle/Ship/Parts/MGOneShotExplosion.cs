@@ -75,7 +75,7 @@ public class MGOneShotExplosion : Component
         Transform.Position = at;
         psExp?.Play();
         if (acExp.Length > 0)
-            SoundManager.instance.PlaySoundFx(Rng.Pick(acExp), volume);
+            SoundManager.instance.PlaySoundFx(acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp), volume, side: SoundManager.SideOf(at));
         if (castExpRadius > 0)
             PlayerController.Instance.DealDamageInCircle(at, castExpRadius, damage, bossMultPerc, DamageType.Explosion, 1);
     }

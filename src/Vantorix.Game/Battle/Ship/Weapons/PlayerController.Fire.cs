@@ -120,7 +120,7 @@ public partial class PlayerController
         if (CuttingSounds.Contains(typeBull))
             mAudioSource.Play();
         else
-            mAudioSource.PlayOneShot(sound, mAudioSource.Volume);
+            mAudioSource.PlayOneShot(sound);
     }
 
     public bool CheckShootBanned()

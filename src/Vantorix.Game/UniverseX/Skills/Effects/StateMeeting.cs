@@ -21,7 +21,7 @@ public sealed record StateMeeting(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, 
         new(WIND, POISON, "unix_meet_fan", Color.Hex("#C0F0A0")),
     ];
 
-    public string Words => LocalizationManager.Instance.GetLocalizedValue(Key);
+    public string Words => Say(Key);
 
     public static StateMeeting? Of(AOEDamage.EFFECT one, AOEDamage.EFFECT other)
     {

@@ -50,6 +50,6 @@ static class ElementLesson
         if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { } hud)
             return;
         MGEncryptedData.SetInt(mark, 1);
-        hud.ShowDialog(LocalizationManager.Instance.GetLocalizedValue(key));
+        hud.ShowDialog(Say(key));
     }
 }

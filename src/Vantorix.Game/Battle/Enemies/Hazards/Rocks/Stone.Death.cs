@@ -98,12 +98,12 @@ public partial class Stone
         if (!pluvet)
         {
             BattleEffects.Spawn("ExStone", Transform.Position);
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_STONE_EXPLOSE, 1, 0.02f);
+            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_STONE_EXPLOSE, 1, 0.02f, side: SoundManager.SideOf(Transform.Position));
             return;
         }
         GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
         AchivermentManager.coutPluvetKill++;
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: SoundManager.SideOf(Transform.Position));
     }
 
     void SpawnQuest(GameManager battle)

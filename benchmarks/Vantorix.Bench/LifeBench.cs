@@ -1,0 +1,149 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// A player's life: ./bench life [SKILL] [DAYS] [MINUTES] [SEED]. Each day he flies the newest level for three fifths of his
+/// minutes, takes two lives a battle at most, and spends at home what he earned. What all else brings him stands below, as means.
+/// </summary>
+static class LifeBench
+{
+    const double AtHome = 3, CampaignShare = 0.6, BetweenBattles = 0.7;
+    const int Lives = 2, FirstWithQuests = 5, FirstWithPass = 13, WeekOfGifts = 7, TellEvery = 10;
+
+    /// <summary>From that level on. Other modes, cards, gifts and events, for half an hour a day.</summary>
+    static readonly (int Level, TypeRewardAll Kind, double Amount)[] Beside =
+    [
+        (1, TypeRewardAll.GOLD, 5000), (1, TypeRewardAll.CRYSTAL, 2.4), (1, TypeRewardAll.NORMAL_CHEST, 1.2), (1, TypeRewardAll.EPIC_CHEST, 0.3),
+        (9, TypeRewardAll.TICKET_MINISHIP, 1), (14, TypeRewardAll.EPIC_CHEST, 0.7), (18, TypeRewardAll.RANDOM_EVOLVE_STONE, 2),
+        (20, TypeRewardAll.TICKET_MINISHIP, 2), (20, TypeRewardAll.CRYSTAL, 1.5),
+    ];
+
+    /// <summary>In new levels: cards, and the modes that pay by the level reached.</summary>
+    const double GoldBeside = 4;
+
+    static readonly int[] ShipsFrom = [1, 1, 1, 9, 17, 25, 33, 40, 50, 60];
+
+    static int Level => Math.Max(2, DecodeData.Get(GAMESTATE.LEVEL));
+
+    public static void Run(string[] words)
+    {
+        int Number(int place, int usual) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
+        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        (int days, int minutes, int seed) = (Number(1, 120), Number(2, 30), Number(3, 1));
+        TextWriter output = Console.Out;
+        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-life").FullName;
+        Prefs.IsReadOnly = true;
+        Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
+        CareerBench.Begin(seed);
+        Random chance = new(seed);
+        output.WriteLine("day level battles won first most-tries  power/limit of each ship | talents | drones  combat power  gold a day  in hand: gold crystals stones");
+        int battles = 0, won = 0, first = 0, tries = 0, most = 0, told = 0;
+        long earned = 0;
+        bool hasEnded = false;
+        double left = 0;
+        for (int day = 1; day <= days && !hasEnded; day++)
+        {
+            long before = DecodeData.Get(GAMESTATE.GOLD);
+            Visit(day, minutes, chance);
+            earned += DecodeData.Get(GAMESTATE.GOLD) - before;
+            // The last battle of a day takes from the next one.
+            left += CampaignShare * (minutes - AtHome);
+            while (left > 0 && !hasEnded)
+            {
+                Spend();
+                before = DecodeData.Get(GAMESTATE.GOLD);
+                BattleCensus battle = CareerBench.Fly(Level, skill, Lives);
+                earned += DecodeData.Get(GAMESTATE.GOLD) - before;
+                (left, battles, tries) = (left - battle.Seconds / 60 - BetweenBattles, battles + 1, tries + 1);
+                most = Math.Max(most, tries);
+                if (!battle.IsWon)
+                    continue;
+                hasEnded = GameManager.levelScene == SyncDataUtil.MAX_LEVEL;
+                (won, first, tries) = (won + 1, first + (tries == 1 ? 1 : 0), 0);
+            }
+            Spend();
+            if (day is not (1 or 3 or 7 or 14) && day % TellEvery > 0 && !hasEnded)
+                continue;
+            string ships = string.Join(' ', Enumerable.Range(1, ShipsFrom.Length).Where(Ships.IsOwned).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"));
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Level,5} {battles,7} {won / (double)battles,4:P0} {first / (double)Math.Max(1, won),4:P0} {most,4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(GAMESTATE.GOLD):N0} {DecodeData.Get(GAMESTATE.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"));
+            output.Flush();
+            (battles, won, first, most, earned, told) = (0, 0, 0, 0, 0, day);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Takes what waits at home.</summary>
+    static void Visit(int day, int minutes, Random chance)
+    {
+        (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instace.Daily, NewQuestManager.instace.Weekly);
+        foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.OpenChest, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, minutes) })
+            daily.SetProgress(quest, done);
+        if (Level >= FirstWithQuests)
+        {
+            foreach (QuestBoard board in new[] { daily, weekly })
+            {
+                for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+                    board.TryClaim(quest);
+                for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
+                {
+                    if (board.TryOpen(stage))
+                        Grant(board.Table.rewardStage[stage].Id, board.Table.rewardStage[stage].Amount);
+                }
+            }
+            for (int row = 0; row < AchivermentManager.Table.list.Count; row++)
+            {
+                while (AchivermentManager.CanClaim(row))
+                    AchivermentManager.Claim(row);
+            }
+        }
+        for (int level = 0; level < BattlePassManager.Levels.Count && Level >= FirstWithPass; level++)
+        {
+            if (BattlePassManager.CanClaim(level, false))
+                BattlePassManager.Claim(level, false);
+        }
+        daily.Renew();
+        if (day % 7 == 1)
+            weekly.Renew();
+        foreach ((int level, TypeRewardAll kind, double amount) in Beside.Where(static row => row.Level <= Level))
+            Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
+        Grant(TypeRewardAll.GOLD, (int)(GoldBeside * EndGameGoldManager.LevelToGoldReward(Level, 0, 1)));
+        if (day <= WeekOfGifts)
+            Grant(TypeRewardAll.CRYSTAL, 10);
+        foreach (TypeChest kind in Chests.Kinds)
+        {
+            while (Chests.OpenOwned(kind) != null)
+            {
+            }
+        }
+    }
+
+    static void Grant(TypeRewardAll kind, int amount)
+    {
+        if (amount > 0)
+            new RewardList().Grant(kind, amount, TransactionSource.DailyQuest);
+    }
+
+    /// <summary>What the ships lack, talents and drones; but once half of the next ship is saved, nothing else.</summary>
+    static void Spend()
+    {
+        int next = Enumerable.Range(1, ShipsFrom.Length).FirstOrDefault(static ship => !Ships.IsOwned(ship));
+        if (next > 0 && Level >= ShipsFrom[next - 1])
+        {
+            Price price = ShipPrices.Ship(next);
+            if (Purchase.TryPay(price, Spending.Ship) != null)
+                Ships.Own(next);
+            else if (price.Gold > 0 && 2 * DecodeData.Get(GAMESTATE.GOLD) > price.Gold)
+                return;
+        }
+        CareerBench.VisitHangar();
+        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is { } token)
+            ItemManager.SetTalentLevel((TalentID)TalentManager.GetRandomTalent(), 1, TalentSource.Spin, token);
+        for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
+        {
+            if (!Drones.IsOwned(drone) && Purchase.TryPay(Drones.Cost(drone, inPieces: false), Spending.Drone) != null)
+                ItemManager.SetMiniShip(drone);
+        }
+        ItemManager.UpdateCP(false, false);
+    }
+}

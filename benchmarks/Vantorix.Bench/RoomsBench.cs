@@ -1,0 +1,95 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+using System.Net.WebSockets;
+using System.Text.Json;
+using Vantorix.Protocol;
+
+/// <summary>Many matches of four at one server, everybody telling his run once a second: ./bench rooms [ROOMS]</summary>
+static class RoomsBench
+{
+    const int Seats = 4, AtOnce = 32, Beat = 1000;
+
+    static readonly TimeSpan Filling = TimeSpan.FromSeconds(15), Measured = TimeSpan.FromSeconds(10);
+
+    public static void Run(string[] words) => RunAsync(int.Parse(words.ElementAtOrDefault(0) ?? "300", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
+
+    static async Task RunAsync(int rooms)
+    {
+        string folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true })!;
+        string address = "ws://127.0.0.1:" + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.') + RoomDoor.Path;
+        ConcurrentBag<double> delays = [];
+        long begun = Stopwatch.GetTimestamp();
+        using SemaphoreSlim door = new(AtOnce);
+        Task all = Task.WhenAll(Enumerable.Range(0, rooms * Seats).Select(number => Task.Run(() => Play(address, number, door, begun, delays))));
+        await Task.Delay(Filling);
+        TimeSpan used = server.TotalProcessorTime;
+        await Task.Delay(Measured);
+        server.Refresh();
+        BenchReport.Line("rooms.processor", 100 * (server.TotalProcessorTime - used) / Measured, "%");
+        BenchReport.Line("rooms.memory", server.WorkingSet64 / 1048576.0, "MB");
+        await all;
+        double[] sorted = [.. delays.Order()];
+        BenchReport.Line("rooms.heard", sorted.Length / Measured.TotalSeconds, "/s");
+        BenchReport.Line("rooms.delay", sorted[sorted.Length / 2], "ms");
+        BenchReport.Line("rooms.delay.99%", sorted[sorted.Length * 99 / 100], "ms");
+        BenchReport.Line("rooms.delay.longest", sorted[^1], "ms");
+        server.Kill();
+        await server.WaitForExitAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static async Task Play(string address, int number, SemaphoreSlim door, long begun, ConcurrentBag<double> delays)
+    {
+        using ClientWebSocket socket = new();
+        string name = number.ToString("player00000", CultureInfo.InvariantCulture);
+        socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
+        socket.Options.SetRequestHeader(Doors.DeviceHeader, "device");
+        socket.Options.SetRequestHeader(Doors.PasswordHeader, "the-secret-of-" + name);
+        Task Say(RoomWish wish) => socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(wish), WebSocketMessageType.Text, true, default);
+        Task Tell(string key, object value) => Say(new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value), ["at"] = JsonSerializer.SerializeToElement(Now()) }));
+        double Now() => Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+        await door.WaitAsync();
+        try
+        {
+            await socket.ConnectAsync(new Uri(address), default);
+            await Say(new(RoomDoor.Search, version: "1", seats: Seats, filters: [1], terms: new(PVPType.PvP1vs3, code: "bench")));
+        }
+        finally
+        {
+            door.Release();
+        }
+        MatchState state = MatchState.None;
+        double flownFrom = 0, next = 0, end = (Filling + Measured).TotalMilliseconds;
+        byte[] buffer = new byte[65536];
+        Task<WebSocketReceiveResult> hears = socket.ReceiveAsync(buffer, default);
+        for (int n = 1; Now() < end;)
+        {
+            if (await Task.WhenAny(hears, Task.Delay((int)Math.Max(1, next - Now()))) == hears)
+            {
+                RoomNews news = JsonSerializer.Deserialize<RoomNews>(buffer.AsSpan(0, (await hears).Count))!;
+                hears = socket.ReceiveAsync(buffer, default);
+                if (news.c == RoomDoor.PlayerChanged && Now() > Filling.TotalMilliseconds && news.values!.TryGetValue("at", out JsonElement at))
+                    delays.Add(Now() - at.GetDouble());
+                if (news.values?.TryGetValue(MatchState.Key, out JsonElement told) != true)
+                    continue;
+                state = told.Deserialize<MatchState>()!;
+                if (state.phase == MatchPhase.Loading)
+                    await Tell(MatchWords.Ready, state.id);
+                flownFrom = Now();
+                next = flownFrom + Random.Shared.Next(Beat);
+            }
+            else if (state.phase == MatchPhase.Flying)
+            {
+                double flown = (Now() - flownFrom) / 1000;
+                await Tell(MatchRun.Key, new MatchRun(n++, state.id, 1 + (int)(flown / 15), flown % 15, flown, 1));
+                next += Beat;
+            }
+            else
+            {
+                next = Now() + Beat;
+            }
+        }
+    }
+}

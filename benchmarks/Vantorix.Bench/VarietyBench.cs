@@ -1,0 +1,125 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// How a level fills the sky, and how much of it is new: ./bench variety [FROM-TO] [SKILL]. A ship that cannot die flies each level
+/// twice. "new" is what its waves have not in common with the likest ones of the four levels before, "again" the same between its
+/// own two flights: what chance alone makes of it. 0 is the same sky, 1 another one.
+/// </summary>
+static class VarietyBench
+{
+    const int Longest = 16 * 60 * 60, Before = 4;
+
+    public static void Run(string[] words)
+    {
+        string[] span = (words.ElementAtOrDefault(0) ?? "1-20").Split('-');
+        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        int first = int.Parse(span[0], CultureInfo.InvariantCulture), last = int.Parse(span[^1], CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-variety").FullName, true);
+        output.WriteLine("level  min waves  bullets: half of the time, a tenth, most  none  enemies  new again  seconds of each wave: bullets");
+        Dictionary<int, WaveSky[]> known = [];
+        for (int level = Math.Max(1, first - Before); level <= last; level++)
+        {
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            WaveSky[] sky = known[level] = Fly(level, skill, 1), again = level < first ? [] : Fly(level, skill, 2);
+            Console.SetOut(output);
+            if (level >= first)
+                output.WriteLine(Line(level, sky, again, [.. Enumerable.Range(level - Before, Before).Where(known.ContainsKey).SelectMany(other => known[other])]));
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static string Line(int level, WaveSky[] sky, WaveSky[] again, WaveSky[] before)
+    {
+        int[] bullets = [.. sky.SelectMany(static wave => wave.Bullets).Order()];
+        double Unlike(WaveSky[] others) => others.Length == 0 ? 1 : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
+        string waves = string.Join("  ", sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}"));
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{level,5} {sky.Sum(static wave => wave.Seconds) / 60,4:0.0} {sky.Length,5} {bullets[bullets.Length / 2],20} {bullets[bullets.Length * 9 / 10],8} {bullets[^1],5} {bullets.Count(static count => count == 0) / (double)bullets.Length,5:P0} {sky.Sum(static wave => wave.Enemies) / (double)bullets.Length,8:0.0} {Unlike(before),4:0.00} {Unlike(again),5:0.00}  {waves}");
+    }
+
+    static WaveSky[] Fly(int level, BotSkill skill, int seed)
+    {
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(level);
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        GameStart.Register();
+        Rng.Seed(seed);
+        new DevBattle { Level = level, Bot = true, BotSkill = skill.Name, Immortal = true }.Begin();
+        SortedDictionary<int, WaveSky> waves = [];
+        BotRun? run = null;
+        for (int frame = 0; frame < Longest && run?.Result == null; frame++)
+        {
+            World.Tick();
+            run ??= GameObject.FindFirst<BotRun>();
+            if (frame % WaveSky.Every != 0 || GameManager.state != GameManager.State.Playing || !LevelManager.instanceExists || GameObject.FindFirst<MGBossVariant>() != null)
+                continue;
+            int wave = LevelManager.Instance.coutWave;
+            if (!waves.TryGetValue(wave, out WaveSky? sky))
+                waves[wave] = sky = new WaveSky();
+            sky.Look();
+        }
+        return [.. waves.Values.Where(static wave => wave.Enemies > 0)];
+    }
+}
+
+/// <summary>What a wave looked like: how much was where, whatever its colours.</summary>
+sealed class WaveSky
+{
+    public const int Every = 12;
+    const int Columns = 9, Rows = 16, Kinds = 3;
+    const float Cell = 0.8f, Left = -3.6f, Bottom = -6.4f;
+
+    readonly double[] seen = new double[Columns * Rows * Kinds];
+    readonly PatternBullet[] found = new PatternBullet[2000];
+
+    public List<int> Bullets { get; } = [];
+    public int Enemies { get; private set; }
+    public double Seconds => Bullets.Count * Every / 60.0;
+
+    public void Look()
+    {
+        int bullets = PatternField.Within(default, 9, found);
+        for (int i = 0; i < bullets; i++)
+            Add(found[i].Position, 0);
+        int others = 0;
+        foreach (Enemy enemy in GameManager.aliveEnemies)
+            others += Add(enemy.Transform.Position, 1);
+        foreach (Stone rock in GameManager.aliveStones)
+            others += Add(rock.Transform.Position, 2);
+        Enemies += others;
+        Bullets.Add(bullets);
+    }
+
+    /// <summary>Between four cells, so that a small step is a small difference.</summary>
+    int Add(Vector2 at, int kind)
+    {
+        float x = (at.X - Left) / Cell - 0.5f, y = (at.Y - Bottom) / Cell - 0.5f;
+        if (x < -0.5f || y < -0.5f || x > Columns - 0.5f || y > Rows - 0.5f)
+            return 0;
+        (int column, int row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        for (int i = 0; i < 4; i++)
+        {
+            (int dx, int dy) = (i % 2, i / 2);
+            float share = (1 - MathF.Abs(x - column - dx)) * (1 - MathF.Abs(y - row - dy));
+            seen[(kind * Rows + Math.Clamp(row + dy, 0, Rows - 1)) * Columns + Math.Clamp(column + dx, 0, Columns - 1)] += share;
+        }
+        return 1;
+    }
+
+    /// <summary>The part of all that is in sight which is not in the same place in the other one.</summary>
+    public double DifferenceTo(WaveSky other)
+    {
+        double apart = 0, all = 0;
+        for (int i = 0; i < seen.Length; i++)
+        {
+            (double a, double b) = (seen[i] / Bullets.Count, other.seen[i] / other.Bullets.Count);
+            apart += Math.Abs(a - b);
+            all += a + b;
+        }
+        return all == 0 ? 0 : apart / all;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Globalization;
+using Vantorix.Game;
+using Vantorix.Protocol;
+using Vantorix.Server;
+
+/// <summary>
+/// Lets bots with human failings fly matches, each for himself, and tells how far they come: ./bench versus [FLIGHTS] [--record].
+/// With --record those flights are what made-up players fly from then on: after changes of the battle they are to be recorded anew.
+/// ./bench versus --rates tells how often each kind of player would win against them.
+/// </summary>
+static class VersusBench
+{
+    const int Loading = 1200, Ships = 3;
+    const string File = "src/Vantorix.Server/Matches/Flights.txt";
+
+    /// <summary>The campaign levels whose players fly.</summary>
+    static readonly int[] Fleets = [12, 40, 100, 150];
+
+    public static void Run(string[] words)
+    {
+        if (words.Contains("--rates"))
+        {
+            TellRates();
+            return;
+        }
+        int flights = int.Parse(words.FirstOrDefault(static word => word[0] != '-') ?? "6", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-versus").FullName, true);
+        List<string> lines = [];
+        foreach (int fleet in Fleets)
+        {
+            List<Flight> flown = [];
+            foreach (BotSkill skill in BotSkill.All)
+            {
+                for (int seed = 1; seed <= flights; seed++)
+                {
+                    Console.SetOut(TextWriter.Null);
+                    Console.SetError(TextWriter.Null);
+                    string steps = Fly(fleet, skill, seed);
+                    Console.SetOut(output);
+                    flown.Add(Flight.Parse($"0 0 {fleet} {skill.Name} {steps}"));
+                }
+            }
+            string[] ranked = [.. flown.Select(flight => flight with { Rank = Rank(flight, flown, Ships), RankOfOneLife = Rank(flight, flown, 1) }).OrderBy(static flight => flight.Rank).Select(static flight => flight.ToString())];
+            lines.AddRange(ranked);
+            output.WriteLine(string.Join('\n', ranked));
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+        if (words.Contains("--record"))
+            System.IO.File.WriteAllLines(File, ["# Rank with three ships and with one, fleet, bot, and its flight: WAVE@SECOND, *a lost ship, /another ship. Written by ./bench versus --record", .. lines]);
+    }
+
+    /// <summary>Careers of players who fly like the bots, against company that is chosen by how they fly.</summary>
+    static void TellRates()
+    {
+        const int Careers = 200, Matches = 20, FirstOnes = 3;
+        Console.WriteLine("player     fleet  1vs1: first 3 won, later   1vs3: first 3 won, later");
+        foreach (int fleet in Fleets)
+        {
+            foreach (BotSkill skill in BotSkill.All)
+            {
+                Flight[] own = [.. Flight.OfFleet(fleet).Where(flight => flight.Skill == skill.Name)];
+                string line = $"{skill.Name,-10} {fleet,4} ";
+                foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
+                {
+                    (int first, int later) = (0, 0);
+                    for (int career = 0; career < Careers; career++)
+                    {
+                        List<double> ranks = [];
+                        for (int match = 0; match < Matches; match++)
+                        {
+                            Flight flight = Random.Shared.GetItems(own, 1)[0];
+                            double form = MatchBook.FormOf(ranks);
+                            (bool isWon, MatchRun last) = Meet([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.Like(form, fleet, ships))], ships);
+                            ranks.Insert(0, Flight.RankOf(last, ships, fleet));
+                            if (isWon)
+                                _ = match < FirstOnes ? first++ : later++;
+                        }
+                    }
+                    line += $"{100 * first / (Careers * FirstOnes),16} % {100 * later / (Careers * (Matches - FirstOnes)),4} %";
+                }
+                Console.WriteLine(line);
+            }
+        }
+    }
+
+    /// <summary>Whether the first one wins, and how far he came.</summary>
+    static (bool IsWon, MatchRun Last) Meet(Flight[] flights, int ships)
+    {
+        MatchRun begin = new(0, "", 1, 0, 0, ships);
+        for (double second = 1; ; second++)
+        {
+            MatchRacer[] racers = [.. flights.Select((flight, i) => new MatchRacer(i, i, flight.At(second, ships, begin)))];
+            MatchVerdict verdict = MatchRules.Judge(racers, second);
+            if (verdict.End != MatchEnd.None)
+                return (verdict.Winners.Contains(0), racers[0].Run);
+        }
+    }
+
+    /// <summary>The share of the others that it beats.</summary>
+    static double Rank(Flight flight, List<Flight> all, int ships) => all.Where(other => other != flight).Average(other => Meet([flight, other], ships).IsWon ? 1 : 0.0);
+
+    static string Fly(int fleet, BotSkill skill, int seed)
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{fleet}-{skill.Name}-{seed}")).FullName;
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(fleet);
+        Rng.Seed(seed * 31 + fleet);
+        int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
+        PvPLevelGenerator.Instance.CreateLevelData((CPRange)range, isSurvival: false);
+        PvPLevelGenerator.Instance.Take(PvPLevelGenerator.Instance.Levels, (CPRange)range, range - 1);
+        PvPGameManager.playerData = new() { life = Ships };
+        Scenes.Load(MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1)).Scene);
+        for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
+            World.Tick();
+        LevelManager.Instance.StartEndless();
+        MGPlayerAI.Switch(true).skill = skill;
+        string steps = Watch();
+        Prefs.Folder = folder;
+        return steps;
+    }
+
+    static string Watch()
+    {
+        List<string> steps = [];
+        (int wave, int lives, int ship) = (1, Ships, PlayerController.Instance.typeBull + 1);
+        for (int frame = 0; frame < 60 * MatchRules.Length && lives > 0; frame++)
+        {
+            World.Tick();
+            void Note(string what, ref int known, int now, int told)
+            {
+                if (now == known)
+                    return;
+                known = now;
+                steps.Add(string.Create(CultureInfo.InvariantCulture, $"{what}{told}@{frame / 60.0:0.0}"));
+            }
+            int left = Player.Instance.isDie ? 0 : PvPGameManager.playerData.life;
+            Note("", ref wave, Math.Max(1, LevelManager.Instance.coutWave), LevelManager.Instance.coutWave);
+            Note("*", ref lives, left, left);
+            Note("/", ref ship, PlayerController.Instance.typeBull + 1, PlayerController.Instance.typeBull + 1);
+        }
+        return string.Join(' ', steps);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What a kind of enemy fires at once, and how that flies: a line of data/Patterns/Volleys.txt.</summary>
+sealed class EnemyVolley
+{
+    public const string File = "Patterns/Volleys";
+
+    /// <summary>What gathers speed does so up to that many times the wave's.</summary>
+    public const float Fastest = 1.8f;
+
+    /// <summary>Of what snakes.</summary>
+    public const float SwayPace = 6;
+
+    static readonly Dictionary<string, Action<EnemyVolley, float>> Options = new()
+    {
+        ["ways"] = (v, value) => v.Ways = (int)value,
+        ["round"] = (v, value) => (v.Ways, v.IsRound) = ((int)value, true),
+        ["spread"] = (v, value) => v.Spread = value,
+        ["side"] = (v, value) => v.Side = value,
+        ["times"] = (v, value) => v.Times = (int)value,
+        ["gap"] = (v, value) => v.Gap = value,
+        ["pace"] = (v, value) => v.Pace = value,
+        ["push"] = (v, value) => v.Push = value,
+        ["bend"] = (v, value) => v.Bend = value,
+        ["sway"] = (v, value) => v.Sway = value,
+    };
+
+    static EnemyVolley[]? all;
+
+    public BulletLook Look { get; private init; } = null!;
+    public int Ways { get; private set; } = 1;
+    public int Times { get; private set; } = 1;
+    public float Gap { get; private set; } = 0.25f;
+    public float Pace { get; private set; } = 1;
+
+    /// <summary>Degrees from the first to the last, and how far apart they begin.</summary>
+    public float Spread { get; private set; }
+    public float Side { get; private set; }
+
+    /// <summary>What it gains in a second: speed, degrees.</summary>
+    public float Push { get; private set; }
+    public float Bend { get; private set; }
+
+    /// <summary>Degrees that it snakes by.</summary>
+    public float Sway { get; private set; }
+    public bool IsRound { get; private set; }
+    public bool Aims { get; private set; }
+
+    public static EnemyVolley Of(int kind) => (all ??= Read([]))[Math.Clamp(kind, 0, all.Length - 1)];
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes()
+    {
+        List<string> mistakes = [];
+        int kinds = Read(mistakes).Length;
+        return kinds == EnemyLook.Kinds ? mistakes : [.. mistakes, $"{File}.txt: {kinds} kinds in place of {EnemyLook.Kinds}"];
+    }
+
+    static EnemyVolley[] Read(List<string> mistakes)
+    {
+        List<EnemyVolley> read = [];
+        string[] lines = (Assets.Text(File) ?? "").Split('\n');
+        for (int number = 1; number <= lines.Length; number++)
+        {
+            string[] words = lines[number - 1].Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            if (words.Length > 0)
+                read.Add(Line(words, wrong => mistakes.Add($"{File}.txt:{number}: {wrong}")));
+        }
+        return read.Count > 0 ? [.. read] : [Line(["orb"], mistakes.Add)];
+    }
+
+    static EnemyVolley Line(string[] words, Action<string> complain)
+    {
+        BulletLook? look = BulletLooks.Find(words[0]);
+        if (look == null)
+            complain($"there is no bullet \"{words[0]}\"");
+        EnemyVolley volley = new() { Look = look ?? BulletLooks.List[0] };
+        foreach (string word in words.Skip(1))
+        {
+            string[] halves = word.Split('=');
+            if (word == "aimed")
+                volley.Aims = true;
+            else if (halves.Length == 2 && Options.TryGetValue(halves[0], out Action<EnemyVolley, float>? set) && float.TryParse(halves[1], CultureInfo.InvariantCulture, out float value))
+                set(volley, value);
+            else
+                complain($"unknown option \"{word}\"");
+        }
+        return volley;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>Tables as text: a row a line, its words parted by spaces, remarks behind a "#". A row that cannot be read is named with its line.</summary>
+static class DataTable
+{
+    public static void Read(string name, Action<string[]> take)
+    {
+        string text = Assets.Text(name) ?? throw new FileNotFoundException($"data/{name}.txt is missing");
+        int number = 0;
+        foreach (string line in text.Split('\n'))
+        {
+            number++;
+            string[] words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            try
+            {
+                if (words.Length > 0)
+                    take(words);
+            }
+            catch (Exception error)
+            {
+                throw new FormatException($"{name}.txt:{number}: {(error is IndexOutOfRangeException ? "a word is missing" : error.Message)}");
+            }
+        }
+    }
+
+    public static List<T> Read<T>(string name, Func<string[], T> read)
+    {
+        List<T> rows = [];
+        Read(name, words => rows.Add(read(words)));
+        return rows;
+    }
+}

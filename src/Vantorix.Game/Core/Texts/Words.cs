@@ -1,0 +1,11 @@
+namespace Vantorix.Game;
+
+/// <summary>A text in the player's language, by its key. Every file of the game has these at hand, and the data check knows each key that is asked for.</summary>
+public static class Words
+{
+    public static string Say(string key) => LocalizationManager.Instance.GetLocalizedValue(key);
+
+    public static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+
+    public static string Say(LocalizationKey key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key.ToString(), values);
+}

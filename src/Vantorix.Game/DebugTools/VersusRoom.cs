@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Flies a match at once, against whoever comes: --scene Versus, VersusFour (each for himself) or VersusTeams. VersusTwo waits for a second
+/// window, however long that takes.
+/// </summary>
+static class VersusRoom
+{
+    const int Level = 20, Filter = 1000, OfKind = 10;
+
+    public static void Register()
+    {
+        Scenes.Register("Versus", static () => Fly(new(PVPType.PvP1vs1)));
+        Scenes.Register("VersusFour", static () => Fly(new(PVPType.PvP1vs3)));
+        Scenes.Register("VersusTeams", static () => Fly(new(PVPType.PvP2vs2)));
+        Scenes.Register("VersusTwo", static () => Fly(new(PVPType.PvP1vs1, code: "two")));
+    }
+
+    static void Fly(MatchTerms terms)
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+            TypicalPlayers.Become(Level);
+        MatchFlow.Search(terms, Filter + OfKind * (int)terms.kind + terms.code.Length);
+    }
+}

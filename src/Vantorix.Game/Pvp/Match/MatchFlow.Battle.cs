@@ -1,0 +1,101 @@
+namespace Vantorix.Game;
+
+/// <summary>What a match has to do with the battle: it brings the level, takes off with the others, tells how far one is, and ends it.</summary>
+public sealed partial class MatchFlow
+{
+    /// <summary>The others hear once a second, and of everything that changes at once.</summary>
+    const double Beat = 1;
+
+    string loaded = "";
+    bool isReady;
+    MatchRun run = null!;
+    double waveSince, nextBeat;
+
+    static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
+
+    /// <summary>Whoever leads draws it. When he has gone, the next one does.</summary>
+    void BringLevel(RoomState room)
+    {
+        if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || !link.IsLeader || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
+            return;
+        PvPLevelGenerator.Instance.CreateLevelData((CPRange)RangeOf(ItemManager.combatPower), isSurvival: false);
+        link.ChangeRoom(MatchLevel.Key, new MatchLevel(State.id, PvPLevelGenerator.Instance.Levels));
+    }
+
+    void Load(RoomState room)
+    {
+        if (isReady && loaded == State.id)
+            HasLoaded();
+        if (loaded == State.id || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
+            return;
+        (loaded, isReady) = (State.id, false);
+        if (!Stakes.Take(StakeOf(Terms)))
+        {
+            ToastManager.instance.Show(Say("match_no_energy"));
+            Leave();
+            return;
+        }
+        int[] ranges = [.. seats.Values.Select(static seat => RangeOf(seat.Card.power) - 1)];
+        PvPLevelGenerator.Instance.Take(level.waves, (CPRange)RangeOf(ItemManager.combatPower), (int)Math.Round(ranges.Average()));
+        PvPGameManager.playerData = new() { life = Terms.Form.Lives };
+        run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
+        WaitScene.LoadScene(MatchMode.Of(Terms.Form).Loading);
+    }
+
+    Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,
+        terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, terms.bet, 2 * terms.bet);
+
+    /// <summary>The battle stands and waits. Said again until the room has heard it.</summary>
+    public void HasLoaded()
+    {
+        isReady = true;
+        if (link.Me is { } me && !Says(me, MatchWords.Ready))
+            link.ChangeSelf(MatchWords.Ready, loaded);
+    }
+
+    void TakeOff()
+    {
+        PvPLevelGenerator.IncreaseMatchCount();
+        link.Clock.Tie();
+        (waveSince, nextBeat) = (0, 0);
+        LevelManager.Instance.StartEndless();
+    }
+
+    protected override void Update()
+    {
+        if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
+            return;
+        MatchRun now = Now();
+        if (Passed < nextBeat && (now.wave, now.lives, now.ship) == (run.wave, run.lives, run.ship))
+            return;
+        run = now;
+        nextBeat = Passed + Beat;
+        link.ChangeSelf(MatchRun.Key, run);
+    }
+
+    MatchRun Now()
+    {
+        // Where the last ship was lost, there one stays.
+        if (run.lives <= 0)
+            return run with { n = run.n + 1 };
+        int wave = Math.Max(1, LevelManager.Instance.coutWave), lives = Player.instanceExists && Player.Instance.isDie ? 0 : Math.Max(0, PvPGameManager.playerData.life);
+        if (wave != run.wave)
+            waveSince = Passed;
+        return run with
+        {
+            n = run.n + 1,
+            wave = wave,
+            second = Math.Round(Passed - waveSince, 2),
+            flown = Math.Round(Passed, 2),
+            lives = lives,
+            ship = PlayerController.Instance.typeBull + 1,
+            skin = RoomManager.GetShipSkinIndex(PlayerController.Instance.typeBull),
+        };
+    }
+
+    static void EndBattle(MatchOutcome outcome)
+    {
+        if (GameManager.hasInstance)
+            GameManager.Instance.EndMatch(outcome);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>One who has a seat in the match, or had one when it began.</summary>
+/// <param name="Side">Who flies together has the same.</param>
+/// <param name="Exit">Why he is out before his ships are lost; none while he is in.</param>
+public sealed record MatchSeat(int Number, string Id, bool IsMe, bool IsHere, int Side, MatchCard Card, MatchRun Run, MatchExit? Exit, bool WantsAgain);
+
+/// <summary>Who is in the match, how far everybody is and who leads.</summary>
+public sealed partial class MatchFlow
+{
+    static readonly MatchCard Nobody = new("", 1, "", 1, 0, 0, 1, 0);
+
+    readonly Dictionary<int, MatchSeat> seats = [];
+
+    /// <summary>In a flight the best first, otherwise as they came.</summary>
+    public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
+
+    /// <summary>Seconds in which a fallen leader can still be overtaken; none while he flies.</summary>
+    public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, until - Passed) : null;
+
+    double until;
+
+    /// <summary>Before the room has answered.</summary>
+    MatchSeat Alone => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
+
+    public MatchSeat? Me => seats.GetValueOrDefault(link.Room?.you ?? 0);
+
+    void SeeSeats()
+    {
+        bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
+        // Who has left a flight keeps his line.
+        foreach (int number in seats.Keys.Where(number => !isFlight || Array.TrueForAll(State.sides, side => !side.Contains(number))).ToArray())
+            seats.Remove(number);
+        foreach ((int number, MatchSeat seat) in seats)
+            seats[number] = seat with { IsHere = false, Exit = ExitOf(number) };
+        foreach (RoomPlayer player in link.Players)
+            seats[player.number] = Seen(player);
+        if (!isFlight)
+        {
+            (Seats, until) = ([.. link.Players.Select(player => seats[player.number])], 0);
+            return;
+        }
+        MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit != null))], Passed);
+        until = verdict.Until;
+        Seats = [.. (State.order.Length > 0 ? State.order : verdict.Order).Where(seats.ContainsKey).Select(number => seats[number])];
+    }
+
+    MatchExit? ExitOf(int number) => State.exits.TryGetValue(number, out MatchExit exit) ? exit : null;
+
+    MatchSeat Seen(RoomPlayer player)
+    {
+        MatchRun? run = Read<MatchRun>(player.values, MatchRun.Key);
+        return new(player.number, player.id, player.number == link.Room!.you, player.isHere, Array.FindIndex(State.sides, side => side.Contains(player.number)),
+            Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody, run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
+    }
+
+    bool Says(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
+}

@@ -1,0 +1,207 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Owns a match from the search to the way out: the place in the room, the stake, and the steps from one screen to the next. Screens ask it
+/// and change nothing themselves. Once it ends nothing of the match remains.
+/// </summary>
+public sealed partial class MatchFlow : Component
+{
+    /// <summary>Where one waits for the others.</summary>
+    public const string Room = "MatchRoom";
+
+    const float TryAgain = 1;
+    const double Patience = 30;
+
+    static MatchFlow? current;
+
+    /// <summary>None while this player has no match.</summary>
+    public static MatchFlow? Current => current.IsAlive() ? current : null;
+
+    /// <summary>Anything that a screen may show.</summary>
+    public readonly Signal Changed = new();
+
+    RoomLink link = null!;
+
+    /// <summary>What the player has agreed to. A room that asks for more is none for him.</summary>
+    MatchTerms? agreed;
+
+    public MatchTerms Terms { get; private set; } = null!;
+    public MatchState State { get; private set; } = MatchState.None;
+
+    /// <summary>How the last flight ended for this player; none while one goes on.</summary>
+    public MatchOutcome? Outcome { get; private set; }
+
+    /// <summary>Seconds left of this phase.</summary>
+    public double Left => Math.Max(0, State.until - link.Clock.Now) / 1000;
+
+    /// <summary>Seconds since it began.</summary>
+    double Passed => (link.Clock.Now - State.since) / 1000;
+
+    /// <summary>Against whoever looks for a match of the same terms.</summary>
+    /// <param name="filters">Rooms to try, by their numbers, the best first.</param>
+    public static void Search(MatchTerms terms, params int[] filters)
+    {
+        MatchFlow match = Begin(terms);
+        match.agreed = terms;
+        match.link.Search(filters, terms.Form.Seats, terms);
+    }
+
+    /// <summary>A room that is found by its code alone.</summary>
+    public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
+
+    /// <summary>By the terms of whoever has opened it.</summary>
+    public static void Join(string code) => Begin(new(PVPType.PvP1vs1, code: code)).link.Join(code);
+
+    static MatchFlow Begin(MatchTerms terms)
+    {
+        Current?.GameObject.DestroyNow();
+        GameObject owner = new("Match");
+        owner.Persist();
+        current = owner.Add<MatchFlow>();
+        (current.Terms, current.Seats) = (terms, [current.Alone]);
+        WaitScene.LoadScene(Room);
+        return current;
+    }
+
+    protected override void Wake()
+    {
+        link = new() { Card = OwnCard };
+        link.Entered.Add(Look);
+        link.ValuesChanged.Add(_ => Look());
+        link.PlayersChanged.Add(Look);
+        link.Lost.Add(() => Invoke(nameof(Return), TryAgain, unscaled: true));
+        link.Refused.Add(Out);
+        link.Left.Add(Out);
+        link.Settled.Add(told => End(told.Outcome));
+        World.MustWait = () => link.Room != null && link.Clock.IsGameAhead;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (current == this)
+            World.MustWait = null;
+        link.Dispose();
+    }
+
+    static MatchCard OwnCard => new(
+        SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
+        ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.startShip + 1, ItemManager.SkinOf(ItemManager.startShip + 1));
+
+    /// <summary>The stake is taken, and nothing has been decided yet.</summary>
+    bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
+
+    /// <summary>The seat is kept for half a minute. Who hears nothing until then need not wait any longer: the stake is settled when the server is back.</summary>
+    void Return()
+    {
+        if (Outcome != null)
+            return;
+        if (!IsBound || link.Clock.Silence > Patience)
+        {
+            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            Leave();
+        }
+        else if (link.Room != null)
+        {
+            link.Return();
+        }
+        else
+        {
+            link.Settle(State.id);
+        }
+    }
+
+    /// <summary>Out of the room. What that means for a flight only the server knows; a result is read as long as one likes.</summary>
+    void Out()
+    {
+        if (Outcome != null)
+            Changed.Raise();
+        else if (IsBound)
+            link.Settle(State.id);
+        else
+            Leave();
+    }
+
+    /// <summary>Whatever has been heard, this is what follows from it. Hearing it twice changes nothing.</summary>
+    void Look()
+    {
+        if (link.Room is not { } room)
+            return;
+        Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
+        if (agreed != null && Terms != agreed)
+        {
+            Leave();
+            return;
+        }
+        MatchState before = State;
+        State = Read<MatchState>(room.values, MatchState.Key) ?? State;
+        SeeSeats();
+        BringLevel(room);
+        if (State.phase == MatchPhase.Loading)
+            Load(room);
+        if (Me?.Exit != null)
+            End(MatchOutcome.Lost);
+        if ((before.id, before.phase) != (State.id, State.phase))
+            Follow();
+        Changed.Raise();
+    }
+
+    void Follow()
+    {
+        switch (State.phase)
+        {
+            case MatchPhase.Gathering or MatchPhase.Counting when Scenes.Active != Room && Outcome != null:
+                Outcome = null;
+                WaitScene.LoadScene(Room);
+                break;
+            case MatchPhase.Flying:
+                TakeOff();
+                break;
+            case MatchPhase.Over:
+                End(State.end == MatchEnd.CalledOff ? MatchOutcome.CalledOff : State.winners.Contains(link.Room!.you) ? MatchOutcome.Won : MatchOutcome.Lost);
+                break;
+        }
+    }
+
+    void End(MatchOutcome outcome)
+    {
+        if (Outcome != null)
+            return;
+        Outcome = outcome;
+        Stakes.Settle(State.id, outcome);
+        // Whether to leave is no question any more.
+        if (DialogConfirm.hasInstance)
+            DialogConfirm.Instance.Hide();
+        EndBattle(outcome);
+        Changed.Raise();
+    }
+
+    /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
+    public bool MayWishAgain => State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Me is { WantsAgain: false };
+
+    public void WishAgain()
+    {
+        if (MayWishAgain)
+            link.ChangeSelf(MatchWords.Again, State.id);
+    }
+
+    /// <summary>Out of a flight it is a defeat, so that is asked first.</summary>
+    public void AskToLeave()
+    {
+        if (State.phase == MatchPhase.Flying && Outcome == null)
+            DialogConfirm.Instance.Show(Say("match_leave_ask"), Leave);
+        else
+            Leave();
+    }
+
+    void Leave()
+    {
+        link.Leave();
+        GameObject.Destroy();
+        Stakes.AskForOpenOnes();
+        WaitScene.LoadScene("Home");
+    }
+
+    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+}

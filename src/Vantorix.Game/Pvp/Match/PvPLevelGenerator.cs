@@ -1,0 +1,112 @@
+namespace Vantorix.Game;
+
+/// <summary>The level that all of a match fly: waves of the campaign, drawn by how strong they are, and a boss every sixth time.</summary>
+public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
+{
+    public const int Waves = 48, BossEvery = 6;
+
+    const int LastBoss = 40, StandIns = 600, BossLevelEvery = 4, MostStandIns = 50, MostWaves = 100;
+
+    /// <summary>A boss is to take less of a match than of a battle of its own.</summary>
+    const float BossHealth = 0.6f;
+
+    /// <summary>By range: the campaign levels of the first wave, how both bounds rise, and how hard bosses are at most.</summary>
+    static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] Ranges =
+    [
+        (4, 11, 1, 2, 1), (6, 14, 1, 3, 1), (8, 17, 2, 4, 2), (10, 20, 3, 5, 2), (12, 23, 3, 6, 2),
+    ];
+
+    /// <summary>The first boss's health, and what each later one has more. The last two rows are for power that is beyond all ranges.</summary>
+    static readonly (int First, int More)[] Health = [(1400, 700), (1800, 1000), (2600, 1500), (3700, 2100), (5000, 2800), (6500, 3600), (8000, 4500)];
+
+    static readonly (int Power, int Row)[] Beyond = [(1_500_000, 6), (1_200_000, 5)];
+
+    static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
+
+    /// <summary>Who may stand in for each of the first bosses, and after how many matches.</summary>
+    static readonly (int Boss, int Matches)[][] Others =
+    [
+        [(1, 4), (2, 9), (3, 15), (4, 30), (5, 47), (6, 77), (7, 113), (8, 171)],
+        [(9, 22), (10, 38), (11, 56), (12, 88), (13, 126), (14, 187)],
+        [(15, 66), (16, 100), (17, 140), (18, 204)],
+        [(19, 155), (20, 222)],
+    ];
+
+    static readonly float[] Speeds = [0.8f, 0.92f, 0.98f, 1.04f];
+
+    /// <summary>The highest first boss that somebody meets in his first matches.</summary>
+    static readonly int[] Gentle = [4, 8, 12];
+
+    public PvPLevelData[] Levels { get; private set; } = [];
+
+    /// <summary>How strong those are who fly it, on the whole: 0 to 5.</summary>
+    public int League { get; private set; }
+
+    public static int GetMatchCount() => MGEncryptedData.GetInt("pvpMatchCount");
+
+    public static void IncreaseMatchCount() => MGEncryptedData.SetInt("pvpMatchCount", GetMatchCount() + 1);
+
+    public static string PathOf(PvPLevelData wave) => wave.B ? $"DataBossCampaign/LevelBoss{wave.L}-{wave.W}" : $"Level{wave.L}-{wave.W}";
+
+    /// <summary>The number of a boss that stands in for another, -1 for others.</summary>
+    public static int StandInOf(PvPLevelData wave) => wave.L >= StandIns ? wave.L - StandIns : -1;
+
+    public void CreateLevelData(CPRange range, bool isSurvival)
+    {
+        int row = Math.Clamp((int)range, 1, Ranges.Length) - 1;
+        Levels = [.. Enumerable.Range(1, Waves).Select(wave => wave % BossEvery == 0 ? Boss(row, wave / BossEvery, isSurvival) : Wave(row, wave))];
+    }
+
+    /// <summary>Six waves of each range, one after the other, then the strongest.</summary>
+    public void CreateSurvivalLevelData()
+    {
+        List<PvPLevelData> all = [];
+        for (int range = 1; range <= Ranges.Length + 1; range++)
+        {
+            CreateLevelData((CPRange)range, isSurvival: true);
+            all.AddRange(Levels.Skip(all.Count).Take(range <= Ranges.Length ? BossEvery : Waves - 1 - all.Count));
+        }
+        Levels = [.. all];
+    }
+
+    /// <summary>As another game has drawn it. What this one does not have is skipped when its turn comes.</summary>
+    public void Take(PvPLevelData[] waves, CPRange range, int league)
+    {
+        (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league);
+        int flown = GetMatchCount();
+        if (range == CPRange.Range_1 && flown > 0 && flown <= Gentle.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > Gentle[flown - 1])
+            Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = Gentle[flown - 1] };
+    }
+
+    static PvPLevelData Sound(PvPLevelData wave) => !wave.B ? wave with { L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss), W = Math.Clamp(wave.W, 1, 10) }
+        : wave with { L = wave.L >= StandIns ? Math.Clamp(wave.L, StandIns + 1, StandIns + 20) : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery, W = Math.Clamp(wave.W, 1, 3) };
+
+    static PvPLevelData Wave(int row, int wave)
+    {
+        (int from, int to, int fromRise, int toRise, _) = Ranges[row];
+        int risen = Math.Min(wave - 1, 19), level = Rng.Range(from + fromRise * risen, to + toRise * risen);
+        return new(level, wave <= 8 ? wave : Rng.Range(1, level % BossLevelEvery == 0 ? 10 : 11));
+    }
+
+    static PvPLevelData Boss(int row, int place, bool isSurvival)
+    {
+        (int from, int to) = isSurvival ? SurvivalBosses.ElementAtOrDefault(place - 1) : (place * (row + 3) - (row + 2), place * (row + 3) + 2);
+        if (to is 0 or > LastBoss)
+            (from, to) = (33, LastBoss + 1);
+        float health = HealthOf(row, place, isSurvival);
+        int flown = GetMatchCount();
+        int[] others = [.. (Others.ElementAtOrDefault(place - 1) ?? []).TakeWhile(other => other.Matches <= flown).Select(static other => other.Boss)];
+        if (others.Length > 0 && Math.Min(MostStandIns, others.Length * 100f / (to - from + others.Length)) > Rng.Range(0, 100))
+            return new(StandIns + others[Rng.Range(0, others.Length)], 1, true, health, BossLevelEvery * place, Speeds[place - 1]);
+        return new(BossLevelEvery * Rng.Range(from, to), Rng.Range(1, Ranges[row].Hardest + 1), true, health);
+    }
+
+    static float HealthOf(int row, int place, bool isSurvival)
+    {
+        if (isSurvival)
+            row = 0;
+        else if (!ItemManager.isPvpFullSkill)
+            row = Beyond.Where(static beyond => ItemManager.combatPower >= beyond.Power).Select(static beyond => beyond.Row).FirstOrDefault(row);
+        return (Health[row].First + Health[row].More * (place - 1)) * BossHealth;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>What a match has taken from the player, and what a win pays.</summary>
+/// <param name="server">Only the one that refereed the match knows how it ended.</param>
+public sealed record Stake(string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0);
+
+/// <summary>
+/// The ledger of matches, in the player's own record. A line is written as the stake is taken and struck out by the server's word, each in
+/// one go, so that nobody pays or earns twice, whatever dies in between.
+/// </summary>
+public static class Stakes
+{
+    const string Key = "openStakes";
+
+    /// <summary>So long a line waits for a server that does not come back.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromDays(1);
+
+    static RoomLink? asking;
+
+    static Stakes() => World.OnReset(static () => asking?.Dispose());
+
+    static Stake[] Open
+    {
+        get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Stake[]>(text)! : [];
+        set
+        {
+            MGEncryptedData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+            MGEncryptedData.Save(false);
+        }
+    }
+
+    /// <summary>No match is open any more.</summary>
+    public static bool AllSettled => Open.Length == 0;
+
+    /// <summary>False when the player cannot pay: then nothing was taken. The second time it changes nothing.</summary>
+    public static bool Take(Stake stake)
+    {
+        if (Array.Exists(Open, line => line.match == stake.match))
+            return true;
+        if (!Rewards.TryPay(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match))
+            return false;
+        if (stake.bet > 0 && !Rewards.TryPay(stake.currency, stake.bet, TransactionSource.PvPBet, stake.match))
+        {
+            Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
+            return false;
+        }
+        Open = [.. Open, stake];
+        return true;
+    }
+
+    public static void Settle(string match, MatchOutcome outcome)
+    {
+        if (Array.Find(Open, line => line.match == match) is not { } stake)
+            return;
+        if (outcome == MatchOutcome.CalledOff)
+            Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, match);
+        int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
+        Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
+        Open = [.. Open.Where(line => line != stake)];
+    }
+
+    /// <summary>Of all lines whose match this game does not fly any more.</summary>
+    public static void AskForOpenOnes()
+    {
+        DateTime now = TimeFromToGoogle.Instance.UtcNow;
+        foreach (Stake stake in Open.Where(stake => (now - stake.since).Duration() > Patience))
+            Settle(stake.match, MatchOutcome.CalledOff);
+        string[] matches = [.. Open.Where(static stake => stake.server == ServerLink.Address && stake.match != MatchFlow.Current?.State.id).Select(static stake => stake.match)];
+        asking?.Dispose();
+        asking = null;
+        if (matches.Length == 0)
+            return;
+        RoomLink link = asking = new();
+        link.Settled.Add(told =>
+        {
+            Settle(told.Match, told.Outcome);
+            AskForOpenOnes();
+        });
+        link.Settle(matches[0]);
+    }
+}

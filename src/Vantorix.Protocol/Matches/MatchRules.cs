@@ -1,0 +1,62 @@
+namespace Vantorix.Protocol;
+
+/// <param name="Side">Who flies with him has the same.</param>
+/// <param name="IsOut">He has left, or was too far behind.</param>
+public sealed record MatchRacer(int Number, int Side, MatchRun Run, bool IsOut = false);
+
+/// <param name="Order">The best first.</param>
+/// <param name="Behind">They are too far behind to go on.</param>
+/// <param name="Until">The second until which a fallen leader can be overtaken; 0 while he flies.</param>
+public sealed record MatchVerdict(MatchEnd End, int[] Order, int[] Winners, int[] Behind, double Until);
+
+/// <summary>
+/// Who leads and who has won. The server decides by it, and games show the same by it. Ahead is who is in a higher wave, then who has
+/// been there for longer, then who came there sooner.
+/// </summary>
+public static class MatchRules
+{
+    /// <summary>Seconds.</summary>
+    public const double Length = 300, TimeToOvertake = 45;
+
+    const int FarBehind = 6;
+
+    /// <summary>The wave that wins, and how long everybody may take to get going.</summary>
+    static (int Target, double Start) Of(bool isTeam) => isTeam ? (51, 15) : (31, 30);
+
+    sealed class Side(IEnumerable<MatchRacer> racers)
+    {
+        public readonly MatchRacer[] Racers = [.. racers.OrderByDescending(static r => r.Run.wave).ThenByDescending(static r => r.Run.second).ThenBy(static r => r.Run.flown)];
+        public MatchRun Best => Racers[0].Run;
+        public int Wave => Racers.Sum(static r => r.Run.wave);
+        public double Flown => Racers.Max(static r => r.Run.flown);
+        public bool IsOut => Array.TrueForAll(Racers, static r => r.IsOut);
+        public bool IsFlying => Array.Exists(Racers, static r => !r.IsOut && r.Run.lives > 0);
+    }
+
+    /// <param name="now">Seconds since the match began.</param>
+    public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
+    {
+        Side[] order = [.. racers.GroupBy(static r => r.Side).Select(static side => new Side(side))
+            .OrderBy(static s => s.IsOut).ThenByDescending(static s => s.Wave)
+            .ThenByDescending(static s => s.Best.wave).ThenByDescending(static s => s.Best.second).ThenBy(static s => s.Best.flown)];
+        Side first = order[0];
+        (int target, double start) = Of(isTeam: order.Length < racers.Count);
+        Side[] behind = [.. order.Where(side => side.IsFlying && first.Wave - side.Wave >= FarBehind && Math.Min(first.Flown, side.Flown) >= start)];
+        Side[] flying = [.. order.Where(static side => side.IsFlying).Except(behind)];
+        double until = first.IsFlying ? 0 : first.Flown + TimeToOvertake;
+        MatchEnd end = order.Count(static side => !side.IsOut) switch
+        {
+            0 => MatchEnd.CalledOff,
+            1 => MatchEnd.Alone,
+            _ when first.Wave >= target => MatchEnd.Target,
+            _ when flying.Length == 0 => MatchEnd.Fallen,
+            _ when flying is [var last] && last == first => MatchEnd.Ahead,
+            _ when until > 0 && now >= until => MatchEnd.Ahead,
+            _ when now >= Length => MatchEnd.Time,
+            _ => MatchEnd.None,
+        };
+        return new(end, Numbers(order), end is MatchEnd.None or MatchEnd.CalledOff ? [] : Numbers(first), Numbers(behind), until);
+    }
+
+    static int[] Numbers(params Side[] sides) => [.. sides.SelectMany(static side => side.Racers).Select(static racer => racer.Number)];
+}

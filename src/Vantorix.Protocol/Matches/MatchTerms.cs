@@ -1,0 +1,14 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Protocol;
+
+/// <summary>What a match is about. Who opens the room says it, and all others take it from there.</summary>
+/// <param name="code">Of a room that is found by it alone: nobody comes there by himself.</param>
+public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = BetType.Gold, string code = "")
+{
+    /// <summary>Under this name they stand in the room.</summary>
+    public const string Key = "terms";
+
+    [JsonIgnore]
+    public MatchForm Form => MatchForm.Of(kind);
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// A match that the game's own bot has flown: who its pilot was, and second by second when a wave began (7@112), a ship was lost (*2@130)
+/// and another ship was taken (/5@64).
+/// </summary>
+/// <param name="Rank">The share of the others that it beats: with three lives, and with one.</param>
+sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill, (char What, int Value, double At)[] Steps)
+{
+    static readonly Flight[] All = Read();
+
+    /// <summary>Flown with the ships of somebody who has come about that far.</summary>
+    public static IEnumerable<Flight> OfFleet(int level)
+    {
+        int nearest = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
+        return All.Where(flight => flight.Level == nearest);
+    }
+
+    double RankWith(int ships) => ships == 1 ? RankOfOneLife : Rank;
+
+    /// <summary>About as good as that, sometimes better and sometimes worse.</summary>
+    public static Flight Like(double rank, int level, int ships)
+    {
+        const double Spread = 0.12, Near = 0.05;
+        double normal = Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble())) * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
+        double wanted = Math.Clamp(rank + Spread * normal, 0, 1);
+        return OfFleet(level).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
+    }
+
+    /// <summary>The share of recorded flights that are behind somebody who has come that far, once they have had their time to overtake him.</summary>
+    public static double RankOf(MatchRun run, int ships, int level)
+    {
+        double until = run.flown + (run.lives > 0 ? 0 : MatchRules.TimeToOvertake);
+        return OfFleet(level).Average(flight => MatchRules.Judge([new(1, 0, run), new(2, 1, flight.At(until, ships, run))], until).Order[0] == 1 ? 1 : 0.0);
+    }
+
+    static Flight[] Read()
+    {
+        using StreamReader text = new(typeof(Flight).Assembly.GetManifestResourceStream("Flights.txt")!);
+        return [.. text.ReadToEnd().Split('\n').Where(static line => line.Length > 0 && line[0] != '#').Select(Parse)];
+    }
+
+    static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
+
+    public static Flight Parse(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new(Number(words[0]), Number(words[1]), (int)Number(words[2]), words[3], [.. words[4..].Select(static word =>
+        {
+            string[] step = word.TrimStart('*', '/').Split('@');
+            return (char.IsDigit(word[0]) ? ' ' : word[0], (int)Number(step[0]), Number(step[1]));
+        })]);
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{Rank:0.00} {RankOfOneLife:0.00} {Level} {Skill} {string.Join(' ', Steps.Select(static step => string.Create(CultureInfo.InvariantCulture, $"{(step.What == ' ' ? "" : step.What)}{step.Value}@{step.At}")))}");
+
+    /// <summary>How far he is by then, as his game would tell it.</summary>
+    public MatchRun At(double second, int ships, MatchRun before)
+    {
+        (int wave, double begun, int lost, int ship, double flown) = (1, 0, 0, before.ship, second);
+        foreach ((char what, int value, double at) in Steps)
+        {
+            if (at > second || lost >= ships)
+                break;
+            switch (what)
+            {
+                case '*':
+                    (lost, flown) = (lost + 1, lost + 1 >= ships ? at : second);
+                    break;
+                case '/':
+                    ship = value;
+                    break;
+                default:
+                    (wave, begun) = (value, at);
+                    break;
+            }
+        }
+        return before with { n = before.n + 1, wave = wave, second = Math.Round(flown - begun, 2), flown = Math.Round(flown, 2), lives = ships - lost, ship = ship };
+    }
+}

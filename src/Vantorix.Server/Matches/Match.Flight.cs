@@ -1,0 +1,104 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>The flight itself: how far everybody is, who has gone silent, and how it ends.</summary>
+sealed partial class Match
+{
+    /// <summary>Nobody passes a wave sooner.</summary>
+    const double FastestWave = 3;
+
+    /// <summary>A game counts on by itself between two messages.</summary>
+    const double LongestLead = 2;
+
+    const long Silence = 3 * Second, Patience = 30 * Second, ShortestPatience = 3 * Second;
+
+    double Flown => (room.Now - state.since) / (double)Second;
+
+    /// <summary>A busy machine may hold a game up for a while, whatever the pace.</summary>
+    long LongestSilence => Math.Max(Patience, (long)(ShortestPatience * room.Pace));
+
+    /// <summary>Whether a game may say that about its own player.</summary>
+    public bool Accepts(Room.Seat seat, Dictionary<string, JsonElement> values)
+    {
+        seat.HeardAt = room.Now;
+        room.Notice(seat, isSilent: false);
+        if (!values.ContainsKey(MatchRun.Key))
+            return !values.ContainsKey(MatchCard.Key);
+        if (state.phase != MatchPhase.Flying || Read<MatchRun>(values, MatchRun.Key) is not { } run || !runs.TryGetValue(seat.Number, out MatchRun? known)
+            || run.match != state.id || run.n <= known.n || known.lives <= 0 || run.lives > known.lives || run.wave < known.wave || run.wave > 2 + Flown / FastestWave
+            || run.flown < known.flown || run.flown > Flown + LongestLead || run.second < 0 || run.second > run.flown)
+            return false;
+        runs[seat.Number] = run;
+        return true;
+    }
+
+    /// <summary>Games bring the level, which its leader makes; all else in the room is the server's.</summary>
+    public bool MayChange(Room.Seat seat, RoomWish wish) =>
+        wish is { isOpen: null, filters: null, values.Count: 1 } && wish.values.ContainsKey(MatchLevel.Key) && room.Seats.Find(IsReal) == seat;
+
+    void Exit(int number, MatchExit why)
+    {
+        if (!state.exits.ContainsKey(number))
+            Publish(state with { exits = new(state.exits) { [number] = why } });
+    }
+
+    void Judge()
+    {
+        foreach (Pilot pilot in company)
+            Fly(pilot);
+        WatchSilence();
+        if (state.phase != MatchPhase.Flying)
+            return;
+        MatchVerdict verdict = MatchRules.Judge([.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], state.exits.ContainsKey(n))))], Flown);
+        foreach (int number in verdict.Behind)
+            Exit(number, MatchExit.Behind);
+        if (verdict.End != MatchEnd.None)
+            End(verdict);
+    }
+
+    void Fly(Pilot pilot)
+    {
+        MatchRun known = runs[pilot.Seat.Number];
+        MatchRun run = pilot.Flight!.At(Flown, terms.Form.Lives, known with { ship = known.ship == 0 ? Math.Max(1, pilot.Rival.Card.fvShip) : known.ship });
+        // A real game tells his run once a second too.
+        if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
+            return;
+        runs[pilot.Seat.Number] = run;
+        room.SetSelf(pilot.Seat, MatchRun.Key, run);
+    }
+
+    void WatchSilence()
+    {
+        List<Room.Seat> real = room.Seats.FindAll(IsReal);
+        foreach (Room.Seat seat in real)
+            room.Notice(seat, seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(Silence, Second * room.Pace));
+        bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
+        if (real.Count > 1 && real.TrueForAll(IsLost))
+        {
+            End(new(MatchEnd.CalledOff, [], [], [], 0));
+            return;
+        }
+        foreach (Room.Seat seat in real.Where(IsLost))
+            Exit(seat.Number, MatchExit.Silent);
+    }
+
+    void End(MatchVerdict verdict)
+    {
+        foreach (Room.Seat seat in room.Seats.Where(IsReal))
+            book.Write(seat.Id, state.id, terms.kind, OutcomeOf(seat.Number, verdict), RankOf(seat));
+        foreach (Pilot pilot in company)
+            pilot.ThinkOfAnother(room.Now);
+        state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
+        To(MatchPhase.Over, Result);
+    }
+
+    double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && !state.exits.ContainsKey(seat.Number)
+        ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1) : null;
+
+    MatchOutcome OutcomeOf(int number, MatchVerdict verdict) => verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
+        : verdict.Winners.Contains(number) && !state.exits.ContainsKey(number) ? MatchOutcome.Won : MatchOutcome.Lost;
+
+    /// <summary>The game of somebody who flies here has begun anew: his flight is gone, and so is his seat.</summary>
+    public bool IsFlownBy(string player, string match) => state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
+}

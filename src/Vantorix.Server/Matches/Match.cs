@@ -1,0 +1,193 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// The referee of a room, from the first seat to the last "again". Whatever the games must know stands in the room's values, so that
+/// a message that comes twice changes nothing, and who comes back has missed nothing.
+/// </summary>
+/// <param name="free">Takes a seat from somebody, who hears that he is out.</param>
+sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook book, Action<Room.Seat> free)
+{
+    const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, Result = 10 * Second;
+
+    /// <summary>In real time, whatever the pace: no machine loads faster because a match does.</summary>
+    const long Loading = 15 * Second, Asleep = 5 * Second;
+
+    readonly Dictionary<int, MatchRun> runs = [];
+    readonly List<Pilot> company = [];
+    MatchState state = MatchState.None;
+    long nextArrival = room.Now + Pilots.NextArrival(isFirst: true), lookedAt = room.Now;
+
+    static bool IsReal(Room.Seat seat) => !seat.IsMadeUp;
+
+    bool IsSearched => terms.code == "";
+
+    /// <summary>Until everybody loads, a real player takes the seat of one who is made up.</summary>
+    public bool HasRoom => !KeepsSeats && (room.Seats.Count < room.Size || company.Count > 0);
+
+    /// <summary>Who is cut off while others wait has lost nothing, and they need not wait for him.</summary>
+    public bool KeepsSeats => state.phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
+
+    /// <summary>Who enters brings his card, and nothing else.</summary>
+    public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? told)
+    {
+        const int LongestName = 30;
+        if (Read<MatchCard>(told ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
+            return [];
+        card = card with { name = PlayerCards.Clean(card.name, LongestName), country = card.country.Length == 2 ? card.country : "" };
+        return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
+    }
+
+    public static T? Read<T>(Dictionary<string, JsonElement> values, string key) where T : class
+    {
+        try
+        {
+            return values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    void Publish(MatchState next) => room.Set(MatchState.Key, state = next);
+
+    void To(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
+
+    /// <summary>After everything that happens, and once a second.</summary>
+    public void Look()
+    {
+        // Whoever was not heard while this machine slept has not been silent.
+        if (room.Now - lookedAt > Asleep * room.Pace)
+            room.Seats.ForEach(seat => seat.HeardAt = room.Now);
+        lookedAt = room.Now;
+        switch (state.phase)
+        {
+            case MatchPhase.Gathering:
+                Gather();
+                break;
+            case MatchPhase.Counting when room.Now >= state.until:
+                BeginLoading();
+                break;
+            case MatchPhase.Loading:
+                WaitForGames();
+                break;
+            case MatchPhase.Flying:
+                Judge();
+                break;
+            case MatchPhase.Over:
+                WaitForWishes();
+                break;
+        }
+    }
+
+    void Gather()
+    {
+        if (room.Seats.Count < room.Size && IsSearched && room.Now >= nextArrival)
+        {
+            company.Add(pilots.Seat(room));
+            nextArrival = room.Now + Pilots.NextArrival(isFirst: false);
+        }
+        if (room.Seats.Count == room.Size)
+            Count();
+    }
+
+    void Count()
+    {
+        state = MatchState.None with { id = Guid.NewGuid().ToString("N") };
+        To(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
+    }
+
+    /// <summary>Somebody wants in: one of the company makes way.</summary>
+    public void MakeRoom()
+    {
+        if (room.Seats.Count == room.Size)
+            Dismiss(company[^1]);
+    }
+
+    void Dismiss(Pilot pilot)
+    {
+        company.Remove(pilot);
+        room.Lose(pilot.Seat, isForGood: true);
+        if (state.phase == MatchPhase.Counting)
+            To(MatchPhase.Gathering, 0);
+    }
+
+    MatchRun Begin => new(0, state.id, 1, 0, 0, terms.Form.Lives);
+
+    void BeginLoading()
+    {
+        int[] numbers = [.. room.Seats.Select(static seat => seat.Number)];
+        state = state with { sides = [.. numbers.Chunk(terms.Form.Team)] };
+        runs.Clear();
+        foreach (int number in numbers)
+            runs[number] = Begin;
+        foreach (Pilot pilot in company)
+            pilots.Prepare(pilot, room, terms.Form.Lives);
+        To(MatchPhase.Loading, (long)(Loading * room.Pace));
+    }
+
+    bool Says(Room.Seat seat, string key) => seat.Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String && value.GetString() == state.id;
+
+    void WaitForGames()
+    {
+        List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !Says(seat, MatchWords.Ready));
+        if (late.Count > 0 && room.Now < state.until)
+            return;
+        foreach (Room.Seat seat in late)
+            free(seat);
+        if (state.phase != MatchPhase.Loading || !room.Seats.Exists(IsReal))
+            return;
+        room.Seats.ForEach(seat => seat.HeardAt = room.Now);
+        To(MatchPhase.Flying, (long)(MatchRules.Length * Second));
+    }
+
+    /// <summary>His seat is free for good.</summary>
+    public void Gone(Room.Seat seat)
+    {
+        switch (state.phase)
+        {
+            case MatchPhase.Counting:
+                To(MatchPhase.Gathering, 0);
+                break;
+            case MatchPhase.Loading when IsSearched:
+                Replace(seat.Number);
+                break;
+            case MatchPhase.Loading:
+                End(new(MatchEnd.CalledOff, [], [], [], 0));
+                break;
+            case MatchPhase.Flying:
+                book.Write(seat.Id, state.id, terms.kind, MatchOutcome.Lost);
+                Exit(seat.Number, MatchExit.Left);
+                Judge();
+                break;
+        }
+    }
+
+    void Replace(int number)
+    {
+        Pilot pilot = pilots.Seat(room);
+        company.Add(pilot);
+        pilots.Prepare(pilot, room, terms.Form.Lives);
+        runs.Remove(number);
+        runs[pilot.Seat.Number] = Begin;
+        Publish(state with { sides = [.. state.sides.Select(side => side.Select(n => n == number ? pilot.Seat.Number : n).ToArray())] });
+    }
+
+    void WaitForWishes()
+    {
+        foreach (Pilot pilot in company.Where(pilot => pilot.WantsAgain && room.Now >= pilot.AnswersAt && !Says(pilot.Seat, MatchWords.Again)))
+            room.SetSelf(pilot.Seat, MatchWords.Again, state.id);
+        bool isAgreed = room.Seats.TrueForAll(seat => Says(seat, MatchWords.Again));
+        if (room.Now < state.until && !isAgreed)
+            return;
+        foreach (Pilot pilot in company.FindAll(pilot => !Says(pilot.Seat, MatchWords.Again)))
+            Dismiss(pilot);
+        foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && !Says(seat, MatchWords.Again)))
+            free(seat);
+        nextArrival = room.Now + Pilots.NextArrival(isFirst: true);
+        To(MatchPhase.Gathering, 0);
+        Gather();
+    }
+}

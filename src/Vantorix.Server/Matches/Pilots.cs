@@ -1,0 +1,44 @@
+namespace Vantorix.Server;
+
+/// <summary>Somebody made up who has a seat in a match.</summary>
+sealed record Pilot(Room.Seat Seat, Rival Rival)
+{
+    const int MostMatches = 3;
+
+    int flown;
+
+    /// <summary>What he flies this time.</summary>
+    public Flight? Flight { get; set; }
+
+    /// <summary>When he says that he wants another match, if he does.</summary>
+    public long AnswersAt { get; private set; }
+    public bool WantsAgain { get; private set; }
+
+    public void ThinkOfAnother(long now) =>
+        (AnswersAt, WantsAgain) = (now + Random.Shared.Next(1000, 6000), ++flown < MostMatches && Random.Shared.Next(3) > 0);
+}
+
+/// <summary>Chooses who keeps a waiting player company, and how well he flies.</summary>
+sealed class Pilots(RivalBook rivals, MatchBook book)
+{
+    const int Nearest = 40;
+
+    /// <summary>Milliseconds until the first one comes, and from one to the next.</summary>
+    public static long NextArrival(bool isFirst) => isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
+
+    static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsMadeUp);
+
+    /// <summary>Of about the same power as whoever waits, and never twice in a room.</summary>
+    public Pilot Seat(Room room)
+    {
+        int power = Waiting(room) is { } waiting ? Match.Read<MatchCard>(waiting.Values, MatchCard.Key)?.power ?? 0 : 0;
+        Rival[] near = [.. rivals.All.Where(rival => room.SeatOf(rival.Id) == null).OrderBy(rival => Math.Abs(rival.Card.e - power)).Take(Nearest)];
+        Rival rival = Random.Shared.GetItems(near, 1)[0];
+        UserScore card = rival.Card;
+        return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0)), rival);
+    }
+
+    /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>
+    public void Prepare(Pilot pilot, Room room, int ships) =>
+        pilot.Flight = Flight.Like(Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5, pilot.Rival.Card.c, ships);
+}

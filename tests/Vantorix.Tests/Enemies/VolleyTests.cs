@@ -1,0 +1,33 @@
+namespace Vantorix.Tests;
+
+public class VolleyTests
+{
+    public static TheoryData<int> Kinds => [.. Enumerable.Range(0, EnemyLook.Kinds)];
+
+    /// <summary>All that one volley sends past the ship's height must leave it a place near by, even if it all came at once.</summary>
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void No_kind_fires_what_a_ship_cannot_slip_through(int kind)
+    {
+        const float ShipHeight = -3, Reach = 1.2f, HalfShip = 0.3f;
+        TestBattle.Begin();
+        (LevelManager.Instance.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, false, true);
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3.5f));
+        (enemy.typeEnemy, enemy.isFire) = (kind, true);
+        EnemyShots.Fire(enemy, 2.2f);
+        Dictionary<int, float> heights = [];
+        List<float> passed = [];
+        for (int frame = 0; frame < 20 * 60; frame++)
+        {
+            World.Tick();
+            foreach (Bullet bullet in PatternField.Bullets)
+            {
+                if (heights.GetValueOrDefault(bullet.Id, ShipHeight) > ShipHeight && bullet.Position.Y <= ShipHeight)
+                    passed.Add(bullet.Position.X);
+                heights[bullet.Id] = bullet.Position.Y;
+            }
+        }
+        Assert.NotEmpty(passed);
+        Assert.Contains(Enumerable.Range(-12, 25).Select(static step => step * Reach / 12), place => passed.TrueForAll(x => MathF.Abs(x - place) > HalfShip));
+    }
+}
