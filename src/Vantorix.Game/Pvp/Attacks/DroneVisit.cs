@@ -11,7 +11,7 @@ sealed record DroneVisit(int Number, int Skin) : MatchAttack($"drones/drone-{Num
     /// <summary>How one number tells of it.</summary>
     public static int Tell(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
 
-    public static DroneVisit? Of(int told) => (told / 10, told % 10) is (>= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
+    public static DroneVisit? Of(int told) => (told / 10, told % 10) is ( >= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
 
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
