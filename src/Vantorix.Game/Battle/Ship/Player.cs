@@ -86,13 +86,13 @@ public partial class Player : Component
         {
             ItemManager.life = false;
             ItemManager.startShip = 0;
-            ForgetSkinsAndEvolve();
+            SurvivalRun.ForgetLooks();
         }
         battle.startShip = ItemManager.startShip;
         if (ItemManager.isSpecialMode)
         {
             if (!ItemManager.isSpecialSkin && !ItemManager.isSpecialDrone)
-                SurvivalManager.ResetAllSkins();
+                SurvivalRun.ForgetSkins();
             if (ItemManager.isSpecialDrone)
             {
                 TakeSpecialDrone();
@@ -104,12 +104,6 @@ public partial class Player : Component
         {
             ItemManager.startShip = ItemManager.shipTryNow - 1;
         }
-    }
-
-    static void ForgetSkinsAndEvolve()
-    {
-        SurvivalManager.ResetAllSkins();
-        SurvivalManager.ResetEvolveState();
     }
 
     /// <summary>The campaign battle in which a ship or a drone is tried out.</summary>
