@@ -8,7 +8,7 @@ using Vantorix.Server;
 /// </summary>
 static class SurvivalBench
 {
-    const int Loading = 1200, Longest = 600, Fields = 400;
+    const int Loading = 1200, Longest = 720, Fields = 400;
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
 
     sealed record Flown(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
@@ -31,6 +31,7 @@ static class SurvivalBench
             Tell(skill.Name, [.. all.Where(flown => flown.Skill == skill.Name)]);
         }
         Directory.Delete(Prefs.Folder, recursive: true);
+        TellWaves(all);
         TellGifts(all);
         RaceFlight[] ranked = [.. all.Select(flown => new RaceFlight(all.Count(other => other.Falls < flown.Falls) / (double)all.Count, flown.Skill, flown.Falls, flown.Waves)).OrderBy(static flight => flight.Falls)];
         if (words.Contains("--record"))
@@ -46,6 +47,11 @@ static class SurvivalBench
             ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})" : "nobody";
         Console.WriteLine($"{name,-9} falls after {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, half by {Middle(flown.Select(static f => f.Falls)):0}; wave 6 {wave(6)}, 12 {wave(12)}, 18 {wave(18)}");
     }
+
+    /// <summary>Every sixth one is a boss.</summary>
+    static void TellWaves(List<Flown> all) => Console.WriteLine("half of the waves are over after: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
+        (wave, Seconds: all.Where(flown => flown.Waves.Length >= wave).Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0)).ToArray()))
+        .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {Middle(wave.Seconds):0} s")));
 
     /// <summary>How often each gift is taken, and how long who has taken it flies, against all of his kind.</summary>
     static void TellGifts(List<Flown> all)
@@ -98,10 +104,12 @@ static class SurvivalBench
         LevelManager.Instance.StartEndless();
         MGPlayerAI.Switch(true).skill = skill;
         List<double> waves = [];
-        int frame = 0;
+        int frame = 0, round = 1;
         for (; frame < 60 * Longest && !Player.Instance.isDie; frame++)
         {
             World.Tick();
+            if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.coutWave < Race.LimitOf(round++).Wave)
+                break;
             while (LevelManager.Instance.coutWave > waves.Count + 1)
                 waves.Add(frame / 60.0);
         }

@@ -14,9 +14,11 @@ sealed partial class Race
     /// <summary>How many choices in a hundred are a trap, and how many traps in a hundred bring a made-up racer down.</summary>
     const int TrapChance = 10, TrapFells = 15;
 
-    /// <summary>Limits catch who dawdles at a boss. When a race has lasted too long, they come more quickly.</summary>
-    const int LongRounds = 5, WavesOfRound = 6;
-    const double LongRound = 100, ShortRound = 60;
+    const int WavesOfRound = 6;
+    const double LastRounds = 60;
+
+    /// <summary>When a round's waves must be flown: that catches who dawdles at a boss. Races that last longer are hurried to their end.</summary>
+    static readonly double[] Limits = [130, 260, 380, 490, 590];
 
     int round = 1;
 
@@ -27,8 +29,8 @@ sealed partial class Race
     public event Action<Racer, int>? Ended;
 
     /// <summary>The wave that must be reached in a round, and by when.</summary>
-    static (int Wave, double At) LimitOf(int round) =>
-        (WavesOfRound * round, LongRound * Math.Min(round, LongRounds) + ShortRound * Math.Max(0, round - LongRounds));
+    public static (int Wave, double At) LimitOf(int round) =>
+        (WavesOfRound * round, round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length));
 
     bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(Silence, ShortestSilence);
 

@@ -20,6 +20,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
 
     public string Id => id;
     public PvPSurvivalType Kind => kind;
+    public long Now => clock();
     public RoomStatus Status { get; private set; }
     public int Size => kind == PvPSurvivalType.Survival30 ? 30 : 100;
     int SquadSize => kind == PvPSurvivalType.SurvivalSquad ? Squad : 1;

@@ -78,7 +78,7 @@ sealed class SurvivalRaces : Requests
         return new()
         {
             room = race.Tell(),
-            time = Now(race),
+            time = race.Now,
             trap = trap is var (by, kind) ? new() { id = by.Card.id, name = by.Card.name, trapId = kind } : null,
             trapTop = trap is { } sent ? race.PlaceOf(sent.By) : 0,
         };
@@ -142,10 +142,6 @@ sealed class SurvivalRaces : Requests
         }
     }
 
-    readonly Dictionary<Race, long> opened = [];
-
-    long Now(Race race) => (long)(Stopwatch.GetElapsedTime(opened[race]).TotalMilliseconds * pace);
-
     Race Open(string first, PvPSurvivalType kind, string level)
     {
         const long ShortestSilence = 3000;
@@ -156,23 +152,19 @@ sealed class SurvivalRaces : Requests
             ShortestSilence = (long)(ShortestSilence * pace),
         };
         race.Ended += (racer, place) => Write(race, racer, place);
-        opened[race] = begun;
         races.Add(race);
-        Tick(race);
+        Watch(race);
         return race;
     }
 
-    void Tick(Race race)
+    void Watch(Race race) => turns.Later(TimeSpan.FromSeconds(1 / pace), () =>
     {
         race.Look();
         if (race.IsForgotten)
-        {
             races.Remove(race);
-            opened.Remove(race);
-            return;
-        }
-        turns.Later(TimeSpan.FromSeconds(1 / pace), () => Tick(race));
-    }
+        else
+            Watch(race);
+    });
 
     Racer MakeUp(Race race, double form)
     {
@@ -200,7 +192,7 @@ sealed class SurvivalRaces : Requests
         you = call.Id,
         maxUser = race.Size,
         estBeginTime = race.ExpectedBegin,
-        time = Now(race),
+        time = race.Now,
         pace = pace,
     };
 

@@ -138,7 +138,7 @@ public partial class Player : Component
         AchivermentManager.UpdateData();
     }
 
-    const int SmallBossPower = 4;
+    const int SmallBossPower = 4, RacePower = 2;
 
     void TakeStartPower(GameManager battle)
     {
@@ -149,6 +149,9 @@ public partial class Player : Component
             return;
         }
         bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
+        // Who chooses other gifts at first must still get anywhere.
+        if (battle.survival)
+            playerCtrl.LevelBullUp(RacePower);
         playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
         // No wave comes before the first small boss, so nothing brings power until it is there.
         if (battle.miniBossMode)

@@ -9,7 +9,7 @@ public sealed class SurvivalRun : Component
     /// <summary>Where gifts appear, in any order.</summary>
     static readonly float[] Places = [-2.3f, 0, 2.3f];
 
-    const float Height = 4.6f;
+    const float Height = 3.1f;
 
     static SurvivalRun? instance;
 
