@@ -23,18 +23,18 @@ public sealed class MessageStartGroup : Component
 
     protected override void Update()
     {
-        if (SurvivalManager.Current is not { Result: null, HasFallen: false, Room: { restrictWave: > 0 } room } race)
+        if (SurvivalManager.Current is not { Result: null, HasFallen: false, Room: var room } race)
         {
             group.Alpha = 0;
             return;
         }
-        if (room.restrictWave != announced)
+        bool isStart = !race.IsFlying, isReached = !isStart && race.HasReached(room.restrictWave);
+        if (!isStart && room.restrictWave > 1 && room.restrictWave != announced)
             (announced, since) = (room.restrictWave, Time.UnscaledNow);
-        double left = Math.Max(0, (room.restrictTime - race.Now) / 1000), passed = Time.UnscaledNow - since;
-        bool isStart = room.restrictWave == 1, isReached = !isStart && race.HasReached(room.restrictWave);
-        group.Alpha = isStart && left <= 0 ? 0 : 1;
-        txtWave.Value = isStart ? Say("survival_take_off") : Say("survival_wave_limit", room.restrictWave);
-        txtTime.Value = isReached ? "" : TimeSpan.FromSeconds(Math.Ceiling(left)).ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
+        double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000), passed = Time.UnscaledNow - since;
+        group.Alpha = isStart || announced > 0 ? 1 : 0;
+        txtWave.Value = isStart ? Say("survival_take_off") : Say("survival_wave_limit", announced);
+        txtTime.Value = isReached || (isStart && left <= 0) ? "" : TimeSpan.FromSeconds(Math.Ceiling(left)).ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
         txtTime.Color = !isStart && left <= Soon ? Late : Calm;
         txtWave.Color = isReached ? Done : Color.White;
         done.SetActive(isReached);

@@ -8,17 +8,18 @@ public sealed partial class SurvivalManager
     /// <summary>Real seconds. Who needs longer has lost too much to catch up.</summary>
     const double LongestLoading = 15;
 
-    bool isPaid, isLoaded, isFlying;
+    bool isPaid, isLoaded;
     long loadingSince;
     DeadReason reason;
     int limitSeen;
 
+    public bool IsFlying { get; private set; }
     public bool HasFallen => reason != DeadReason.NONE;
 
     /// <summary>None while nothing is decided.</summary>
     public SurvivalResult? Result { get; private set; }
 
-    public int OwnWave => isFlying && LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 0;
+    public int OwnWave => IsFlying && LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 0;
 
     public bool HasReached(int wave) => OwnWave >= wave;
 
@@ -28,9 +29,9 @@ public sealed partial class SurvivalManager
             return;
         if (!isLoaded && Now >= Room.beginTime)
             Load();
-        else if (isLoaded && !isFlying && LevelManager.instanceExists && LevelManager.Instance.preloadCompleted && Now >= Room.takeOff)
+        else if (isLoaded && !IsFlying && LevelManager.instanceExists && LevelManager.Instance.preloadCompleted && Now >= Room.takeOff)
             TakeOff();
-        if (isFlying && !HasFallen && Room.restrictWave > 1 && Room.restrictWave != limitSeen && Now >= Room.restrictTime)
+        if (IsFlying && !HasFallen && Room.restrictWave > 1 && Room.restrictWave != limitSeen && Now >= Room.restrictTime)
             MeetLimit();
     }
 
@@ -56,7 +57,7 @@ public sealed partial class SurvivalManager
 
     void TakeOff()
     {
-        isFlying = true;
+        IsFlying = true;
         clock.Tie();
         if (Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > LongestLoading)
             Fall(DeadReason.TOO_SLOW);

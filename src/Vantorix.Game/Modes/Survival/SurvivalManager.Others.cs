@@ -25,7 +25,7 @@ public sealed partial class SurvivalManager
 
     void TakeTrap(PvPSurvivalTrap trap, int place)
     {
-        if (HasFallen || !isFlying || !Enum.IsDefined((TrapType)trap.trapId))
+        if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.trapId))
             return;
         Tell(new(false, trap.name, place, trap.trapId));
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);

@@ -37,7 +37,11 @@ public sealed class UISurvialEndgame : Component
         masterLeague.SetActive(race.IsMaster);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        (gold.Value, crystal.Value, pvpPoint.Value) = ($"+{result.Gold}", $"+{result.Crystals}", $"+{result.Points}");
+        foreach ((Text text, int amount) in new[] { (gold, result.Gold), (crystal, result.Crystals), (pvpPoint, result.Points) })
+        {
+            text.Value = $"+{amount}";
+            text.Transform.Parent!.GameObject.SetActive(amount > 0);
+        }
         objStone.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             imgStone.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
