@@ -21,7 +21,7 @@ public sealed class UIEndless : Component
         txtStage.Value = $"{Say(LocalizationKey.msg_stage)} {EndlessLevelGenerator.GetSaveMileStone}";
         txtProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.Target}");
         progress.Fill = (float)highest / stage.Target;
-        txtPoints.Value = $"{Say("txt_endless_points")}: {EndlessLevelGenerator.Points:N0}";
+        txtPoints.Value = Say("txt_endless_points", Number(EndlessLevelGenerator.Points));
         btnPlayEndless.OnClick.Set(ClickPlayEndless);
         btnRanking.OnClick.Set(static () =>
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
@@ -21,7 +19,6 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Answers to what was asked on another page come too late.</summary>
     int turn;
 
-    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
     internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
 
     protected override void Start()

@@ -58,7 +58,7 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
         emblem = number % ClanRules.Emblems;
         avatar.Sprite = Sprite.Load($"emblems/emblem-{emblem + 1:00}");
         bool costs = known != null && emblem != known.avatar && PriceOfEmblem > 0;
-        txtPriceOfEmblem.Value = costs ? Say("clan_emblem_price", EmblemGold.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)) : "";
+        txtPriceOfEmblem.Value = costs ? Say("clan_emblem_price", Number(EmblemGold)) : "";
     }
 
     public void ChangeAvatar()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>What the month has brought the clan, and the member's own part of it.</summary>
@@ -14,7 +12,6 @@ public sealed class PopupReward : SingletonPopup<PopupReward>
 
     public void Show(ClanInfo clan, MemberRewardHistory reward)
     {
-        static string Number(double value) => value.ToString("N0", CultureInfo.InvariantCulture);
         avatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
         txtNameClan.Value = Text.Escape(clan.name);
         txtMyClanGold.Value = Number(reward.prize);

@@ -47,7 +47,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         ClanOffer.KeepFresh();
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
-        txtMyClanGold.Value = own.member.gold.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        txtMyClanGold.Value = Number(own.member.gold);
         txtPassPrice.Value = InAppManager.GetPrice(ClanPass.Sku);
         bool isSpecial = page == TypeMarket.Special;
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);

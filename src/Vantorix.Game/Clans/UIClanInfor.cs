@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The card of any clan: what it says of itself, and who is in it.</summary>
@@ -29,7 +27,7 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
         clanAvatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
         (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(clan.description));
         leader.Value = Say("clan_leader", Text.Escape(data.leaderName), data.clanRank);
-        point.Value = clan.clanPoint.ToString("N0", CultureInfo.InvariantCulture);
+        point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
         reqLevel.Value = clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none");
         foreach (MemberInfo mate in data.members)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A condition or an effect with its number at each rarity. Other values are texts, such as lists of ships.</summary>
@@ -64,7 +62,7 @@ public sealed class ExpertItemInfo
     public string GetDescription(int rarity) =>
         Say("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
-    public string DecodeDescParam(string code, int rarity) => (code switch
+    public string DecodeDescParam(string code, int rarity) => Number(code switch
     {
         "c0" or "c1" or "c2" => conditions[code[1] - '0'].values.At(rarity),
         "e0" => effects[0].values.At(rarity),
@@ -74,7 +72,7 @@ public sealed class ExpertItemInfo
         "ls" => loops.At(rarity),
         "nv" => newValueExpert.At(rarity),
         _ => throw new ArgumentException($"No value is called \"{code}\""),
-    }).ToString("0.##", CultureInfo.InvariantCulture);
+    }, "0.##");
 }
 
 static class TieredValues

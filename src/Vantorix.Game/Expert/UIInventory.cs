@@ -142,7 +142,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtRank.Value = Say("txt_ranknew", rank);
         int experience = Math.Min(Inventory.GetExpExpert(ship), isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]), from = Inventory.expPoint[Math.Min(rank, SyncDataUtil.MAX_EXPERT_RANK)];
         int to = isMost ? from : Inventory.expPoint[rank + 1];
-        meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{experience:N0} / {to:N0}", "violet");
+        meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
         btnRank.GameObject.SetActive(!isMost);
         btnRank.Interactable = Inventory.CanRankUp(ship);
         if (!isMost)

@@ -136,7 +136,7 @@ public sealed partial class SpinController
     void ShowEventTime()
     {
         int left = ItemManager.timeSpinEvent;
-        string words = Say("txt_end_in", $"{left / 3600}h {left / 60 % 60}m {left % 60}s");
+        string words = Say("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left)));
         if (left > 0 && txtTimeEvent.Value != words)
             txtTimeEvent.Value = words;
     }

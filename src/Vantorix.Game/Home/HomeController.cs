@@ -103,9 +103,9 @@ public partial class HomeController : Singleton<HomeController>
         int level = HomeWays.Level;
         user = GAMESTATE.Us;
         Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
-        Show(txtPower, ItemManager.combatPower.ToString("N0", CultureInfo.InvariantCulture));
+        Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
-        Show(txtPvPPoint, DecodeData.Get(GAMESTATE.PVP_POINT).ToString("N0", CultureInfo.InvariantCulture));
+        Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(txtNextLevel, Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
         if (imgFrameAvatar != null)

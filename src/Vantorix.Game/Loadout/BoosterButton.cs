@@ -18,7 +18,7 @@ public sealed class BoosterButton : Component
         (this.booster, this.press) = (booster, press);
         button.OnClick.Set(Click);
         disableItem.SetActive(!booster.IsUnlocked);
-        fromLevel.Value = "Lv " + booster.FromLevel;
+        fromLevel.Value = Say("hangar_lv", booster.FromLevel);
         Refresh();
     }
 

@@ -20,7 +20,7 @@ public sealed class ItemController : SingletonPopup<ItemController>
     void UpdateTextItem()
     {
         offers.Fill([.. Goods.Select(EntryOf)]);
-        txtGold.Value = DecodeData.Get(GAMESTATE.GOLD).ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        txtGold.Value = Number(DecodeData.Get(GAMESTATE.GOLD));
     }
 
     OfferEntry EntryOf((TypeRewardAll Good, int Gold) row)

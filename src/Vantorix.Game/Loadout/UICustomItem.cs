@@ -113,7 +113,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
     {
         bool subscribed = ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription);
         int gold = EndGameGoldManager.TotalCampainGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip);
-        txtGoldAward.Value = (subscribed ? gold + (int)(gold * Subscribed) : gold).ToString("N0", CultureInfo.InvariantCulture);
+        txtGoldAward.Value = Number(subscribed ? gold + (int)(gold * Subscribed) : gold);
         txtGoldAward.Color = subscribed ? Color.Hex("#7CF29A") : Color.White;
     }
 

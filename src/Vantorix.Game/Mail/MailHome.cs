@@ -21,7 +21,7 @@ public static class MailHome
     {
         if (letter.userId != "")
             return Text.Escape(MGProfanityFilter.Parse(text));
-        string known = Say(text, [.. letter.values]);
+        string known = Say(text, [.. letter.values.Select(static value => long.TryParse(value, out long number) ? Number(number) : value)]);
         return known == LocalizationManager.missingTextString ? Text.Escape(text) : known;
     }
 

@@ -37,7 +37,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
         bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBuyed() == 1;
         txtLevelBattle.Value = $"{level}";
-        progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Say("btn_done") : $"{points:N0}/{BattlePassManager.ExperienceEach:N0}", "gold");
+        progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Say("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}", "gold");
         btnActive.SetActive(!isBought);
         isActive.SetActive(isBought);
         for (int i = 0; i < listReward.Count; i++)

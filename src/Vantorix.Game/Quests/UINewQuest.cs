@@ -23,7 +23,7 @@ public sealed partial class UINewQuest : Component
     static NewQuestManager Quests => NewQuestManager.instace;
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    static string Goal(string key, int target) => Say(key, [target.ToString("N0", CultureInfo.InvariantCulture)]);
+    static string Goal(string key, int target) => Say(key, [Number(target)]);
 
     protected override void Wake() => instance = this;
 
@@ -48,7 +48,7 @@ public sealed partial class UINewQuest : Component
         {
             WeeklyTab => Say("quests_days_left", 7 - (int)Now.DayOfWeek),
             AchievementTab => "",
-            _ => $"{Say("txt_reset_in")} {(Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)}",
+            _ => Say("txt_reset_in", (Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)),
         };
         if (txtReset.Value != left)
             txtReset.Value = left;

@@ -39,7 +39,7 @@ public sealed class GameStateItem : Component
     public void SetInfo(int level, int gold, int crystal)
     {
         this.level.Value = Math.Max(1, level).ToString(CultureInfo.InvariantCulture);
-        this.gold.Value = gold.ToString("N0", CultureInfo.InvariantCulture);
-        this.crystal.Value = crystal.ToString("N0", CultureInfo.InvariantCulture);
+        this.gold.Value = Number(gold);
+        this.crystal.Value = Number(crystal);
     }
 }

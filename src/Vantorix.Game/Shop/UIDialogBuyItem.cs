@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Asks before something is bought, and offers what is missing for it.</summary>
@@ -43,7 +41,6 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         txtGold.Value = Number(price);
     }
 
-    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     /// <summary>The first answer counts, also when a second tap comes while the panel closes.</summary>
     void Answer(Action? action)

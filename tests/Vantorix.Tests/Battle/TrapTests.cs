@@ -26,6 +26,26 @@ public class TrapTests
         Assert.Equal(expected, isAvoided);
     }
 
+    /// <summary>They end with their wave.</summary>
+    [Fact]
+    public void A_wave_brings_traps_of_its_own()
+    {
+        TestBattle.Begin(20);
+        (Player.Instance.canDie, LevelManager.Instance.Enabled) = (false, false);
+        WaveTraps traps = new GameObject("Wave").Add<WaveTraps>();
+        traps.traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
+        traps.Begin();
+        Assert.Equal(0, Pools.Live("Traps/Totem"));
+        TestShip.Run(7);
+        Assert.InRange(Pools.Live("Traps/Totem"), 1, 3);
+        traps.GameObject.Destroy();
+        for (int second = 0; second < 8; second++)
+        {
+            TestShip.Run(1);
+            Assert.Equal(0, Pools.Live("Traps/Mark"));
+        }
+    }
+
     [Theory]
     [InlineData(143, false)]
     [InlineData(144, true)]

@@ -138,6 +138,37 @@ public class WaveTests
     }
 
     [Fact]
+    public void An_author_names_the_rocks_that_carry_power_and_a_guest_is_as_tough_as_he_says()
+    {
+        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
+        Assert.Equal([4, 14], field.Rocks.Select(static (rock, place) => rock.hasPower ? place : -1).Where(static place => place >= 0));
+        Assert.Equal(20, WaveBuilder.Build(WavePlan.Read("line7 tough=5 guest=egg*2"), 10, 2, 1).GuestStrength);
+    }
+
+    [Fact]
+    public void Nobody_leaves_a_rush_for_a_fly_attack()
+    {
+        TestBattle.Begin(50);
+        EnemyAttackDesign attacks = EnemyAttackDesign.instance!;
+        (Waves.Enabled, Waves.coutWave, Waves.waveIndex) = (false, 1, 0);
+        attacks.levelDesign = new LevelDesign { listWave = [new WaveLevel { wave = 1, maxEnemyFly = 3 }] };
+        List<int> most = [];
+        foreach (string sky in new[] { "plain", "fast", "still", "dark" })
+        {
+            Waves.spawnEnemys[0] = BaseSpawner.Holding<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1)).Get<SpawnEnemy>();
+            attacks.SetInfoNextWave();
+            most.Add(attacks.maxEnemyFly);
+        }
+        Assert.Equal([3, 0, 0, 3], most);
+    }
+
+    [Theory]
+    [InlineData(12, 0.5f, 18)]
+    [InlineData(4, 0.5f, 10)]
+    [InlineData(0, 0.5f, 0)]
+    public void A_bonus_is_felt_where_little_drops(int chance, float bonus, int expected) => Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
+
+    [Fact]
     public void Every_level_brings_power_early()
     {
         foreach (int level in new[] { 2, 11, 40, 179 })

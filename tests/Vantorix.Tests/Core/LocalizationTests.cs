@@ -71,8 +71,9 @@ public partial class LocalizationTests
 
     [Theory]
     [InlineData(LanguageSetting.English, "one|more", "1 one, 2 more, 21 more")]
-    [InlineData(LanguageSetting.Russian, "one|few|many", "1 one, 3 few, 5 many, 11 many, 21 one, 1,022 few, 2.5 many")]
+    [InlineData(LanguageSetting.Russian, "one|few|many", "1 one, 3 few, 5 many, 11 many, 21 one, 1\u00A0022 few, 2,5 many")]
     [InlineData(LanguageSetting.Arabic, "one|two|few|many", "1 one, 2 two, 7 few, 11 many, 103 few")]
+    [InlineData(LanguageSetting.German, "one|more", "1 one, 96.000 more")]
     [InlineData(LanguageSetting.French, "one|more", "0 one, 1 one, 2 more")]
     public void Words_follow_their_number(LanguageSetting language, string forms, string expected)
     {

@@ -35,6 +35,9 @@ public partial class EnemyAttackDesign : Component
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
 
+    /// <summary>Who only rushes through leaves no formation, and what is still is to stay so.</summary>
+    static bool IsRush => LevelManager.instanceExists && LevelManager.Instance is var waves && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex)?.Sky is WaveSky.Fast or WaveSky.Still;
+
     protected override void Wake() => live = this;
 
     protected override void Start()
@@ -88,7 +91,7 @@ public partial class EnemyAttackDesign : Component
             typeFlyPath = Rng.Range(0, 101) > 29 ? Rng.Range(0, path.Length) : -1;
             goGroup = Rng.Range(0, 2);
         }
-        else if (levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
+        else if (!IsRush && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
         {
             (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (plan.typeFlyPath, plan.maxEnemyFly, plan.maxFlyAttack, plan.goGroup);
         }

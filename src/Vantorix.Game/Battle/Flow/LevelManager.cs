@@ -142,6 +142,7 @@ public partial class LevelManager : Component
             StarField.Instance?.Become(spawner.Sky);
             spawner.StartSpawn();
         }
+        assignedWaveObj.Get<WaveTraps>()?.Begin();
         StartRoutine(CheckBomberman());
     }
 

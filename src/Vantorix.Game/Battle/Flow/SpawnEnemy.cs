@@ -84,7 +84,7 @@ public partial class SpawnEnemy : BaseSpawner
             Adapt(ene, fly, i);
             StartRoutine(SPawn(ene, fly, i));
         }
-        data.Guest?.Come(Transform, data.Strength);
+        data.Guest?.Come(Transform, data.GuestStrength);
         if (toCome == 0)
             WaveCount.Leave(this);
         startCheckEnd = true;

@@ -116,7 +116,7 @@ public sealed partial class BattleResult : Component
     public static void CountUp(Text text, int to)
     {
         text.Value = "0";
-        Tween.Value(0, to, CountTime, now => text.Value = ((int)now).ToString("N0", CultureInfo.InvariantCulture), text)
+        Tween.Value(0, to, CountTime, now => text.Value = Number((int)now), text)
             .Delay(0.5f).Ease(Ease.OutCubic).Unscaled();
     }
 

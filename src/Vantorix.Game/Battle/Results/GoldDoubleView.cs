@@ -52,5 +52,5 @@ public class GoldDoubleView : Singleton<GoldDoubleView>
         Write();
     }
 
-    void Write() => txtGold.Value = ((int)gold).ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+    void Write() => txtGold.Value = Number((int)gold);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Says that a boss has left a crystal, and how many the player now has.</summary>
@@ -20,7 +18,7 @@ public sealed class DropCrystalView : Component
 
     public void Show()
     {
-        total.Value = GoldInapp.crystal.ToString("N0", CultureInfo.InvariantCulture);
+        total.Value = Number(GoldInapp.crystal);
         banner.SetActive(false);
         banner.SetActive(true);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Counts what kills are worth, where a run goes on for as long as one can: endless, in events, in a tournament.</summary>
@@ -32,6 +30,6 @@ public partial class Score : Component
     void Show(float value)
     {
         shown = value;
-        mesh.Value = ((int)MathF.Round(value)).ToString("N0", CultureInfo.InvariantCulture);
+        mesh.Value = Number((int)MathF.Round(value));
     }
 }

@@ -81,7 +81,7 @@ public sealed class ReviveAnswer : Component
         money.GameObject.SetActive(offer.Price != default);
         money.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         cost.Value = offer.Price == default ? Say("battle_free")
-            : (isGold ? offer.Price.Gold : offer.Price.Crystals).ToString("N0", CultureInfo.InvariantCulture);
+            : Number(isGold ? offer.Price.Gold : offer.Price.Crystals);
         cost.Color = Purchase.Affords(offer.Price) ? Color.Hex("#FFE08A") : PriceTag.Missing;
         button.OnClick.Set(() => UIGameplay.instance?.TakeRevive(offer));
     }

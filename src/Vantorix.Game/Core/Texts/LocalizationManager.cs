@@ -25,6 +25,8 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     public LanguageSetting Current => (LanguageSetting)Math.Max(0, GetLanguage());
 
+    public System.Globalization.NumberFormatInfo Numbers => LanguageNumbers.Of(Current);
+
     /// <summary>Whoever asks first finds the texts there.</summary>
     protected override void Wake()
     {

@@ -9,20 +9,21 @@ namespace Vantorix.Game;
 public sealed class NumberWords(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
     const char Between = '|';
+    readonly NumberFormatInfo numbers = LanguageNumbers.Of(language);
 
     public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
         if (format?.Contains(Between) != true)
-            return arg is IFormattable value ? value.ToString(format, CultureInfo.CurrentCulture) : arg?.ToString() ?? "";
+            return arg is IFormattable value ? value.ToString(format, numbers) : arg?.ToString() ?? "";
         string[] forms = format.Split(Between);
         return forms[Math.Min(FormFor(Amount(arg)), forms.Length - 1)];
     }
 
     /// <summary>Many callers write their numbers with separators themselves.</summary>
-    static int Amount(object? value) =>
-        int.TryParse(value?.ToString(), NumberStyles.Number, CultureInfo.InvariantCulture, out int amount) ? Math.Abs(amount) : int.MaxValue;
+    int Amount(object? value) =>
+        int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount) ? Math.Abs(amount) : int.MaxValue;
 
     int FormFor(int amount) => language switch
     {

@@ -8,4 +8,7 @@ public static class Words
     public static string Say(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
 
     public static string Say(LocalizationKey key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key.ToString(), values);
+
+    /// <summary>A number as the player's language writes it, "12,500" or "12.500".</summary>
+    public static string Number(double value, string format = "N0") => value.ToString(format, LocalizationManager.Instance.Numbers);
 }

@@ -13,7 +13,7 @@ public class UpdateTextValue : Component
     public void UpdateText()
     {
         if (mesh != null)
-            mesh.Value = isDrag ? (ItemManager.isDrag ? "Touch" : "Drag") : ItemManager.isBottom ? "Bottom" : "Center";
+            mesh.Value = Say(isDrag ? (ItemManager.isDrag ? "setting_touch" : "setting_drag") : ItemManager.isBottom ? "setting_bottom" : "setting_center");
     }
 }
 

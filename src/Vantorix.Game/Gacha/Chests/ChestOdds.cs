@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>One thing that a slot of a chest can hold, and its chance in percent. Amounts go from the least to the most in steps of the least.</summary>
@@ -7,7 +5,7 @@ public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Lea
 {
     public int DrawAmount() => Least * Rng.Range(1, Math.Max(Least, Most) / Least + 1);
 
-    public string AmountText => Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Most.ToString("N0", CultureInfo.InvariantCulture)}" : Rewards.AmountText(Id, Least, "");
+    public string AmountText => Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
 }
 
 /// <summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>What a chest can hold, level by level, with the chances that are really drawn.</summary>
@@ -53,7 +51,7 @@ public sealed class ChestPages : Component
             {
                 rows[row].GameObject.SetActive(true);
                 rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - 1) * Width, y - i / Columns * Height);
-                rows[row++].Show(Rewards.Icon(items[i].Id), items[i].AmountText, items[i].Percent.ToString("0.#", CultureInfo.InvariantCulture) + "%");
+                rows[row++].Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
             }
             y -= (items.Length + Columns - 1) / Columns * Height + Gap;
         }

@@ -41,7 +41,7 @@ public sealed class ChestRow : Component
         bool isLast = level >= ChestOdds.MostLevel;
         int needed = isLast ? 1 : ItemManager.expChestLv[level];
         txtNumber.Value = "x" + owned;
-        txtLevel.Value = "Lv. " + level;
+        txtLevel.Value = Say("hangar_lv", level);
         txtExp.Value = isLast ? Say("title_max") : $"{experience}/{needed}";
         imgExp.Fill = isLast ? 1 : (float)experience / needed;
         btnOpen.GameObject.SetActive(owned > 0);

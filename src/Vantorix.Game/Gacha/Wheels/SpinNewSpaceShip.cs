@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A wheel with one golden sector: the ship.</summary>
@@ -38,7 +36,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         if (isTurning)
             return;
         sector.Fill = ShipWheel.Chance;
-        txtChance.Value = Say("ship_wheel_chance", (100 * ShipWheel.Chance).ToString("0.#", CultureInfo.InvariantCulture));
+        txtChance.Value = Say("ship_wheel_chance", Number(100 * ShipWheel.Chance, "0.#"));
         txtAbout.Value = Say(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.LeastCrystals);
     }
 

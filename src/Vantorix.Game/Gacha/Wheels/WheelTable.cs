@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A slot of a wheel. A hundred times its weight by all weights is its chance.</summary>
@@ -42,7 +40,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     /// <summary>The place of the slot that was drawn.</summary>
     public int Draw() => Pick([.. slots.Select(static slot => slot.Weight)]);
 
-    public string Odds(int place) => (100f * slots[place].Weight / Sum).ToString("0.#", CultureInfo.InvariantCulture) + "%";
+    public string Odds(int place) => Number(100f * slots[place].Weight / Sum, "0.#") + "%";
 
     public static TypeRewardAll DrawStone(bool rich) => TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneKinds[rich ? 1 : 0]);
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The drones: they are bought, raised and dressed here, and called by a pickup in battle.</summary>
@@ -73,7 +71,7 @@ public partial class UIMiniShip : Component
         Hub?.uiUpgrade.ShowTitle(Drones.NameOf(drone, skin), Stars[drone - 1], false);
         uiUnlock.SetActive(owned);
         uiLock.SetActive(!owned);
-        txtTicket.Value = ItemManager.GetTicketMiniship().ToString("N0", CultureInfo.InvariantCulture);
+        txtTicket.Value = Number(ItemManager.GetTicketMiniship());
         for (int i = 0; i < looks.Length; i++)
             looks[i].ShowDrone(drone, i, i == skin, i == ItemManager.GetDroneSkinActive(drone));
         for (int i = 0; i < cards.Length; i++)

@@ -143,7 +143,7 @@ public partial class IconPickUpgrade : Component
             ShowGain(gain);
     }
 
-    void ShowCombatPower(float power) => txtCombatPower.Value = MathF.Round(power).ToString("N0", CultureInfo.InvariantCulture);
+    void ShowCombatPower(float power) => txtCombatPower.Value = Number(MathF.Round(power));
 
     void ShowGain(int gain)
     {

@@ -37,7 +37,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         if (!hasSome)
             return;
         frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
-        txtPieces.Value = Say("evolve_pieces", $"+{(100 * Inventory.GetDamagePerPiece(ship)).ToString("0.#", CultureInfo.InvariantCulture)}%");
+        txtPieces.Value = Say("evolve_pieces", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
     }
 
     public void ClickClose()

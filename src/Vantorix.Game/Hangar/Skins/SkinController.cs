@@ -103,7 +103,7 @@ public partial class SkinController : Component
         if (!Enum.TryParse($"SKIN_SHIP_{ship}{indexShow}", out TypeRewardAll id) || MatrixItem.Find(id) is not { IsInPieces: true, Collected: var collected and > 0, Needed: var needed })
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
-        string damage = (100 * Inventory.GetDamagePerPiece(ship)).ToString("0.#", CultureInfo.InvariantCulture);
+        string damage = Number(100 * Inventory.GetDamagePerPiece(ship), "0.#");
         return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)} · {texts.GetLocalizedValue("hangar_damage", $"+{damage}%")}</color>";
     }
 

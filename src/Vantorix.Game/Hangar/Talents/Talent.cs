@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A talent as the player reads it.</summary>
@@ -31,14 +29,12 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
     public int TopLevel => Values.Length;
 
     /// <summary>Level 0 tells what level 1 will bring.</summary>
-    public string Detail(int level) => Say(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1]));
+    public string Detail(int level) => Say(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1], "0.#"));
 
     /// <summary>With its unit. A ship starts at power 1 by itself.</summary>
     public string ValueAt(int level)
     {
         float value = level > 0 ? Values[level - 1] : Id == TalentID.POWER_UP ? 1 : 0;
-        return UnitKey != null ? Say(UnitKey, Number(value)) : Number(value) + (Id == TalentID.POWER_UP ? "" : "%");
+        return UnitKey != null ? Say(UnitKey, Number(value, "0.#")) : Number(value, "0.#") + (Id == TalentID.POWER_UP ? "" : "%");
     }
-
-    static string Number(float value) => value.ToString("0.#", CultureInfo.InvariantCulture);
 }

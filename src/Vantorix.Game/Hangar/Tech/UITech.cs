@@ -70,8 +70,8 @@ public sealed class UITech : Component
         int done = TechManager.StepsDone(node);
         txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
         float gain = TechTree.Of(node.Tech).Gain;
-        txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", gain.ToString("0.#", CultureInfo.InvariantCulture))
-            + "\n" + texts.GetLocalizedValue("tech_now", TechManager.GetTechStat(node.Tech).ToString("0.#", CultureInfo.InvariantCulture));
+        txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
+            + "\n" + texts.GetLocalizedValue("tech_now", Number(TechManager.GetTechStat(node.Tech), "0.#"));
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         txtCost.Color = TechManager.GetTechPoint() >= node.Cost ? Color.White : PriceTag.Missing;
         btnUpgrade.GameObject.SetActive(done < TechTree.Steps);

@@ -88,7 +88,6 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         ShowBoss();
     }
 
-    internal static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     internal static string LeagueName(int league) => "rush_league_" + league;
 

@@ -53,7 +53,7 @@ public sealed class UIPlayerBossRaid : Component
         this.LeadsTo(data.id);
         txtName.Value = Text.Escape(data.n);
         txtName.Color = isPlayer ? Color.Hex("#FFE08A") : Color.White;
-        txtPoint.Value = UIBossRush.Number(data.p);
+        txtPoint.Value = Number(data.p);
         upLeague.SetActive(move > 0);
         downLeague.SetActive(move < 0);
     }

@@ -20,12 +20,12 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     void Refresh()
     {
-        txtCoin.Value = UIBossRush.Number(NewbieEventManager.GetBossRushCoin());
+        txtCoin.Value = Number(NewbieEventManager.GetBossRushCoin());
         offers.Fill([.. Enumerable.Range(0, RushShop.Offers).Select(OfferAt)]);
         int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals), videos = RushShop.RenewalsLeft(RushShop.ByVideo);
         txtRemainCrystal.Value = Say("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
         txtRemainVideo.Value = Say("rush_remain_today", videos, RushShop.VideoRenewals);
-        txtCrystal.Value = crystals > 0 ? UIBossRush.Number(RushShop.RenewalCost) : "–";
+        txtCrystal.Value = crystals > 0 ? Number(RushShop.RenewalCost) : "–";
         (btnCrystal.Interactable, btnVideo.Interactable) = (crystals > 0, videos > 0);
         if (UIBossRush.hasInstance)
             UIBossRush.Instance.Refresh();
@@ -95,7 +95,7 @@ public sealed class UIRushCoinInfo : SingletonPopup<UIRushCoinInfo>
     {
         btnClose.OnClick.Set(Hide);
         for (int i = 0; i < txtCoin.Length; i++)
-            txtCoin[i].Value = UIBossRush.Number(RushBook.CoinsOf(i + 1, NewbieEventManager.GetBossRushLevel()));
+            txtCoin[i].Value = Number(RushBook.CoinsOf(i + 1, NewbieEventManager.GetBossRushLevel()));
         Show(null, true, null);
     }
 }

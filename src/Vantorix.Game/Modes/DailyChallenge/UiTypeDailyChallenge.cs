@@ -24,11 +24,11 @@ public sealed class UiTypeDailyChallenge : Component
         ojMask.SetActive(!isOpen);
         btnPlay.GameObject.SetActive(isOpen);
         btnPlayByAds.GameObject.SetActive(isOpen && HasVideo);
-        txtRemainingTurn.Value = !isOpen ? "" : card.Left > 0 ? $"{Say("txt_turn")} {card.Left.ToString(CultureInfo.InvariantCulture)}" : Say("clan_txt88");
+        txtRemainingTurn.Value = !isOpen ? "" : card.Left > 0 ? Say("txt_turn", card.Left) : Say("clan_txt88");
         ojFreeTurn.SetActive(card.IsFree);
         ojPrice.SetActive(!card.IsFree);
         iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
-        txtPrice.Value = Math.Max(card.Price.Gold, card.Price.Crystals).ToString("N0", CultureInfo.InvariantCulture);
+        txtPrice.Value = Number(Math.Max(card.Price.Gold, card.Price.Crystals));
         btnPlay.Interactable = card.Left > 0;
         btnPlay.OnClick.Set(() => Play(card.IsFree));
         btnPlayByAds.OnClick.Set(PlayByAds);

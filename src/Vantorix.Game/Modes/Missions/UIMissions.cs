@@ -89,7 +89,7 @@ public sealed class MissionCard : Component
         drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
         code.Value = mission.Code;
-        steps.Value = !mission.IsReached ? $"Lv {mission.Level}" : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
+        steps.Value = !mission.IsReached ? Say("hangar_lv", mission.Level) : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
         prize.Show(MissionRewards.Next(mission)[0]);
         done.SetActive(mission.IsPassed);
         locked.SetActive(!isOpen);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The scene of a boss whom many fight: how he stands, and the way into the fight. It is read again and again, for the others fight too.</summary>
@@ -22,7 +20,6 @@ public abstract class SharedBossHome : Component
 
     protected bool IsOpen => Boss is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 
-    protected static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
     protected static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;

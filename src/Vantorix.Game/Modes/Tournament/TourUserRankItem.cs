@@ -19,7 +19,7 @@ public sealed class TourUserRankItem : Component
     public void SetData(int place, TournamentAllScore player, bool isOwn)
     {
         Show(place, player.userId, player.nickname, player.countryCode, isOwn);
-        (wave.Value, time.Value) = ("", TournamentManager.Number(player.score));
+        (wave.Value, time.Value) = ("", Number(player.score));
         prize.Show(null);
     }
 

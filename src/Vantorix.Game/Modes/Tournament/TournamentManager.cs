@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The scene of the tournaments: how the running one stands in each league, and the way into it.</summary>
 public sealed class TournamentManager : Component
 {
-    public Text txtState = null!, txtClock = null!, players = null!, rewards = null!, txtPlay = null!, txtPoints = null!;
+    public Text txtState = null!, players = null!, rewards = null!, txtPlay = null!, txtPoints = null!;
     public LeagueTab[] leagues = [];
     public TourUserRankItem[] listRankItem = [];
     public TourUserRankItem me = null!;
@@ -61,13 +59,6 @@ public sealed class TournamentManager : Component
         TournamentDetail? detail = Tour.mTourDetail;
         for (int i = 0; i < leagues.Length; i++)
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);
-        txtState.Value = Say(Tour.IsOffline ? "tour_no_server" : Tour.State switch
-        {
-            EventState.OnGoing => "tour_ends",
-            EventState.OnRewarding => "tour_paying",
-            EventState.Coming => "tour_next",
-            _ => "tour_over",
-        });
         loading.SetActive(!Tour.IsOffline && detail == null);
         board.SetActive(detail != null);
         (players.Value, rewards.Value) = (Number(detail?.players ?? 0), Number(detail?.rewards ?? 0));
@@ -87,13 +78,19 @@ public sealed class TournamentManager : Component
         me.SetData(place, place > 0 ? rows[place - 1] : new() { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "" }, isOwn: true);
     }
 
-    internal static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     protected override void Update()
     {
-        string time = Tour.IsOffline || Tour.mTourTimeInfo == null ? "" : EventTime.Text(Tour.Left);
-        if (txtClock.Value != time)
-            txtClock.Value = time;
+        string time = Tour.mTourTimeInfo == null ? "" : $"<color=#FFE08A>{EventTime.Text(Tour.Left)}</color>";
+        string state = Say(Tour.IsOffline ? "tour_no_server" : Tour.State switch
+        {
+            EventState.OnGoing => "tour_ends",
+            EventState.OnRewarding => "tour_paying",
+            EventState.Coming => "tour_next",
+            _ => "tour_over",
+        }, time);
+        if (txtState.Value != state)
+            txtState.Value = state;
     }
 
     /// <summary>Everything is there before anything is paid, and the server knows of the flight before it is.</summary>

@@ -20,7 +20,7 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
     {
         btnClose.OnClick.Set(Hide);
         title.Key = titleKey;
-        myScore.Value = TournamentManager.Number(own);
+        myScore.Value = Number(own);
         txtNotice.Value = "";
         myRank.Value = "–";
         foreach (TourUserRankItem row in listRankItem)

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -40,7 +39,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
         foreach ((GameObject mark, int from) in new[] { (contentV1, 1), (contentV3, 3), (contentV5, 5), (contentV7, 7), (contentV8, 8) })
         {
             mark.SetActive(x >= from);
-            mark.GetInChildren<Text>(inactive: true)!.Value = DailyGifts.AmountOfVip(from).ToString("N0", CultureInfo.InvariantCulture);
+            mark.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.AmountOfVip(from));
         }
         foreach (DailyGiftCell cell in cells)
             cell.doubled.SetActive(x >= DailyGifts.VipOfDoubledGifts);

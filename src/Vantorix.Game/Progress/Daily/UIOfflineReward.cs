@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -18,10 +17,10 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         UIRewardAll.SetIconAds(iconVideo);
         if (IronSourceManager.IsRewardVideoAvailable())
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
-        txtGold.Value = goldOff.ToString("N0", CultureInfo.InvariantCulture);
+        txtGold.Value = Number(goldOff);
         TimeSpan away = OfflineGold.Away;
-        txtTime.Value = Say("txt_total_playtime", OfflineGold.IsFull ? "24h" : $"{away.Hours}h {away.Minutes}m");
-        txtGoldPerTime.Value = $"+{OfflineGold.Rate}      / 5m";
+        txtTime.Value = Say("txt_total_playtime", EventTime.Text(away));
+        txtGoldPerTime.Value = $"+{Number(OfflineGold.Rate)}      / 5:00";
         Show(null, true, null);
     }
 

@@ -74,7 +74,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static ItemInfo Card(Talent talent) => Tell("card", "card", [Say(talent.NameKey)], [Say(talent.NameKey)]);
 
     static ItemInfo Pilot(int pilot) => new(PilotBook.Of(pilot).Name, Say("item_kind_pilot"), string.Join("\n", PilotBook.Of(pilot).Skills.Select(static s =>
-        Say($"pilot_skill_{(int)s.Skill + 1}", PilotBook.Value(s.Skill, s.Rank, 1).ToString("0.#", CultureInfo.InvariantCulture)))));
+        Say($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.Value(s.Skill, s.Rank, 1), "0.#")))));
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes() =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A price on a button: a picture and a number for each kind of money, red where there is too little.</summary>
@@ -35,7 +33,7 @@ public class PriceTag : Component
             parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
-            parts[i].Show(money[i].Icon, money[i].Cost.ToString("N0", CultureInfo.InvariantCulture), money[i].Owned >= money[i].Cost);
+            parts[i].Show(money[i].Icon, Number(money[i].Cost), money[i].Owned >= money[i].Cost);
             width += parts[i].Width + Gap;
         }
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(Get<UIRect>()!.Size.X / Math.Max(1, width), Smallest, 1));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>One reward in a list: its picture, how much there is of it, and badges.</summary>
@@ -63,7 +61,7 @@ public class ItemRewardAll : Component
             return;
         string full = txtValue.Value, sign = full.StartsWith('x') ? "x" : "";
         txtValue.Value = sign + "0";
-        Tween.Value(0, amount, CountSeconds, now => txtValue.Value = sign + ((int)now).ToString("N0", CultureInfo.InvariantCulture), txtValue)
+        Tween.Value(0, amount, CountSeconds, now => txtValue.Value = sign + Number((int)now), txtValue)
             .Delay(delay).Ease(Ease.OutCubic).Unscaled().OnComplete(() => txtValue.Value = full);
     }
 

@@ -25,5 +25,5 @@ public static partial class Rewards
 
     /// <summary>Gold and event coins as a plain number, all else as "x3"; what has no number is unlocked.</summary>
     public static string AmountText(TypeRewardAll id, int amount, string unlocked) =>
-        amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + amount.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + Number(amount);
 }

@@ -46,7 +46,7 @@ public partial class UIRewardAll
             return;
         ShowItem(itemType.ToList(), valueItem.ToList(), isRewardSub, isOnlyAnim, typeSub, timeSub, dayLeft, titleHeader);
         if (isRewardSub && typeSub == -1 && titleHeader == "")
-            Head("You have receive gift from VNTX!", "");
+            Head(Say("gift_title"), "");
     }
 
     /// <summary>What a longer play brought in all: no reveal.</summary>
@@ -55,7 +55,7 @@ public partial class UIRewardAll
         DisableAll();
         int count = Math.Min(Math.Min(itemType.Length, valueItem.Length), itemRewardTotal.Count);
         for (int i = 0; i < count; i++)
-            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Say("title_unlock"));
+            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Say("txt_unlocked_ship"));
         Arrange(itemRewardTotal, count);
         Wrap(totalPanel, totalCards, count, 0, 0);
         backdrop.SetActive(true);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 // The bar over the home screens, and the one that slides into a battle that stands still.
@@ -126,11 +124,11 @@ public partial class GoldInapp
         Tween.Value(from, to, from == to ? 0 : CountSeconds, value =>
         {
             remember(value);
-            text.Value = MathF.Round(value).ToString("N0", CultureInfo.InvariantCulture);
+            text.Value = Number(MathF.Round(value));
         }, text.GameObject).Ease(Ease.OutCubic).Unscaled().OnComplete(() =>
         {
             remember(to);
-            text.Value = to.ToString("N0", CultureInfo.InvariantCulture);
+            text.Value = Number(to);
         });
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -62,7 +61,7 @@ public partial class UIDoubleGold : Component
     {
         AnalysticManager.Instance.ShowDoubleGold();
         AnalysticManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
-        Write(txtDoubleGold, "+" + earned.ToString("N0", CultureInfo.InvariantCulture));
+        Write(txtDoubleGold, "+" + Number(earned));
         btnDouble?.GameObject.SetActive(true);
         videoGift?.SetActive(false);
         MarkSubscription();
@@ -95,7 +94,7 @@ public partial class UIDoubleGold : Component
         if (isLeast)
             ItemManager.checkWatchVideoBonus = 1;
         gold = gold >= maxBonus ? maxBonus : gold + gold * (int)(ItemManager.offset_percent_gold_revive / 100f * ItemManager.GetTurnDontWatchVideo());
-        Write(txtBonusGold, gold.ToString("N0", CultureInfo.InvariantCulture));
+        Write(txtBonusGold, Number(gold));
         AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         Write(txtRemain, Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));
         btnBonus?.GameObject.SetActive(true);

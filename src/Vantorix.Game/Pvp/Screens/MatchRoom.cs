@@ -10,7 +10,7 @@ public sealed class MatchRoom : Component, IBackStep
     {
         if (MatchFlow.Current is not { } match)
         {
-            WaitScene.LoadScene("Home");
+            WaitScene.LoadScene(MatchHub.Scene);
             return;
         }
         match.Changed.Add(Show);
@@ -26,7 +26,7 @@ public sealed class MatchRoom : Component, IBackStep
         {
             seats[i].GameObject.SetActive(i < match.Terms.Form.Seats);
             if (i < match.Seats.Count)
-                seats[i].Show(match.Seats[i], match.Seats[i].Card.power.ToString("N0", System.Globalization.CultureInfo.InvariantCulture));
+                seats[i].Show(match.Seats[i], Number(match.Seats[i].Card.power));
             else
                 seats[i].ShowFree(Say("pvp_wait_opponent"));
         }

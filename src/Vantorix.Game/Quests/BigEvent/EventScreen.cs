@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The scene of the big event: its levels, what its coins buy, and its board.</summary>
@@ -12,7 +10,6 @@ public sealed partial class EventScreen : Component
     int tab;
     bool isLeaving;
 
-    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>Whoever has no name yet chooses one first: the board shows it.</summary>

@@ -8,7 +8,6 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
     /// <summary>The campaign level that opens it.</summary>
     public int Level { get; init; } = SyncDataUtil.LEVEL_EVENT;
 
-    static string Number(int value) => value.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 
     static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews) =>
         new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open) { HasNews = hasNews };

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The gift boxes: one is broken with each press.</summary>
@@ -29,7 +27,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
     public void SetInfo()
     {
         int boxes = ItemManager.GetTotalEasterEgg();
-        txtEggCurrent.Value = "x" + boxes.ToString("N0", CultureInfo.InvariantCulture);
+        txtEggCurrent.Value = "x" + Number(boxes);
         box.GetOrAdd<Pulse>().Enabled = boxes > 0;
         stages.Show(ItemManager.GetEasterEggBreak(), [.. GiftBoxes.Stages.Select(static (stage, i) =>
             new Stage(stage.Broken, new Prize(stage.Picture, 0), GiftBoxes.IsClaimed(i), GiftBoxes.CanClaim(i)))], stage => Paid(GiftBoxes.Claim(stage)));

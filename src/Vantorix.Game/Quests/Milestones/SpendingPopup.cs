@@ -68,5 +68,5 @@ public sealed class UIVNTXGifts : SpendingPopup<UIVNTXGifts>
     protected override SpendingGoals Event => SpendingGoals.Crystals;
     protected override string GoalKey => "crystal_week_goal";
     protected override GoSceneQuest Place => GoSceneQuest.Chest;
-    protected override string Amount(int spent) => spent.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+    protected override string Amount(int spent) => Number(spent);
 }

@@ -28,7 +28,7 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
         bool isPaid = NewbieEventManager.GetIsConsumeEnergyPaid();
         clickPaid.SetActive(!isPaid);
         paidDone.SetActive(isPaid);
-        txtGathered.Value = NewbieEventManager.TotalSpendEnergy.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        txtGathered.Value = Number(NewbieEventManager.TotalSpendEnergy);
         list.Fill(MilestoneTable.All.energy.Select((milestone, i) => Entry(milestone, i, isPaid)));
     }
 

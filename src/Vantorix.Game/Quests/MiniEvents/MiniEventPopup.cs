@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>What the screens of the mini events have in common: the time that is left, offers, and the small shop behind a second tab.</summary>
@@ -20,7 +18,6 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     private protected virtual EventShop? Shop => null;
 
-    protected static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     public void Show()
     {

@@ -19,6 +19,6 @@ public sealed class BoardRow : Component
         this.LeadsTo(player.c);
         txtName.Value = Text.Escape(player.b);
         txtLevel.Value = $"{player.d}/{EventProgress.Levels}";
-        txtCoins.Value = player.e.ToString("N0", CultureInfo.InvariantCulture);
+        txtCoins.Value = Number(player.e);
     }
 }

@@ -19,6 +19,6 @@ public sealed class PrizeTag : Component
         icon.Sprite = prize.Icon;
         icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
         padlock.SetActive(isLocked);
-        amount.Value = isPlain ? prize.Amount.ToString("N0", System.Globalization.CultureInfo.InvariantCulture) : prize.AmountText;
+        amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;
     }
 }

@@ -24,7 +24,7 @@ public sealed class StageBar : Component
 
     public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
     {
-        txtPoints.Value = points.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        txtPoints.Value = Number(points);
         bar.Show(Filled(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
         while (shown.Count < stages.Count)
             shown.Add(Templates.Create(Cell, parent: cells.Transform).Get<StageCell>()!);
@@ -38,7 +38,7 @@ public sealed class StageBar : Component
             rect.AnchorMin = rect.AnchorMax = new Vector2((i + 1f) / stages.Count, 0.5f);
             shown[i].frame.Rect.SizeDelta = new Vector2(Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1));
             Stage stage = stages[i];
-            shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), stage.Mark.ToString("N0", System.Globalization.CultureInfo.InvariantCulture));
+            shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), Number(stage.Mark));
             if (stage.Label != "")
                 shown[i].prize.amount.Value = stage.Label;
         }

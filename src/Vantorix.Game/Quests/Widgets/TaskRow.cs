@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Shows one <see cref="TaskEntry"/>.</summary>
@@ -33,7 +31,6 @@ public sealed class TaskRow : Component
         ShowButton(entry);
     }
 
-    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     void ShowStars(int lit)
     {

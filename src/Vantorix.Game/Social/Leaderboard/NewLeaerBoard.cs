@@ -31,5 +31,4 @@ public sealed class NewLeaerBoard : MGRecyclableListCell<User>
         this.LeadsTo(user.k);
     }
 
-    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 }

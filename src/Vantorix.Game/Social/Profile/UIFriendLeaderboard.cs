@@ -17,7 +17,6 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     User user = new();
     bool isUser;
 
-    static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
     static void Click(Action action)
     {

@@ -33,8 +33,8 @@ public sealed class UIStatsInfoPopup : Component
         float Value(int stat) => Mode.GetWeaponStats(weapon, stat);
         return $"{Say("unix_stat_" + name)}: " + name switch
         {
-            "ATK" => $"{Value(0):0.#}",
-            "HIT" => $"{Value(1):0.#}",
+            "ATK" => $"{Number(Value(0), "0.#")}",
+            "HIT" => $"{Number(Value(1), "0.#")}",
             "SPD" => $"{(int)Value(2)}%",
             _ => $"{(int)Value(3)}%",
         };

@@ -29,7 +29,7 @@ public sealed class UIUniverseXChapter : Component
         Color color = data.IsReach ? Color.White : Closed;
         (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, color, color);
         planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
-        highestWave.Value = data.IsComplete ? Say("unix_complete") : $"{Say("unix_best_wave")} {data.HighestWave}/{LevelPathSO.Waves}";
+        highestWave.Value = data.IsComplete ? Say("unix_complete") : Say("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
         bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";
         int least = (int)data.waveData.WaveDamage.At(0), most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
         enemyPower.Value = least == most ? $"{most}" : $"{least}–{most}";

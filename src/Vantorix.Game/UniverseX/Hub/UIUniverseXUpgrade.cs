@@ -59,10 +59,10 @@ public sealed class UIUniverseXUpgrade : Component
             weapons[i].Show(i + 1, isChosen: i + 1 == chosen);
         popup.Show(chosen);
         shipClass.Value = $"{Ship.ShipClass}";
-        PowerStat.Value = $"{Ship.ShipATK + Ship.TalentATKBonus:0.#} <color=#6CF0FF>+{Ship.WeaponATK:0.#}</color>";
+        PowerStat.Value = $"{Number(Ship.ShipATK + Ship.TalentATKBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponATK, "0.#")}</color>";
         HPStat.Value = $"{Ship.MaxHp}";
-        EvadeStat.Value = $"{Ship.TotalEvade:0.#}%";
-        HitStat.Value = $"{Ship.TotalHIT:0.#}%";
+        EvadeStat.Value = $"{Number(Ship.TotalEvade, "0.#")}%";
+        HitStat.Value = $"{Number(Ship.TotalHIT, "0.#")}%";
         berserker.SetActive(Ship.IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.BERSERKER));
         perfectionist.SetActive(Ship.IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.PERFECTIONIST));
     }

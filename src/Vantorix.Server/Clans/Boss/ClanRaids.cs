@@ -130,7 +130,7 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         {
             title = name,
             text = name + "_text",
-            values = [score.ToString("N0", System.Globalization.CultureInfo.InvariantCulture), place.ToString(System.Globalization.CultureInfo.InvariantCulture)],
+            values = [score.ToString(System.Globalization.CultureInfo.InvariantCulture), place.ToString(System.Globalization.CultureInfo.InvariantCulture)],
             itemsType = [.. goods.Select(static good => good.Item)],
             itemsAmount = [.. goods.Select(static good => good.Amount)],
         };

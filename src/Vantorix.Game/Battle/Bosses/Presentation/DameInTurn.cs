@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Counts the damage done to a boss that many players fight.</summary>
@@ -14,6 +12,6 @@ public class DameInTurn : Component
     protected override void Update()
     {
         long total = worth * (mgBossController?.Multi_GetDamageTaken().Sum() ?? 0);
-        txtTotalDame.Value = total.ToString("N0", CultureInfo.InvariantCulture);
+        txtTotalDame.Value = Number(total);
     }
 }

@@ -85,10 +85,10 @@ public partial class MGWhackThemAll
 
     public void DisplayScore()
     {
-        txtScore.Value = score.ToString("N0", CultureInfo.InvariantCulture);
+        txtScore.Value = Number(score);
         txtCombo.GameObject.SetActive(combo > 0);
         progComboDecay.GameObject.SetActive(combo > 0);
-        string rate = comboRate[comboLevel].ToString("F1", CultureInfo.InvariantCulture);
+        string rate = Number(comboRate[comboLevel], "F1");
         txtCombo.Value = combo == 0 ? "" : string.Format(CultureInfo.InvariantCulture, Say("boss_whack_combo"), combo, rate);
     }
 

@@ -64,9 +64,9 @@ public partial class Enemy
             return;
         }
         int roll = Rng.Range(0, 100);
-        percentBonus += (int)(PilotBonus(PilotSkill.INCREASE_POWER_DROP) * percentBonus * 0.01f);
+        percentBonus = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
         float chance = Battle?.mod_AddPowerChance.total ?? 0;
-        forceDropPower = chance > 0 && roll < MathF.Round((chance + 1) * percentBonus);
+        forceDropPower = chance > 0 && roll < WithBonus(percentBonus, chance);
         if (roll >= percentBonus && !forceDropPower)
         {
             BuffDrop();
@@ -80,6 +80,13 @@ public partial class Enemy
             CheckDropShip();
         else
             CheckDropItem();
+    }
+
+    /// <summary>A chance in a hundred, raised by a share of the usual one, so that a bonus is felt where little drops; never where nothing does.</summary>
+    internal static int WithBonus(int chance, float share)
+    {
+        const int Usual = 12;
+        return chance <= 0 ? chance : chance + (int)MathF.Round(share * Math.Max(chance, Usual));
     }
 
     public void DropPowerOrSuperBonus(bool superItem)

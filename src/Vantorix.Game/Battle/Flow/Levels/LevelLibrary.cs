@@ -133,7 +133,7 @@ public static class LevelLibrary
     const int RescueEvery = 6, RescueWave = 6;
 
     /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
-    const float BesideGuest = 0.5f;
+    const float BesideGuest = 0.5f, GuestToughness = 0.8f;
     static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror", "twins"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
@@ -163,7 +163,7 @@ public static class LevelLibrary
             plan.Set("rescue=yes");
         if (part.HasGuest)
         {
-            plan.Set("guest=" + guest);
+            plan.Set($"guest={guest}*{GuestToughness}");
             plan.Calm(BesideGuest);
         }
         foreach (string option in part.Options.Where(static option => option != Part.Guest))

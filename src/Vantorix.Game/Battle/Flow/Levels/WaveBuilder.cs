@@ -26,9 +26,9 @@ public static class WaveBuilder
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed, float join = float.MaxValue)
     {
         Random chance = new(seed);
-        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, Strength = strength * plan.Toughness, Riders = plan.Riders, Sky = plan.Sky };
+        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, GuestStrength = strength * plan.GuestToughness, Riders = plan.Riders, Sky = plan.Sky };
         if (plan.Formations.Length == 0)
-            AddRocks(wave, plan, strength, plan.Gifts?.Length ?? gifts + 1, chance);
+            AddRocks(wave, plan, strength, plan.Gifts ?? [.. Enumerable.Range(1, Math.Min(gifts + 1, plan.Rocks / GiftEvery)).Select(static gift => gift * GiftEvery - 2)], chance);
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
@@ -172,7 +172,7 @@ public static class WaveBuilder
     }
 
     /// <summary>Between any two comes a small one. They overtake the large ones, and whoever follows another falls far from it.</summary>
-    static void AddRocks(WaveData wave, WavePlan plan, float strength, int gifts, Random chance)
+    static void AddRocks(WaveData wave, WavePlan plan, float strength, int[] gifts, Random chance)
     {
         const float GoldenRatio = 0.618034f;
         int[] sizes = plan.KindsOf(0);
@@ -193,7 +193,8 @@ public static class WaveBuilder
                 speed = plan.Speed * Pace[size],
             });
         }
-        for (int gift = 0; gift < gifts && gift < plan.Rocks / GiftEvery; gift++)
-            wave.Rocks[2 * GiftEvery * gift + GiftEvery].hasPower = true;
+        // The small ones between them do not count.
+        foreach (int place in gifts)
+            wave.Rocks[2 * place % wave.Rocks.Count].hasPower = true;
     }
 }

@@ -17,8 +17,8 @@ public sealed class WaveData
     public int Riders { get; init; } = 9;
     public WaveSky Sky { get; init; }
 
-    /// <summary>What an ordinary enemy of the wave withstands.</summary>
-    public float Strength { get; init; }
+    /// <summary>What its guest's health is counted in.</summary>
+    public float GuestStrength { get; init; }
 
     public bool IsRockWave => Rocks.Count > 0;
 

@@ -43,7 +43,7 @@ public sealed class WavePlan
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
 
-    /// <summary>The places of those that carry a power-up, in the order in which they come; none when the level's own rule holds.</summary>
+    /// <summary>The places of those that carry a power-up, rocks too, in the order in which they come; none when the level's own rule holds.</summary>
     public int[]? Gifts { get; private set; }
 
     /// <summary>Light ones cross the field once fewer than that are about.</summary>
@@ -62,6 +62,12 @@ public sealed class WavePlan
 
     /// <summary>Comes along, once; none for most waves.</summary>
     public WaveGuest? Guest { get; private set; }
+
+    /// <summary>His health in multiples of the level's strength: a sturdy escort makes no sturdy guest.</summary>
+    public float GuestToughness { get; private set; } = 1;
+
+    /// <summary>They come in turn, each once.</summary>
+    public TrapType[] Traps { get; private set; } = [];
 
     /// <summary>Behind a shield until they are in their places.</summary>
     internal const int Shielded = 3;
@@ -94,7 +100,13 @@ public sealed class WavePlan
         ["sweep"] = (p, v) => p.Sweep = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
         ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
         ["rescue"] = (p, v) => p.Rescue = v == "yes",
-        ["guest"] = (p, v) => p.Guest = WaveGuest.Find(v) ?? throw new FormatException($"no guest is called \"{v}\""),
+        ["guest"] = (p, v) =>
+        {
+            string[] halves = v.Split('*');
+            p.Guest = WaveGuest.Find(halves[0]) ?? throw new FormatException($"no guest is called \"{v}\"");
+            p.GuestToughness = halves.Length > 1 ? Number(halves[1]) : 1;
+        },
+        ["trap"] = (p, v) => p.Traps = [.. v.Split(',').Select(static name => BattleTrap.Find(name)?.Type ?? throw new FormatException($"no trap is called \"{name}\""))],
     };
 
     public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];

@@ -19,6 +19,7 @@ public static class WaveTemplates
         if (plan.Placed != "")
         {
             GameObject group = PlacedWave.Make(plan.Placed, LevelLibrary.Strength(level, wave) * plan.Toughness);
+            Trap(group, plan);
             group.Get<PlacedWave>()!.Hide();
             return group;
         }
@@ -28,8 +29,15 @@ public static class WaveTemplates
             thing.Add<SpawnRock>().nameData = data;
         else
             Fill(thing.Add<SpawnEnemy>(), data, plan);
+        Trap(thing, plan);
         thing.SetActive(true);
         return thing;
+    }
+
+    static void Trap(GameObject wave, WavePlan plan)
+    {
+        if (plan.Traps.Length > 0)
+            wave.Add<WaveTraps>().traps = plan.Traps;
     }
 
     static void Fill(SpawnEnemy spawner, string data, WavePlan plan)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The pilot tells what has just been found: a bubble beside the ship, for a moment.</summary>
@@ -29,7 +27,7 @@ public sealed class UIShipTalk : Component
     {
         imgIconLucky.Sprite = picture;
         imgIconLucky.Transform.LocalScale = new Vector2(0.5f / (picture?.Size.X ?? 0.5f));
-        txtValueLucky.Value = (amount == 1 ? "x" : "") + amount.ToString("N0", CultureInfo.InvariantCulture);
+        txtValueLucky.Value = (amount == 1 ? "x" : "") + Number(amount);
         popupTalk.SetActive(true);
         Follow();
         Transform.LocalScale = new Vector2(0.3f);

@@ -17,24 +17,26 @@ public enum TrapType
 }
 
 /// <summary>How a trap spreads its hazards: how many, where, how long after each other, and how long a mark warns of each.</summary>
-sealed record BattleTrap(TrapType Type, string Hazard, int Least, int Most, float StepFrom, float StepTo, Vector2 From, Vector2 To, float Warning = 0)
+sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, int Most, float StepFrom, float StepTo, Vector2 From, Vector2 To, float Warning = 0)
 {
     const float HighestMark = 5.5f;
 
     /// <summary>Later levels know more of them.</summary>
     public static readonly IReadOnlyList<BattleTrap> All =
     [
-        new(TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
-        new(TrapType.TrapBlackHole, "BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
-        new(TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
-        new(TrapType.TrapRocket, "EnemyBomb", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
-        new(TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),
-        new(TrapType.TrapWebSpider, "Bull_StickyBomb", 1, 2, 0.5f, 2, new(-3, -5), new(3, 0), 1.5f),
-        new(TrapType.TrapGhostFly, "Traps/Ghosts", 1, 1, 0, 0, new(0, 2), new(0, 2), 1.5f),
-        new(TrapType.TrapWallArena, "Traps/Wall", 1, 2, 1, 3, new(0, -2.5f), new(0, 2)),
-        new(TrapType.TrapLaserArena, "BombLaser", 2, 5, 1.5f, 2.5f, new(-3, 0), new(3, 0)),
-        new(TrapType.TrapGift, "Traps/Gift", 1, 3, 2.5f, 5.5f, new(-3, 8.5f), new(3, 8.5f), 1.5f),
+        new("blasts", TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
+        new("holes", TrapType.TrapBlackHole, "BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
+        new("poison", TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
+        new("bombs", TrapType.TrapRocket, "EnemyBomb", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
+        new("totems", TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),
+        new("webs", TrapType.TrapWebSpider, "Bull_StickyBomb", 1, 2, 0.5f, 2, new(-3, -5), new(3, 0), 1.5f),
+        new("ghosts", TrapType.TrapGhostFly, "Traps/Ghosts", 1, 1, 0, 0, new(0, 2), new(0, 2), 1.5f),
+        new("walls", TrapType.TrapWallArena, "Traps/Wall", 1, 2, 1, 3, new(0, -2.5f), new(0, 2)),
+        new("lasers", TrapType.TrapLaserArena, "BombLaser", 2, 5, 1.5f, 2.5f, new(-3, 0), new(3, 0)),
+        new("gifts", TrapType.TrapGift, "Traps/Gift", 1, 3, 2.5f, 5.5f, new(-3, 8.5f), new(3, 8.5f), 1.5f),
     ];
+
+    public static BattleTrap? Find(string name) => All.FirstOrDefault(trap => trap.Name == name);
 
     /// <param name="caller">What has not come yet stays away once he is gone.</param>
     public void Send(Component by, Component? caller = null)

@@ -26,11 +26,18 @@ public partial class TrapManager : Component
             yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
             currentTrap = Rng.Pick([.. BattleTrap.All.Take(schedule.Kinds).Select(static trap => trap.Type).Where(type => type != currentTrap)]);
-            if (CheckTrapAvoid())
-                continue;
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
-            Send(currentTrap);
+            Announce(currentTrap);
         }
+    }
+
+    /// <summary>Unless it is avoided.</summary>
+    /// <inheritdoc cref="BattleTrap.Send"/>
+    public void Announce(TrapType type, Component? caller = null)
+    {
+        if (CheckTrapAvoid())
+            return;
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
+        Send(type, caller);
     }
 
     /// <inheritdoc cref="BattleTrap.Send"/>

@@ -77,7 +77,7 @@ public partial class Stone : Component, IHitReceiver
     {
         int roll = Rng.Range(0, 100);
         float chance = Battle?.mod_AddPowerChance.total ?? 0;
-        forceDropPower = chance > 0 && roll < MathF.Round((chance + 1) * percentBonus);
+        forceDropPower = chance > 0 && roll < Enemy.WithBonus(percentBonus, chance);
         dropBonus = roll <= percentBonus || forceDropPower;
         (randomFireSpecial, maxFireSpecial) = (-1, 0);
         if (pluvet)

@@ -1,0 +1,28 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The traps that a wave brings along, one after the other, as long as it lasts.</summary>
+public sealed class WaveTraps : Component
+{
+    const float First = 3, Between = 8;
+
+    internal TrapType[] traps = [];
+
+    internal void Begin()
+    {
+        GameManager.Instance.SwitchTrapsOn();
+        StartRoutine(Follow());
+    }
+
+    IEnumerator Follow()
+    {
+        yield return Wait.Seconds(First);
+        foreach (TrapType trap in traps)
+        {
+            yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
+            TrapManager.instance?.Announce(trap, this);
+            yield return Wait.Seconds(Between);
+        }
+    }
+}

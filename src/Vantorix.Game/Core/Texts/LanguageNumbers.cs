@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>"12,500" is twelve and a half to half of the world: each language separates thousands and decimals in its own way.</summary>
+public static class LanguageNumbers
+{
+    /// <summary>A blank at which no line breaks.</summary>
+    const string Blank = "\u00A0";
+
+    static readonly NumberFormatInfo Points = Make(".", ","), Blanks = Make(Blank, ","), Commas = Make(",", ".");
+
+    public static NumberFormatInfo Of(LanguageSetting language) => language switch
+    {
+        LanguageSetting.German or LanguageSetting.Spanish or LanguageSetting.Italian or LanguageSetting.Portuguese
+            or LanguageSetting.Turkish or LanguageSetting.Indonesian or LanguageSetting.Vietnamese => Points,
+        LanguageSetting.French or LanguageSetting.Russian => Blanks,
+        _ => Commas,
+    };
+
+    static NumberFormatInfo Make(string thousands, string decimals) =>
+        NumberFormatInfo.ReadOnly(new() { NumberGroupSeparator = thousands, NumberDecimalSeparator = decimals });
+}
