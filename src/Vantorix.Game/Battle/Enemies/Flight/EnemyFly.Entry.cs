@@ -9,7 +9,7 @@ public partial class EnemyFly
     const float SideForAttacks = 3.5f;
 
     /// <summary>Who circles for ever comes in from above first.</summary>
-    const float Above = 7.4f, WayDownSpeed = 7;
+    const float Above = 7.4f, WayDown = 0.9f;
 
     bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
 
@@ -32,7 +32,8 @@ public partial class EnemyFly
         KillMove();
         if (IsCircle && Transform.Position.Y > paths[0].Y + 1)
         {
-            Track(Transform.TweenPosition(paths[0], (Transform.Position.Y - paths[0].Y) / WayDownSpeed).Ease(Ease.Linear)).OnComplete(FlyPath);
+            // The same for all, so that nobody is late for his place in the circle.
+            Track(Transform.TweenPosition(paths[0], WayDown).Ease(Ease.OutQuad)).OnComplete(FlyPath);
             return;
         }
         Tween flight = Transform.TweenPath(paths, durationMove, Curve).Ease(Ease.Linear);
