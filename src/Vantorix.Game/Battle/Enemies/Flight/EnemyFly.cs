@@ -79,7 +79,7 @@ public partial class EnemyFly : Component, IHitReceiver
         (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
         (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
-            Transform.Position = paths[0];
+            Transform.Position = IsCircle ? paths[0] with { Y = Above } : paths[0];
         vectorDown ??= new GameObject("Front", parent: Transform) { Transform = { LocalPosition = new Vector2(0, -1) } }.Transform;
         Move();
     }
