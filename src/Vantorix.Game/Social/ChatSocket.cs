@@ -10,7 +10,7 @@ public sealed class ChatSocket : Component
 
     public Text words = null!;
     public UIRect bubble = null!;
-    public Image back = null!;
+    public Image back = null!, face = null!;
 
     static readonly Color OwnColor = Color.Hex("#2F7BEA"), OtherColor = Color.Hex("#26355F");
 
@@ -28,6 +28,10 @@ public sealed class ChatSocket : Component
             words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
         if (among)
             back.LeadsTo(isOwn ? "" : message.fK);
+        bool isFace = Faces.Find(message.t) is { } picture && (face.Sprite = picture) != null;
+        face.GameObject.SetActive(isFace);
+        if (isFace)
+            words.Value = among && !isOwn ? $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n\n" : "\n";
         float width = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest);
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         float height = Math.Max(Least, words.PreferredHeight + Margin);

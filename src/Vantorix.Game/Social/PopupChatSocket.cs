@@ -14,7 +14,8 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public UIRect peopleView = null!;
     public InputField input = null!, inputNameUser = null!;
     public Text txtNotice = null!, txtTalkName = null!;
-    public Button btnSelect = null!, btnSelectRecieptPvP = null!, btnFollow = null!, btnGifts = null!;
+    public Button btnSelect = null!, btnSelectRecieptPvP = null!, btnFollow = null!, btnMatch = null!, btnGifts = null!;
+    public Button[] faces = [];
 
     readonly List<ClanRow> shown = [];
     readonly List<ChatSocket> said = [];
@@ -73,6 +74,13 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
             });
         }
         input.MaxLength = LongestMessage;
+        btnMatch.OnClick.Set(() =>
+        {
+            Click();
+            if (current is { } user)
+                Hide(() => UIMatchInvite.Show(user));
+        });
+        Faces.Offer(faces, Write);
         input.OnSubmit.Add(_ => SendMess());
         inputNameUser.OnSubmit.Add(_ => ClickSearch());
         Switch(btnSelect, "ReceiveNotiSocket");

@@ -9,8 +9,15 @@ public sealed class MatchSeatView : Component
     public Text txtName = null!, txtAbout = null!;
     public CanvasGroup group = null!;
 
+    /// <summary>Whom it shows; 0 for nobody.</summary>
+    int seat;
+
+    /// <summary>Where somebody is to be seen: in what lies in front, if he stands in several screens.</summary>
+    public static UIRect? Find(int seat) => GameObject.FindAll<MatchSeatView>().LastOrDefault(view => view.seat == seat && view.GameObject.Active)?.Get<UIRect>();
+
     public void Show(MatchSeat seat, string about)
     {
+        this.seat = seat.Number;
         face.Sprite = Avatars.Picture(seat.Card.face);
         (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : Others);
         txtAbout.Value = about;

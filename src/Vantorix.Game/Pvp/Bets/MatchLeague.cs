@@ -1,0 +1,42 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What some kinds of match do to the ships: in the super league everybody has every ship, without skins and upgrades, and the weekend's
+/// matches are flown with a ship that is drawn.
+/// </summary>
+public static class MatchLeague
+{
+    public const int SuperPower = 200_000, ChampionPower = 300_000;
+
+    public static bool IsSuper(PVPType kind) => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
+
+    static bool IsDrawn(PVPType kind) => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
+
+    /// <summary>Ships are drawn from Friday to Sunday.</summary>
+    public static bool IsDrawing => TimeFromToGoogle.Instance.UtcNow.DayOfWeek is DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday;
+
+    public static void Enter(PVPType kind)
+    {
+        Leave();
+        if (IsSuper(kind))
+        {
+            ItemManager.isPvpFullSkill = true;
+            ItemManager.DisableSkinSuperLeague();
+        }
+        else if (IsDrawn(kind))
+        {
+            ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes()]);
+        }
+    }
+
+    /// <summary>Nothing of it reaches the next battle.</summary>
+    public static void Leave()
+    {
+        ItemManager.CheckResetPVPRandomShip();
+        if (!ItemManager.isPvpFullSkill)
+            return;
+        ItemManager.isPvpFullSkill = false;
+        ItemManager.EnableSkinSuperLeague();
+        ItemManager.UpdateDroneSkin();
+    }
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+/// <summary>Asks somebody for a match: what it is about, then the wait for his answer.</summary>
+public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
+{
+    public Image face = null!;
+    public Text txtName = null!, txtWait = null!, txtInvite = null!;
+    public OfferPicker picker = null!;
+
+    UserDataSocket user = null!;
+
+    /// <summary>When the answer is due; none while nobody was asked.</summary>
+    double? until;
+
+    public static void Show(UserDataSocket user)
+    {
+        UIMatchInvite popup = Instance;
+        // Who has no name yet has at least a face.
+        popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };
+        popup.face.Sprite = Avatars.Picture(user.a);
+        popup.txtName.Value = Text.Escape(user.n);
+        popup.picker.Show(MatchOffer.ForInvited());
+        popup.Wait(null);
+        popup.Show(null, true, null);
+    }
+
+    protected override void Start() => SocketManager.Instance.eventInvitationOver.Add(HearNo);
+
+    protected override void OnDestroy()
+    {
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.eventInvitationOver.Remove(HearNo);
+        base.OnDestroy();
+    }
+
+    void Wait(double? until)
+    {
+        this.until = until;
+        picker.GameObject.SetActive(until == null);
+        txtWait.GameObject.SetActive(until != null);
+        txtInvite.Key = until == null ? "duel_send" : "duel_cancel";
+    }
+
+    protected override void Update()
+    {
+        if (until is not { } end)
+            return;
+        double left = end - Time.UnscaledNow;
+        txtWait.Value = Say("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
+        // The server says so too, if it is still there.
+        if (left < -2)
+            HearNo(new(0, user.k, InvitationEnd.Late));
+    }
+
+    void HearNo(InvitationOver told)
+    {
+        if (until == null || told.oK != user.k)
+            return;
+        Wait(null);
+        if (told.why != InvitationEnd.Withdrawn)
+            ToastManager.instance.Show(Say("duel_" + told.why, Text.Escape(user.n)));
+    }
+
+    public void ClickInvite()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (until != null)
+        {
+            SocketManager.Instance.DeclinePvP(user.k);
+            Wait(null);
+        }
+        else if (picker.MayFly() && SocketManager.Instance.InvitePvP(user.k, picker.Chosen.Terms))
+        {
+            Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        }
+        else if (!SocketManager.Instance.isLogined)
+        {
+            ToastManager.instance.Show(Say("txt_msg_server_error"));
+        }
+    }
+
+    public void ClickClose()
+    {
+        if (until != null)
+            SocketManager.Instance.DeclinePvP(user.k);
+        until = null;
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
