@@ -8,6 +8,9 @@ public sealed class MGAutoReviveEnemy : Component
     /// <summary>Revives that are left; below 0 there is no end.</summary>
     public int repeats = -1;
     public float delay = 7;
+
+    /// <summary>The share of its health that it comes back with, so that a weak ship gets there too.</summary>
+    public float health = 1;
     public Enemy target = null!;
 
     /// <summary>Shows until then where it will be.</summary>
@@ -30,7 +33,7 @@ public sealed class MGAutoReviveEnemy : Component
         }
         yield return Wait.Seconds(delay);
         mark?.SetActive(false);
-        target.hp = target.maxHp;
+        target.hp = target.maxHp *= health;
         target.GameObject.SetActive(true);
         WaveCount.Enter(target);
         repeats -= Math.Sign(Math.Max(0, repeats));
