@@ -7,6 +7,7 @@ Dictionary<string, Action> benches = new()
     ["career"] = () => CareerBench.Run(args[1..]),
     ["draw"] = DrawBench.Run,
     ["ends"] = () => EndsBench.Run(args[1..]),
+    ["film"] = () => FilmBench.Run(args[1..]),
     ["hour"] = () => HourBench.Run(args[1..]),
     ["levels"] = LevelsBench.Run,
     ["modes"] = () => ModesBench.Run(args[1..]),

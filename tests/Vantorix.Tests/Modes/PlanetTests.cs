@@ -37,8 +37,8 @@ public sealed class PlanetTests : IDisposable
     public void A_fleet_of_three_ships_flies_there()
     {
         Visit(1, 1);
-        Assert.Equal([7, 6, 5], HeroFleet.Load());
-        HeroFleet.Keep([3, 7, 6]);
+        Assert.Equal([5, 4, 3], HeroFleet.Load());
+        HeroFleet.Keep([3, 5, 4]);
         Rewards.Grant(TypeRewardAll.ITEM_SUPER, 1, TransactionSource.None, null);
         int energy = ItemManager.GetPVPEnergy();
         UICustomItem Open()
@@ -58,7 +58,7 @@ public sealed class PlanetTests : IDisposable
         second.btnStart.OnClick.Raise();
         second.btnStart.OnClick.Raise();
         Assert.Equal((3, energy - 4), (ItemManager.startShip, ItemManager.GetPVPEnergy()));
-        Assert.Equal([7, 6], GAMESTATE.ListShipBackUp.Take(2));
+        Assert.Equal([5, 4], GAMESTATE.ListShipBackUp.Take(2));
     }
 
     [Fact]

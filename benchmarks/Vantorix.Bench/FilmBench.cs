@@ -1,0 +1,74 @@
+using System.Globalization;
+using Raylib_cs;
+using Vantorix.Desktop;
+using Vantorix.Game;
+using Image = Raylib_cs.Image;
+using Color = Raylib_cs.Color;
+
+/// <summary>
+/// A level at a glance: ./bench film [FROM-TO] [FOLDER] [SECONDS]. A ship that cannot die flies each of them as far as its boss,
+/// and a picture of every four seconds stands in a strip, a file a level. Whoever sees two must tell which is which.
+/// </summary>
+static class FilmBench
+{
+    const int Width = 150, Height = 266, InARow = 12, Gap = 2, Longest = 10 * 60 * 60;
+
+    public static void Run(string[] words)
+    {
+        string[] span = (words.ElementAtOrDefault(0) ?? "1-4").Split('-');
+        int first = int.Parse(span[0], CultureInfo.InvariantCulture), last = int.Parse(span[^1], CultureInfo.InvariantCulture);
+        string folder = Directory.CreateDirectory(words.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film")).FullName;
+        int every = (int)(60 * float.Parse(words.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-film").FullName, true);
+        using GameWindow window = new("Film", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        Graphics.Backend = window.Painter;
+        TextWriter output = Console.Out;
+        for (int level = first; level <= last; level++)
+        {
+            string file = Path.Combine(folder, $"level-{level:000}.png");
+            Console.SetOut(TextWriter.Null);
+            Save(Film(window, level, every), file);
+            Console.SetOut(output);
+            output.WriteLine(file);
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static List<Image> Film(GameWindow window, int level, int every)
+    {
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(level);
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        GameStart.Register();
+        Rng.Seed(1);
+        new DevBattle { Level = level, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
+        List<Image> pictures = [];
+        string shot = Path.Combine(Prefs.Folder, "shot.png");
+        for (int frame = 1; frame < Longest && GameObject.FindFirst<BotRun>()?.Result == null && GameObject.FindFirst<MGBossVariant>() == null; frame++)
+        {
+            World.Tick();
+            if (frame % every != 0 || GameManager.state != GameManager.State.Playing)
+                continue;
+            window.Shot(shot);
+            Image picture = Raylib.LoadImage(shot);
+            Raylib.ImageResize(ref picture, Width, Height);
+            pictures.Add(picture);
+        }
+        return pictures;
+    }
+
+    static void Save(List<Image> pictures, string file)
+    {
+        int rows = (pictures.Count + InARow - 1) / InARow;
+        Image strip = Raylib.GenImageColor(InARow * (Width + Gap), Math.Max(1, rows) * (Height + Gap), Color.White);
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            Raylib.ImageDraw(ref strip, pictures[i], new Rectangle(0, 0, Width, Height),
+                new Rectangle(i % InARow * (Width + Gap), i / InARow * (Height + Gap), Width, Height), Color.White);
+            Raylib.UnloadImage(pictures[i]);
+        }
+        Raylib.ExportImage(strip, file);
+        Raylib.UnloadImage(strip);
+    }
+}
