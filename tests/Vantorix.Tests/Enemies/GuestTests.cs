@@ -170,11 +170,13 @@ public class GuestTests
         GameObject twins = WaveGuest.Find("twins")!.Come(null, 10);
         TestShip.Run(4);
         Enemy[] both = [.. twins.GetAllInChildren<Enemy>()];
+        float health = both[0].hp;
         both[0].Kill();
         TestShip.Run(1);
         Assert.Equal(1, WaveCount.Count);
         TestShip.Run(4);
-        Assert.Equal((2, both[0].maxHp), (WaveCount.Count, both[0].hp));
+        Assert.Equal(2, WaveCount.Count);
+        Assert.InRange(both[0].hp, 1, 0.9f * health);
         both[0].Kill();
         TestShip.Run(1);
         both[1].Kill();
