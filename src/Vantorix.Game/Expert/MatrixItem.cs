@@ -9,10 +9,10 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     const int Last = -1;
 
     static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable.Read("Tables/MatrixItems", Parse).GroupBy(static item => item.Rank)
-        .ToDictionary(static rank => rank.Key, static rank => rank.Select(static (item, number) => item with { Number = number }).ToArray());
+        .ToDictionary(static rank => rank.Key, static rank => StoredNumbers.InOrder(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}"));
 
     static MatrixItem Parse(string[] row) =>
-        new(Enum.Parse<MatrixRank>("RANK_" + row[0]), 0, Enum.Parse<TypeRewardAll>(row[1]), int.Parse(row[2]), row.Length > 3 ? int.Parse(row[3]) : Last);
+        new(Enum.Parse<MatrixRank>("RANK_" + row[0]), int.Parse(row[1]), Enum.Parse<TypeRewardAll>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4]) : Last);
 
     public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) => rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
 

@@ -10,14 +10,23 @@ public sealed partial class NewQuestManager
     /// <summary>Numbers of the weekly quests.</summary>
     public const int WinPoints = 0, ShootEnemies = 1, DefeatBosses = 2, CollectGold = 3, CollectCrystals = 4, OpenChests = 5;
 
+    static readonly string[] DailyCounts =
+    [
+        nameof(OpenQuests), nameof(FlyCampaign), nameof(FlyMatch), nameof(FlyEndless), nameof(FightBoss), nameof(OpenChest), nameof(WatchVideo), nameof(Upgrade),
+        nameof(Buy), nameof(FlySpecial), nameof(PlayMinutes), nameof(HelpClan),
+    ];
+
+    static readonly string[] WeeklyCounts =
+        [nameof(WinPoints), nameof(ShootEnemies), nameof(DefeatBosses), nameof(CollectGold), nameof(CollectCrystals), nameof(OpenChests)];
+
     const int FirstLevel = 5, MostMinutes = 20;
 
     public static NewQuestManager instace { get; private set; } = new();
 
     static NewQuestManager() => World.OnReset(static () => instace = new NewQuestManager());
 
-    public readonly QuestBoard Daily = new("Daily", GAMESTATE.DAILY_QUEST_PROGRESS, GAMESTATE.CLAIM_DAILY_QUEST, GAMESTATE.CLAIM_DAILY_QUEST_STAGE);
-    public readonly QuestBoard Weekly = new("Weekly", GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
+    public readonly QuestBoard Daily = new("Daily", DailyCounts, GAMESTATE.DAILY_QUEST_PROGRESS, GAMESTATE.CLAIM_DAILY_QUEST, GAMESTATE.CLAIM_DAILY_QUEST_STAGE);
+    public readonly QuestBoard Weekly = new("Weekly", WeeklyCounts, GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
 
     /// <summary>By these a screen asks the next scene to open a certain tab. Who follows one clears it.</summary>
     public bool isGoBoss, isGoEndless, isGoHero, isGoSpin, isGoVideo, isGoChest, isGoMiniship, isGoMatrix, isGoAchivement;

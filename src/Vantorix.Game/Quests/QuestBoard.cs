@@ -1,12 +1,22 @@
 namespace Vantorix.Game;
 
 /// <summary>A list of quests that begins anew every so often. Claimed ones give points, and the points open five chests.</summary>
-public sealed class QuestBoard(string table, string progressKey, string claimKey, string chestKey)
+public sealed class QuestBoard(string table, string[] counts, string progressKey, string claimKey, string chestKey)
 {
     /// <summary>The points that each chest takes.</summary>
     public static readonly int[] pointStage = [20, 40, 60, 80, 100];
 
-    public SODailyQuest Table => Assets.Data<SODailyQuest>("Quests/" + table)!;
+    SODailyQuest? read;
+
+    /// <summary>Its quests stand in the order of the numbers under which they are stored.</summary>
+    public SODailyQuest Table => read ??= Read();
+
+    SODailyQuest Read()
+    {
+        SODailyQuest quests = Assets.Data<SODailyQuest>("Quests/" + table)!;
+        quests.listQuest = [.. StoredNumbers.InOrder(quests.listQuest, quest => Array.IndexOf(counts, quest.counts), $"Quests/{table}.xml")];
+        return quests;
+    }
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 

@@ -19,6 +19,9 @@ public sealed class SODailyQuest
 
 public sealed class DailyQuestInfo
 {
+    /// <summary>What it counts, by its name in <see cref="NewQuestManager"/>.</summary>
+    public string counts = "";
+
     /// <summary>The key of its text, in which {0} is the target.</summary>
     public string content = "";
 

@@ -23,6 +23,8 @@ static class TableCheck
         ("Tables/Shop.txt", ShopShelves.Mistakes),
         ("Tables/Wheels.txt", WheelTable.Mistakes),
         ("Tables/MatrixItems.txt", static () => Touch(static () => MatrixItem.Of(MatrixRank.RANK_S))),
+        ("Quests/Daily.xml", static () => Touch(static () => NewQuestManager.instace.Daily.Table)),
+        ("Quests/Weekly.xml", static () => Touch(static () => NewQuestManager.instace.Weekly.Table)),
         ("Tables/RewardIcons.txt", Rewards.MissingIcons),
         ("UniverseX/Talents.txt", static () => Touch(static () => UniverseXTalent.All)),
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
