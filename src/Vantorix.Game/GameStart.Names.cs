@@ -13,6 +13,7 @@ public static partial class GameStart
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
         DataCheck.Register("home", HomeWays.Mistakes);
+        DataCheck.Register("matches", MatchWays.Mistakes);
         DataCheck.Register("pilots", PilotBook.Mistakes);
         DataCheck.Register("tech", TechTree.Mistakes);
         DataCheck.Register("items", ItemInfo.Mistakes);

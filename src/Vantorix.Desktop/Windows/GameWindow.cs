@@ -21,10 +21,11 @@ public sealed class GameWindow : IDisposable
     readonly Fonts fonts;
     readonly WindowInput input = new();
     readonly Pace pace = new();
+    readonly WindowPlace place = new();
     double last;
     int pictures;
     double lastLook;
-    bool minimised;
+    bool isAway;
 
     /// <summary>A hidden one only takes pictures when asked to.</summary>
     public GameWindow(string title, Drawings drawings, bool isHidden = false)
@@ -38,7 +39,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!isHidden)
         {
-            FillScreenHeight();
+            place.Take();
             WindowIcon.Show(drawings);
         }
         painter = new Painter(drawings) { WaitsForAll = isHidden };
@@ -70,22 +71,6 @@ public sealed class GameWindow : IDisposable
 
     public static Letterbox View => Letterbox.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
-    /// <summary>As tall as the screen comfortably allows: title and task bar need their room.</summary>
-    static void FillScreenHeight()
-    {
-        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
-        int usual = OperatingSystem.IsMacOS() ? 1280 : (int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y));
-        int height = screen <= 0 ? usual : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
-        Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2));
-        // The window system takes a moment, and pictures made for the old size would be thrown away in the first frames.
-        for (int i = 0; i < 30 && Raylib.GetRenderHeight() != height; i++)
-        {
-            Thread.Sleep(1);
-            Raylib.PollInputEvents();
-        }
-    }
-
     /// <summary>Runs until the game quits or the window is closed. The step is called before each update.</summary>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
@@ -99,18 +84,17 @@ public sealed class GameWindow : IDisposable
         {
             // Even if drawing fails, nothing that the player has won is lost.
             World.Quit();
+            Prefs.Save();
         }
     }
 
     void Frame(Action beforeUpdate, int speed)
     {
         Frames?.Begin();
-        NoticeMinimised();
         input.Collect();
-        if (input.IsFullScreenWanted)
-            Raylib.ToggleBorderlessWindowed();
-        input.IsFullScreenWanted = false;
-        ShowPointer();
+        NoticeAway();
+        place.Keep();
+        input.Hold(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
         Frames?.Updated();
         painter.SetScale(WantedScale());
@@ -123,23 +107,13 @@ public sealed class GameWindow : IDisposable
         Shot(file);
     }
 
-    static void ShowPointer()
+    /// <summary>Minimised, or another window has the keys. Who plays by a script needs neither.</summary>
+    void NoticeAway()
     {
-        bool isHidden = Input.HidesPointer && Raylib.IsWindowFocused();
-        if (isHidden == Raylib.IsCursorHidden())
+        bool now = Raylib.IsWindowMinimized() || (!Raylib.IsWindowFocused() && Input.Backend == input);
+        if (now == isAway)
             return;
-        if (isHidden)
-            Raylib.HideCursor();
-        else
-            Raylib.ShowCursor();
-    }
-
-    void NoticeMinimised()
-    {
-        bool now = Raylib.IsWindowMinimized();
-        if (now == minimised)
-            return;
-        minimised = now;
+        isAway = now;
         World.SetPaused(now);
     }
 
@@ -175,6 +149,7 @@ public sealed class GameWindow : IDisposable
     public void Draw(float behind)
     {
         Paint(behind);
+        Clicks.Watch();
         Raylib.EndDrawing();
     }
 
@@ -228,7 +203,12 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>In the 720 × 1280 view.</summary>
-    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * Raylib.GetRenderWidth() / Raylib.GetScreenWidth());
+    public static Vector2 Pointer => View.ToView(Raylib.GetMousePosition() * PixelsPerPoint);
+
+    /// <summary>A way of the mouse, in the view's units.</summary>
+    public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;
+
+    static float PixelsPerPoint => (float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth();
 
     public void Dispose()
     {

@@ -11,11 +11,12 @@ sealed class WindowInput : IInputBackend
 
     readonly bool[] struck = new bool[Enum.GetValues<Key>().Length];
     readonly StringBuilder typed = new();
-    Vector2 wheel;
-    bool pressed;
+    readonly Clicks clicks = new();
+    Vector2 wheel, motion;
+    bool second, isCaught;
 
-    /// <summary>Set by the key, unset by who acts on it.</summary>
-    public bool IsFullScreenWanted { get; set; }
+    /// <summary>Far from every control: a caught mouse points at nothing.</summary>
+    static readonly Vector2 Nowhere = new(-10000);
 
     static KeyboardKey[] KeysFor(Key key) => key switch
     {
@@ -31,12 +32,15 @@ sealed class WindowInput : IInputBackend
     /// <summary>Once a drawn picture, after the window has heard from the system.</summary>
     public void Collect()
     {
-        pressed |= Raylib.IsMouseButtonPressed(MouseButton.Left);
+        clicks.Collect(isCaught ? Nowhere : GameWindow.Pointer);
+        second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
+        if (isCaught)
+            motion += GameWindow.ToView(Raylib.GetMouseDelta());
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also knows keys that were let go before anybody looked.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
-            IsFullScreenWanted |= (KeyboardKey)code == KeyboardKey.F11;
+            Window.FillsScreen ^= (KeyboardKey)code == KeyboardKey.F11;
             foreach ((Key key, KeyboardKey[] keys) in Keys)
                 struck[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
         }
@@ -44,10 +48,35 @@ sealed class WindowInput : IInputBackend
             typed.Append(char.ConvertFromUtf32(character));
     }
 
+    /// <summary>Takes the mouse for the game, gives it back, or hides it where it is.</summary>
+    public void Hold(bool isFocused)
+    {
+        bool wantsIt = Input.CatchesPointer && isFocused;
+        if (wantsIt != isCaught)
+        {
+            isCaught = wantsIt;
+            if (isCaught)
+                Raylib.DisableCursor();
+            else
+                Raylib.EnableCursor();
+            return;
+        }
+        bool isHidden = isCaught || (Input.HidesPointer && isFocused);
+        if (isHidden == Raylib.IsCursorHidden())
+            return;
+        if (isHidden)
+            Raylib.HideCursor();
+        else
+            Raylib.ShowCursor();
+    }
+
     public void Read(InputFrame into)
     {
-        into.Pointer = GameWindow.Pointer;
-        into.Pressed = pressed || Raylib.IsMouseButtonDown(MouseButton.Left);
+        Vector2 pointer = isCaught ? Nowhere : GameWindow.Pointer;
+        into.Pressed = clicks.Read(ref pointer);
+        into.Pointer = pointer;
+        into.Motion = motion;
+        into.Second = second || Raylib.IsMouseButtonDown(MouseButton.Right);
         into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
@@ -60,7 +89,7 @@ sealed class WindowInput : IInputBackend
         }
         typed.Clear();
         Array.Clear(struck);
-        (wheel, pressed) = (default, false);
+        (wheel, motion, second) = (default, default, false);
     }
 
     public string Clipboard

@@ -8,7 +8,11 @@ public sealed class InputFrame
     /// <summary>In the 720 × 1280 view, y up.</summary>
     public Vector2 Pointer { get; set; }
 
+    /// <summary>How far a caught mouse has moved since the last update, in the view's units.</summary>
+    public Vector2 Motion { get; set; }
+
     public bool Pressed { get; set; }
+    public bool Second { get; set; }
     public bool Middle { get; set; }
 
     /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>
@@ -21,7 +25,7 @@ public sealed class InputFrame
 
     internal void Clear()
     {
-        (Pointer, Pressed, Middle, Wheel, Typed) = (default, false, false, default, "");
+        (Pointer, Motion, Pressed, Second, Middle, Wheel, Typed) = (default, default, false, false, false, default, "");
         Array.Clear(Keys);
     }
 }

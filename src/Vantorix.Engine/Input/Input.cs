@@ -7,7 +7,7 @@ public static class Input
 {
     static readonly InputFrame Now = new();
     static readonly bool[] Before = new bool[Now.Keys.Length];
-    static bool pressedBefore, middleBefore;
+    static bool pressedBefore, secondBefore, middleBefore;
     static IInputBackend? backend;
     static string ownClipboard = "";
 
@@ -34,6 +34,9 @@ public static class Input
     public static bool PointerHeld => Now.Pressed;
     public static bool PointerUp => !Now.Pressed && pressedBefore;
 
+    /// <summary>The mouse's other button.</summary>
+    public static bool SecondDown => Now.Second && !secondBefore;
+
     /// <summary>The mouse's middle button, which no player needs.</summary>
     public static bool MiddleDown => Now.Middle && !middleBefore;
 
@@ -42,6 +45,12 @@ public static class Input
 
     /// <summary>The system's arrow would lie in the way.</summary>
     public static bool HidesPointer { get; set; }
+
+    /// <summary>The mouse steers: it belongs to the game alone, has no place and no end, and tells its <see cref="Motion"/>.</summary>
+    public static bool CatchesPointer { get; set; }
+
+    /// <summary>In the view's units, y up. Only a caught mouse has it.</summary>
+    public static Vector2 Motion => Now.Motion;
 
     public static Vector2 Wheel => Now.Wheel;
 
@@ -98,8 +107,8 @@ public static class Input
         if (typingEnded && Array.IndexOf(Now.Keys, true) < 0)
             typingEnded = false;
         Now.Keys.CopyTo(Before, 0);
-        (pressedBefore, middleBefore) = (Now.Pressed, Now.Middle);
-        Now.Wheel = default;
+        (pressedBefore, secondBefore, middleBefore) = (Now.Pressed, Now.Second, Now.Middle);
+        Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
@@ -110,7 +119,7 @@ public static class Input
     {
         Now.Clear();
         Array.Clear(Before);
-        pressedBefore = typingEnded = HidesPointer = false;
+        pressedBefore = secondBefore = typingEnded = HidesPointer = CatchesPointer = false;
         Pointers.Forget();
     }
 }

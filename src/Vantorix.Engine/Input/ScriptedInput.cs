@@ -15,6 +15,9 @@ public sealed class ScriptedInput : IInputBackend
 
     public void Move(Vector2 to) => steps.Enqueue(frame => frame.Pointer = to);
 
+    /// <summary>As a caught mouse does.</summary>
+    public void Slide(Vector2 by) => steps.Enqueue(frame => frame.Motion = by);
+
     public void Release() => steps.Enqueue(static frame => frame.Pressed = false);
 
     public void KeyDown(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = true);

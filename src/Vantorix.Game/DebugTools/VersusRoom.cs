@@ -2,14 +2,22 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Flies a match at once, against whoever comes: --scene Versus, VersusFour (each for himself) or VersusTeams. VersusTwo waits for a second
-/// window, however long that takes.
+/// window, however long that takes. Matches12, Matches100… show the hub of somebody who has come that far.
 /// </summary>
 static class VersusRoom
 {
-    const int Level = 20, Filter = 1000, OfKind = 10;
+    const int Level = 20;
 
     public static void Register()
     {
+        foreach (int level in (int[])[12, 40, 100, 150])
+        {
+            Scenes.Register("Matches" + level, () =>
+            {
+                TypicalPlayers.Become(level);
+                Scenes.Load(MatchHub.Scene);
+            });
+        }
         Scenes.Register("Versus", static () => Fly(new(PVPType.PvP1vs1)));
         Scenes.Register("VersusFour", static () => Fly(new(PVPType.PvP1vs3)));
         Scenes.Register("VersusTeams", static () => Fly(new(PVPType.PvP2vs2)));
@@ -20,6 +28,6 @@ static class VersusRoom
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
             TypicalPlayers.Become(Level);
-        MatchFlow.Search(terms, Filter + OfKind * (int)terms.kind + terms.code.Length);
+        MatchFlow.Search(terms);
     }
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Diagnostics;
-using System.Reflection;
 
 namespace Vantorix.Game;
 
@@ -54,11 +53,9 @@ public static partial class HomeWays
     static HomeWay[] Find()
     {
         List<HomeWay> found = [];
-        foreach (FieldInfo field in typeof(HomeWays).GetFields(BindingFlags.Static | BindingFlags.Public))
+        foreach ((string name, HomeWay way) in NamedRows.Of<HomeWay>(typeof(HomeWays)))
         {
-            if (field.GetValue(null) is not HomeWay way)
-                continue;
-            way.Name = field.Name;
+            way.Name = name;
             found.Add(way);
         }
         return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];

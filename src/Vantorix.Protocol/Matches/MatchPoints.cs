@@ -12,8 +12,14 @@ public static class MatchLevels
 
     public static int LevelOn(int[] starts, int points) => starts.Skip(1).Count(start => points >= start);
 
+    /// <summary>Levels of each badge.</summary>
+    public const int StarsEach = 3;
+
     /// <summary>Who has no level yet stands among the first.</summary>
-    public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, Of(points)) - 1) / 3 + 1);
+    public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, Of(points)) - 1) / StarsEach + 1);
+
+    /// <summary>Where the level of that many points begins and ends; both are the same on the last one.</summary>
+    public static (int From, int To) StretchOf(int points) => (Starts[Of(points)], Starts[Math.Min(Of(points) + 1, Starts.Length - 1)]);
 }
 
 /// <summary>A player on the boards of matches.</summary>

@@ -21,6 +21,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     static bool IsReal(Room.Seat seat) => !seat.IsMadeUp;
 
+    public MatchTerms Terms => terms;
+
     bool IsSearched => terms.code == "";
 
     /// <summary>Until everybody loads, a real player takes the seat of one who is made up.</summary>

@@ -54,9 +54,9 @@ sealed class Room(string name, string version, int seats, double pace = 1)
 
     public bool HasRoom => IsOpen && (Match?.HasRoom ?? Seats.Count < seats);
 
-    /// <summary>Whether a search for a match of that size may end here: only where somebody waits who can be met.</summary>
-    public bool Suits(string wanted, int size, int filter) =>
-        HasRoom && Filter == filter && filter != 0 && seats == size && version == wanted && Seats.Exists(static seat => seat.Visitor != null);
+    /// <summary>Whether a search may end here: only on the same terms, and where somebody waits who can be met.</summary>
+    public bool Suits(RoomWish search, int filter) => HasRoom && Filter == filter && filter != 0 && seats == search.seats && version == search.version
+        && Match?.Terms == search.terms && Seats.Exists(static seat => seat.Visitor != null);
 
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
 

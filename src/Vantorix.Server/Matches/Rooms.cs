@@ -79,7 +79,7 @@ sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook 
     {
         foreach (int filter in wish.filters!)
         {
-            if (rooms.Find(room => room.Suits(wish.version, wish.seats, filter)) is { } room)
+            if (rooms.Find(room => room.Suits(wish, filter)) is { } room)
                 return room;
         }
         Room opened = Open(Guid.NewGuid().ToString("N"), wish);

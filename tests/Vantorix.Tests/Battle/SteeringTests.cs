@@ -25,6 +25,21 @@ public class SteeringTests
         Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);
     }
 
+    /// <summary>It belongs to the ship until somebody asks the player something.</summary>
+    [Fact]
+    public void The_ship_follows_the_mouse_without_a_button()
+    {
+        Begin(false);
+        Assert.True(Input.CatchesPointer);
+        Vector2 before = Ship;
+        hand.Slide(new Vector2(-120, 80));
+        TestShip.Run(0.1f);
+        Assert.True(Vector2.Distance(before + new Vector2(-1.2f, 0.8f), Ship) < 0.01f);
+        UIPause.PauseActive();
+        TestShip.Run(0.1f);
+        Assert.False(Input.CatchesPointer);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -53,12 +53,12 @@ public class HomeWayTests
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Events.Introduced);
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Versus.Introduced);
         Assert.Null(UIRecommendPlay.Next());
-        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Events.Introduced + 6);
-        Assert.Same(HomeWays.Events, UIRecommendPlay.Next());
-        UIRecommendPlay.Mark(HomeWays.Events);
-        Assert.NotSame(HomeWays.Events, UIRecommendPlay.Next());
+        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Versus.Introduced + 6);
+        Assert.Same(HomeWays.Versus, UIRecommendPlay.Next());
+        UIRecommendPlay.Mark(HomeWays.Versus);
+        Assert.NotSame(HomeWays.Versus, UIRecommendPlay.Next());
     }
 
     [Fact]

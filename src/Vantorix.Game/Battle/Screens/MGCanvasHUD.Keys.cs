@@ -8,7 +8,7 @@ public partial class MGCanvasHUD
     const Key BombKey = Key.Q, ShieldKey = Key.E;
     const float PointerRests = 1.2f, ShownToKeys = 0.8f;
 
-    bool fliesByKeys;
+    bool hasFreeHands;
     Vector2 pointerAt;
     float pointerStill;
 
@@ -18,9 +18,9 @@ public partial class MGCanvasHUD
         WatchPointer(isFlying);
         if (!isFlying)
             return;
-        if (fliesByKeys ? Input.PointerDown : Input.Steering != Vector2.Zero)
+        if (hasFreeHands ? Input.PointerDown && !Input.CatchesPointer : Input.CatchesPointer || Input.Steering != Vector2.Zero)
             ChangeHands();
-        if (Input.KeyDown(BombKey) && IsOffered(buttonBomb))
+        if ((Input.KeyDown(BombKey) || (Input.CatchesPointer && Input.SecondDown)) && IsOffered(buttonBomb))
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
@@ -28,20 +28,25 @@ public partial class MGCanvasHUD
 
     static bool IsOffered(Button? button) => isAllowed && button is { GameObject.Active: true };
 
-    /// <summary>Keys have no finger that is lifted to offer the buttons: they stay in their corners.</summary>
+    /// <summary>Neither keys nor a free mouse have a finger that is lifted to offer the buttons: they stay in their corners.</summary>
     void ChangeHands()
     {
-        fliesByKeys = !fliesByKeys;
-        SetItemButtonAnchor(fliesByKeys || ItemManager.GetDockItem() != 0);
-        if (fliesByKeys && isAllowed)
+        hasFreeHands = !hasFreeHands;
+        SetItemButtonAnchor(hasFreeHands || ItemManager.GetDockItem() != 0);
+        if (hasFreeHands && isAllowed)
             Fade(cgBoosters, ShownToKeys, 0.2f);
     }
 
-    /// <summary>While it steers or rests it would only hide bullets.</summary>
+    /// <summary>The mouse is the ship's as long as there is one to steer. Held or at rest, its arrow would only hide bullets.</summary>
     void WatchPointer(bool isFlying)
     {
+        Input.CatchesPointer = !ItemManager.isHeld && IsSteered;
         pointerStill = Input.Pointer == pointerAt ? pointerStill + Time.UnscaledDelta : 0;
         pointerAt = Input.Pointer;
         Input.HidesPointer = isFlying && (pointerStill > PointerRests || (PlayerController.instanceExists && PlayerController.Instance.CheckTouch));
     }
+
+    static bool IsSteered => GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin && GameManager.Instance.countMove is 1 or 2
+        && !ItemManager.isPause && TimeScale.Current > 0 && UIGameplay.instance is { isShowSaveMe: false }
+        && PopupManager.Instance.popupStacks.Count == 0 && !MGDebugHotkey.instance.IsAlive();
 }

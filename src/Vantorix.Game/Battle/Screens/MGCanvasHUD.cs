@@ -26,7 +26,7 @@ public partial class MGCanvasHUD : Component
         ListenToKeys();
     }
 
-    protected override void OnDestroy() => Input.HidesPointer = false;
+    protected override void OnDestroy() => Input.HidesPointer = Input.CatchesPointer = false;
 
     protected override void EndOfFrame()
     {

@@ -5,9 +5,11 @@ public partial class UIGameplay : IBackStep
 {
     const int InPlay = 2;
 
+    bool isAway;
+
     public void ClickPause()
     {
-        if (GameManager.Instance.countMove < InPlay || GameManager.state == GameManager.State.WaitWin || GameContext.Instance.isTutorial)
+        if (GameManager.Instance.countMove < InPlay || GameManager.state == GameManager.State.WaitWin)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Pause();
@@ -29,11 +31,14 @@ public partial class UIGameplay : IBackStep
 
     static bool isAgainstPlayers => GameManager.Instance is { multiPlayer: true } or { fourPvP: true } or { survival: true };
 
-    protected override void OnAppPause(bool paused)
+    protected override void OnAppPause(bool paused) => isAway = paused;
+
+    /// <summary>As soon as it can be: it may still be flying in, or a wheel may turn. A bot needs nobody who looks.</summary>
+    protected override void Update()
     {
-        if (!paused || !GameManager.hasInstance || GameManager.state != GameManager.State.Playing || isAgainstPlayers || UISpinEndless.hasInstance)
-            return;
-        ClickPause();
+        if (isAway && GameManager.isPlaying && GameManager.Instance.countMove == InPlay && TimeScale.Current > 0 && !isAgainstPlayers && MatchFlow.Current == null
+            && !UISpinEndless.hasInstance && MGPlayerAI.instance is not { Enabled: true })
+            Pause();
     }
 
     int IBackStep.BackOrder => IBackStep.Always;
@@ -55,7 +60,7 @@ public partial class UIGameplay : IBackStep
                 match.AskToLeave();
             return;
         }
-        if (UISpinEndless.hasInstance || ItemManager.isShowRate || GameContext.Instance.isTutorial || isAgainstPlayers)
+        if (UISpinEndless.hasInstance || ItemManager.isShowRate || isAgainstPlayers)
             return;
         if (this.Shows(screen => screen.dialogSaveMe))
         {

@@ -4,11 +4,16 @@ namespace Vantorix.Game;
 public partial class UIPause : SingletonPopup<UIPause>
 {
     const string Pausing = "pause";
+    const float Room = 734, RoomWithDock = 850;
 
     /// <summary>A tournament's battle: its details change when it is left.</summary>
     public bool endless, bossLevel;
 
     public Button btnResume = null!, btnMenu = null!, btnSound = null!, btnMusic = null!, btnVibrate = null!, btnDockItem = null!;
+    public Button btnControl = null!, btnQuit = null!;
+    public Text txtControl = null!, dockAbout = null!;
+    public KeyList keys = null!;
+    public UIRect sheet = null!;
 
     public static void PauseActive()
     {
@@ -35,6 +40,8 @@ public partial class UIPause : SingletonPopup<UIPause>
             (btnMenu, ClickMenu, null),
             (btnSound, ClickSound, SoundManager.Instance.GetSoundPref),
             (btnMusic, ClickMusic, SoundManager.Instance.GetMusicPref),
+            (btnControl, ClickControl, null),
+            (btnQuit, ClickQuit, null),
             (btnVibrate, ClickVibrate, ItemManager.GetVibrate),
             (btnDockItem, ClickDockItem, ItemManager.GetDockItem),
         ];
@@ -50,6 +57,7 @@ public partial class UIPause : SingletonPopup<UIPause>
                 SwitchLook.Show(button, value() != 0);
         }
         btnVibrate.GameObject.SetActive(MGVibrator.isAvailable);
+        ShowSteering();
         btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
     }
 
@@ -124,10 +132,26 @@ public partial class UIPause : SingletonPopup<UIPause>
         GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() == 1);
     }
 
+    void ClickControl()
+    {
+        Click();
+        ItemManager.ChangeDrag();
+        ShowSteering();
+    }
+
+    /// <summary>A mouse that is free to fly has no buttons beside the ship.</summary>
+    void ShowSteering()
+    {
+        txtControl.Value = KeyList.Chosen;
+        sheet.SizeDelta = sheet.SizeDelta with { Y = ItemManager.isHeld ? RoomWithDock : Room };
+        btnDockItem.GameObject.SetActive(ItemManager.isHeld);
+        dockAbout.GameObject.SetActive(ItemManager.isHeld);
+        keys.Refresh();
+    }
+
     public void ClickQuit()
     {
         Click();
-        GameManager.difficultLevelCampaign = 0;
-        SyncUtils.QuitApp(true);
+        UISetting.AskToQuit();
     }
 }

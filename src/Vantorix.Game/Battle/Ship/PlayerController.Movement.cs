@@ -14,6 +14,9 @@ public partial class PlayerController
     /// <summary>A ship that goes to the finger is there at once, but does not leap.</summary>
     const float PlaceSpeed = 40;
 
+    /// <summary>In the view's units: a hand that only rests on the mouse moves less.</summary>
+    const float Nudge = 3;
+
     public bool canMove = true;
     public bool canMoveY = true;
 
@@ -29,6 +32,7 @@ public partial class PlayerController
     public List<MGWebber> webbers = [];
 
     Vector2 lastSteerPos, lastTouch, keyVelocity;
+    bool hasMovedMouse;
 
     public bool CheckTouch => checkTouch;
 
@@ -39,7 +43,17 @@ public partial class PlayerController
         if (!isSteering || ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin))
             return;
         CheckShowItem();
+        FollowMouse();
         SteerByKeys();
+    }
+
+    /// <summary>Without a button held, one to one.</summary>
+    void FollowMouse()
+    {
+        if (Input.Motion == default)
+            return;
+        hasMovedMouse |= Input.Motion.Length() > Nudge;
+        Move(Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
     }
 
     public void CheckShowItem()

@@ -170,7 +170,7 @@ public partial class PlayerController : Component
             tutorial?.HideTutorial();
         if (tutorial is not { checkFirstTouch: true })
             return false;
-        if (!checkTouch && Input.Steering == Vector2.Zero)
+        if (!checkTouch && !hasMovedMouse && Input.Steering == Vector2.Zero)
             return true;
         tutorial.checkFirstTouch = false;
         tutorial.HideTutorial();

@@ -37,11 +37,11 @@ static class BackRules
 
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
 
-    /// <summary>A server is being waited for, or the game leads the player by the hand.</summary>
+    /// <summary>A server is being waited for.</summary>
     public static bool IsIgnored() =>
-        GAMESTATE.isWaitting || (GameContext.hasInstance && (GameContext.Instance.isTutorial || GameContext.Instance.isRestrickBackSurvival));
+        GAMESTATE.isWaitting || (GameContext.hasInstance && GameContext.Instance.isRestrickBackSurvival);
 
-    public static bool IsBusy() => ItemManager.isTutorial || ItemManager.isUsingFusion || ItemManager.isShowDailyGift;
+    public static bool IsBusy() => (GameContext.hasInstance && GameContext.Instance.isTutorial) || ItemManager.isTutorial || ItemManager.isUsingFusion || ItemManager.isShowDailyGift;
 
     /// <summary>A popup on its way out uses up the press as well.</summary>
     static bool ClosePopup() => PopupManager.Instance.SequenceHidePopup();
@@ -53,7 +53,7 @@ static class BackRules
     {
         if (EventBackButton.Instance.IsNew)
             return true;
-        DialogConfirm.Instance.Show(Say(LocalizationKey.popup_quit_game), () => SyncUtils.QuitApp(false));
+        UISetting.AskToQuit();
         return true;
     }
 

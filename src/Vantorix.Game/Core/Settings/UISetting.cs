@@ -7,7 +7,8 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     public Button btnSound = null!, btnMusic = null!, btnVibrate = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
     public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
-    public Button btnAccount = null!, btnGiftCode = null!;
+    public Button btnAccount = null!, btnGiftCode = null!, btnQuit = null!;
+    public KeyList keys = null!;
     public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
 
     /// <summary>A switch of this screen: its button, its value, what a press stores, and whether 1 means on.</summary>
@@ -43,6 +44,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
         OnPress(btnAbout, static () => AboutUs.Instance.Show());
+        OnPress(btnQuit, AskToQuit);
         OnPress(btnClose, ClickClose);
         ItemManager.UpdateValue();
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
@@ -53,16 +55,16 @@ public partial class UISetting : SingletonPopup<UISetting>
     void HideWithoutUse()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnVibrate, MGVibrator.isAvailable), (btnNotifications, false), (btnShowChat, false), (btnRestorePurchase, false)];
+            [(btnVibrate, MGVibrator.isAvailable), (btnMoreInfo, ItemManager.GetMoreInfo() != 0), (btnPosition, ItemManager.isDrag), (btnNotifications, false), (btnShowChat, false), (btnRestorePurchase, false)];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)
         {
             button.GameObject.SetActive(isOf);
             left -= isOf ? 0 : 1;
         }
-        const float RowHeight = 116, Frame = 120;
+        const float RowHeight = 116, Frame = 120, Keys = 320;
         UIRect panelRect = btnSound.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
-        panelRect.SizeDelta = panelRect.SizeDelta with { Y = Frame + RowHeight * ((left + 1) / 2) };
+        panelRect.SizeDelta = panelRect.SizeDelta with { Y = Frame + Keys + RowHeight * ((left + 1) / 2) };
     }
 
     protected override void OnDestroy()
@@ -93,6 +95,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         foreach (Switch one in switches)
             SwitchLook.Show(one.Button, one.Get() == one.On);
         btnPosition.Interactable = ItemManager.isDrag;
+        keys.Refresh();
         UpdateText();
     }
 
@@ -100,7 +103,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     public void UpdateText()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        txtControl.Value = texts.GetLocalizedValue(ItemManager.isDrag ? LocalizationKey.setting_touch : LocalizationKey.setting_drag);
+        txtControl.Value = KeyList.Chosen;
         txtPosition.Value = texts.GetLocalizedValue(ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center);
         txtLanguage.Value = texts.languageName[(int)texts.Current];
     }
@@ -110,6 +113,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void ClickControl()
     {
         ItemManager.ChangeDrag();
+        HideWithoutUse();
         Refresh();
     }
 
@@ -118,6 +122,8 @@ public partial class UISetting : SingletonPopup<UISetting>
         ItemManager.ChangePositionDrag();
         Refresh();
     }
+
+    public static void AskToQuit() => DialogConfirm.Instance.Show(Say(LocalizationKey.popup_quit_game), static () => SyncUtils.QuitApp(false));
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 

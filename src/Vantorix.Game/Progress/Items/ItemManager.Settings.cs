@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 // The player's settings. Each is stored as 1 or 0.
 public partial class ItemManager
 {
-    const string TouchKey = "IsTouch", BottomKey = "IsBottom";
+    const string TouchKey = "IsTouch", BottomKey = "IsBottom", HeldKey = "IsHeld";
+
+    /// <summary>The ship moves only while the mouse button is held. Otherwise the mouse is the ship's during a battle.</summary>
+    public static bool isHeld;
 
     /// <summary>The ship goes to the touched point; otherwise it follows the finger's movement.</summary>
     public static bool isDrag;
@@ -14,12 +17,15 @@ public partial class ItemManager
     public static void UpdateValue()
     {
         isDrag = MGEncryptedData.GetInt(TouchKey) != 0;
+        isHeld = MGEncryptedData.GetInt(HeldKey, isDrag ? 1 : 0) != 0;
         isBottom = MGEncryptedData.GetInt(BottomKey) != 0;
     }
 
+    /// <summary>The next of the three ways to steer: with the mouse alone, by dragging, or to where the button is held.</summary>
     public static void ChangeDrag()
     {
-        MGEncryptedData.SetInt(TouchKey, isDrag ? 0 : 1);
+        MGEncryptedData.SetInt(TouchKey, isHeld && !isDrag ? 1 : 0);
+        MGEncryptedData.SetInt(HeldKey, isDrag ? 0 : 1);
         UpdateValue();
     }
 

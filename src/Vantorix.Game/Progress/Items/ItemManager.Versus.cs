@@ -44,6 +44,17 @@ public partial class ItemManager
 
     public static int GetWL(bool win) => Kept(win ? "WinMulti" : "LoseMulti");
 
+    /// <summary>In the record of its kind, of all kinds, and of the season.</summary>
+    public static void CountMatch(MatchForm form, bool isWon)
+    {
+        string record = isWon ? "WinMulti" : "LoseMulti";
+        foreach (string key in (string[])[record, record + MatchSuffix(form.Seats, form.Team > 1)])
+            Keep(key, Added(Kept(key), 1));
+        SetTotalMatchPVP(1);
+        if (isWon)
+            SetWinMatchPVP(1);
+    }
+
     public static int GetTotalMatchPVP() => Coded("NPVPMatch");
     public static void SetTotalMatchPVP(int value) => Code("NPVPMatch", value == 1 ? GetTotalMatchPVP() + 1 : value);
     public static int GetWinMatchPVP() => Coded("NPVPWinMatch");

@@ -43,7 +43,7 @@ public sealed partial class MatchFlow
     }
 
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,
-        terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, terms.bet, 2 * terms.bet);
+        terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, terms.bet, 2 * terms.bet, Worth);
 
     /// <summary>The battle stands and waits. Said again until the room has heard it.</summary>
     public void HasLoaded()
@@ -56,6 +56,8 @@ public sealed partial class MatchFlow
     void TakeOff()
     {
         PvPLevelGenerator.IncreaseMatchCount();
+        Stakes.Agree(State.id, Worth);
+        MatchScores.Meet(Worth.Rivals);
         link.Clock.Tie();
         (waveSince, nextBeat) = (0, 0);
         LevelManager.Instance.StartEndless();

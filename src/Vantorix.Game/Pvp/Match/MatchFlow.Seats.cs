@@ -25,6 +25,22 @@ public sealed partial class MatchFlow
     /// <summary>Before the room has answered.</summary>
     MatchSeat Alone => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
 
+    /// <summary>What this match is about. It changes with whoever comes and goes, and holds from the moment that all take off.</summary>
+    public MatchWorth Worth
+    {
+        get
+        {
+            if (Me is not { } me)
+                return MatchWorth.Nothing;
+            bool isDrawn = me.Side >= 0;
+            int Side(MatchSeat seat) => isDrawn ? seat.Side : IndexOf(seat) / Terms.Form.Team;
+            return MatchWorth.Of(Terms, me, [.. seats.Values.Where(seat => seat != me && Side(seat) == Side(me))], [.. seats.Values.Where(seat => Side(seat) != Side(me))]);
+        }
+    }
+
+    /// <summary>Before the sides are drawn they stand as they came.</summary>
+    int IndexOf(MatchSeat seat) => link.Players.TakeWhile(player => player.number != seat.Number).Count();
+
     public MatchSeat? Me => seats.GetValueOrDefault(link.Room?.you ?? 0);
 
     void SeeSeats()

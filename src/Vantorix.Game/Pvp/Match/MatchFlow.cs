@@ -24,14 +24,14 @@ public sealed partial class MatchFlow : Component
 
     RoomLink link = null!;
 
-    /// <summary>What the player has agreed to. A room that asks for more is none for him.</summary>
-    MatchTerms? agreed;
-
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
 
     /// <summary>How the last flight ended for this player; none while one goes on.</summary>
     public MatchOutcome? Outcome { get; private set; }
+
+    /// <summary>What the last flight has changed; none for one that was called off.</summary>
+    public MatchGain? Gain { get; private set; }
 
     /// <summary>Seconds left of this phase.</summary>
     public double Left => Math.Max(0, State.until - link.Clock.Now) / 1000;
@@ -40,13 +40,7 @@ public sealed partial class MatchFlow : Component
     double Passed => (link.Clock.Now - State.since) / 1000;
 
     /// <summary>Against whoever looks for a match of the same terms.</summary>
-    /// <param name="filters">Rooms to try, by their numbers, the best first.</param>
-    public static void Search(MatchTerms terms, params int[] filters)
-    {
-        MatchFlow match = Begin(terms);
-        match.agreed = terms;
-        match.link.Search(filters, terms.Form.Seats, terms);
-    }
+    public static void Search(MatchTerms terms) => Begin(terms).link.Search([(int)terms.kind], terms.Form.Seats, terms);
 
     /// <summary>A room that is found by its code alone.</summary>
     public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
@@ -129,11 +123,6 @@ public sealed partial class MatchFlow : Component
         if (link.Room is not { } room)
             return;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
-        if (agreed != null && Terms != agreed)
-        {
-            Leave();
-            return;
-        }
         MatchState before = State;
         State = Read<MatchState>(room.values, MatchState.Key) ?? State;
         SeeSeats();
@@ -169,7 +158,7 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
-        Stakes.Settle(State.id, outcome);
+        Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
         // Whether to leave is no question any more.
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
@@ -195,12 +184,19 @@ public sealed partial class MatchFlow : Component
             Leave();
     }
 
+    /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
+    public void SearchAnother()
+    {
+        if (Terms.code == "" && MatchGate.MayFly())
+            Search(Terms);
+    }
+
     void Leave()
     {
         link.Leave();
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
-        WaitScene.LoadScene("Home");
+        WaitScene.LoadScene(MatchHub.Scene);
     }
 
     static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;

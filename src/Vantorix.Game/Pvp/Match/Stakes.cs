@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 
 /// <summary>What a match has taken from the player, and what a win pays.</summary>
 /// <param name="server">Only the one that refereed the match knows how it ended.</param>
-public sealed record Stake(string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0);
+/// <param name="worth">Points and whatever else a decided match changes.</param>
+public sealed record Stake(
+    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null);
 
 /// <summary>
 /// The ledger of matches, in the player's own record. A line is written as the stake is taken and struck out by the server's word, each in
@@ -50,15 +52,22 @@ public static class Stakes
         return true;
     }
 
-    public static void Settle(string match, MatchOutcome outcome)
+    /// <summary>All have taken off: now it is sure who flies against whom.</summary>
+    public static void Agree(string match, MatchWorth worth) => Open = [.. Open.Select(line => line.match == match ? line with { worth = worth } : line)];
+
+    /// <summary>Only the first time. What it has brought is told; a match that was called off brings nothing.</summary>
+    /// <param name="waves">How far the player came, if his game still knows.</param>
+    public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
     {
         if (Array.Find(Open, line => line.match == match) is not { } stake)
-            return;
+            return null;
         if (outcome == MatchOutcome.CalledOff)
             Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, match);
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
-        Open = [.. Open.Where(line => line != stake)];
+        MatchGain? gain = outcome == MatchOutcome.CalledOff ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+        Open = [.. Open.Where(line => line.match != match)];
+        return gain;
     }
 
     /// <summary>Of all lines whose match this game does not fly any more.</summary>

@@ -10,7 +10,7 @@ public sealed class MatchRoom : Component, IBackStep
     {
         if (MatchFlow.Current is not { } match)
         {
-            WaitScene.LoadScene("Home");
+            WaitScene.LoadScene(MatchHub.Scene);
             return;
         }
         match.Changed.Add(Show);

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Numerics;
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Where the window stands and how large it is: as the player left it, or as tall as the screen comfortably allows.</summary>
+sealed class WindowPlace
+{
+    const string Key = "Window";
+    const int Smallest = 200;
+
+    /// <summary>Some systems count the frame when a window is put somewhere and not when they tell where it is: it would wander with each start.</summary>
+    Vector2 frame;
+
+    (Vector2 At, Vector2 Size) wanted;
+    int settling = 90;
+
+    public void Take()
+    {
+        wanted = Remembered() ?? Comfortable();
+        Raylib.SetWindowSize((int)wanted.Size.X, (int)wanted.Size.Y);
+        Raylib.SetWindowPosition((int)wanted.At.X, (int)wanted.At.Y);
+        // The window system takes a moment, and pictures made for the old size would be thrown away in the first frames.
+        for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)wanted.Size.Y; i++)
+        {
+            Thread.Sleep(1);
+            Raylib.PollInputEvents();
+        }
+    }
+
+    static (Vector2 At, Vector2 Size)? Remembered()
+    {
+        string[] words = Prefs.GetString(Key).Split(' ');
+        if (words.Length != 5 || !words.All(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _)))
+            return null;
+        int[] n = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+        Window.FillsScreen = n[4] != 0;
+        (Vector2 at, Vector2 size) = (new(n[0], n[1]), new(n[2], n[3]));
+        return size.X >= Smallest && size.Y >= Smallest && IsOnAScreen(at + size / 2) ? (at, size) : null;
+    }
+
+    /// <summary>The screen where it stood may be gone.</summary>
+    static bool IsOnAScreen(Vector2 middle) => Enumerable.Range(0, Raylib.GetMonitorCount()).Any(screen =>
+    {
+        Vector2 inside = middle - Raylib.GetMonitorPosition(screen);
+        return inside.X > 0 && inside.Y > 0 && inside.X < Raylib.GetMonitorWidth(screen) && inside.Y < Raylib.GetMonitorHeight(screen);
+    });
+
+    /// <summary>Title and task bar need their room.</summary>
+    static (Vector2 At, Vector2 Size) Comfortable()
+    {
+        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
+        int usual = OperatingSystem.IsMacOS() ? 1280 : (int)(1280 * Math.Max(1, Raylib.GetWindowScaleDPI().Y));
+        int height = screen <= 0 ? usual : Math.Min(usual, screen * 9 / 10), width = height * 9 / 16;
+        return (new(Math.Max(0, (Raylib.GetMonitorWidth(monitor) - width) / 2), Math.Max(0, (screen - height) / 2)), new(width, height));
+    }
+
+    /// <summary>Once a picture: fills the screen or leaves it as the player wishes, and remembers the rest.</summary>
+    public void Keep()
+    {
+        bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        if (fills != Window.FillsScreen && !Raylib.IsWindowMinimized())
+        {
+            Raylib.ToggleBorderlessWindowed();
+            settling = 90;
+        }
+        else if (settling > 0)
+        {
+            if (--settling == 0 && !fills && frame == default)
+                frame = Raylib.GetWindowPosition() - wanted.At;
+        }
+        else if (!fills && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
+        {
+            wanted = (Raylib.GetWindowPosition() - frame, new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        }
+        Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
+    }
+}

@@ -1,0 +1,16 @@
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+/// <summary>Tables whose rows stand in many folders, each beside its feature: the public static fields of one partial class.</summary>
+static class NamedRows
+{
+    public static IEnumerable<(string Name, T Row)> Of<T>(Type table) where T : class
+    {
+        foreach (FieldInfo field in table.GetFields(BindingFlags.Static | BindingFlags.Public))
+        {
+            if (field.GetValue(null) is T row)
+                yield return (field.Name, row);
+        }
+    }
+}

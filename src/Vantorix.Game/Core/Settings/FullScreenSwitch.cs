@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>A switch that follows the window: its key works while the switch is to be seen.</summary>
+public sealed class FullScreenSwitch : Component
+{
+    bool shown;
+
+    protected override void OnEnable()
+    {
+        Get<Button>()!.OnClick.Set(Flip);
+        Show();
+    }
+
+    protected override void Update()
+    {
+        if (shown != Window.FillsScreen)
+            Show();
+    }
+
+    void Show() => SwitchLook.Show(Get<Button>()!, shown = Window.FillsScreen);
+
+    static void Flip()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Window.FillsScreen = !Window.FillsScreen;
+    }
+}

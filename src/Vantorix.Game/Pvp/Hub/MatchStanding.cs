@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What a player's match points have brought him: his medal, its stars, and how far the next one is.</summary>
+public sealed class MatchStanding : Component
+{
+    static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
+
+    public Image medal = null!;
+    public Image[] stars = [];
+    public Text txtPoints = null!;
+    public Meter bar = null!;
+
+    /// <summary>What it shows.</summary>
+    public int Points { get; private set; }
+
+    protected override void Wake() => Show(DecodeData.Get(GAMESTATE.PVP_POINT));
+
+    public void Show(int points)
+    {
+        Points = points;
+        int level = MatchLevels.Of(points);
+        medal.Sprite = Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
+        int lit = level == 0 ? 0 : (level - 1) % MatchLevels.StarsEach + 1;
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
+        txtPoints.Value = Say("match_points", points.ToString("N0", CultureInfo.InvariantCulture));
+        (int from, int to) = MatchLevels.StretchOf(points);
+        bar.Show(to == from ? 1 : (points - from) / (float)(to - from), to == from ? "" : $"{points - from} / {to - from}", "gold");
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>The button of a way in the hub, with its lock, its red dot and its lines.</summary>
+public sealed class MatchWayButton : Component
+{
+    static readonly Color Closed = new(0.35f, 0.42f, 0.55f);
+
+    public Image icon = null!;
+    public Text words = null!;
+    public GameObject dot = null!;
+    public Text? about, note;
+    public GameObject? padlock;
+
+    MatchWay way = null!;
+
+    public static MatchWayButton Create(MatchWay way, string template, Transform parent)
+    {
+        GameObject made = Templates.Create(template, parent: parent);
+        made.Name = way.Name;
+        MatchWayButton button = made.Get<MatchWayButton>()!;
+        button.way = way;
+        button.icon.Sprite = Sprite.Load(way.Picture);
+        button.words.Key = way.Text;
+        made.Get<Button>()!.OnClick.Set(way.Go);
+        return button;
+    }
+
+    public void Show()
+    {
+        GameObject.SetActive(way.IsWanted());
+        string missing = way.Missing;
+        bool isOpen = missing == "";
+        dot.SetActive(isOpen && way.News() > 0);
+        icon.Color = isOpen ? Color.White : Closed;
+        padlock?.SetActive(!isOpen);
+        if (about != null)
+            about.Value = isOpen ? Say(way.About) : missing;
+        if (note != null)
+            note.Value = isOpen ? way.Note?.Invoke() ?? "" : "";
+    }
+}

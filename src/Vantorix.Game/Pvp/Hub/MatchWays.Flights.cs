@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+// The matches against whoever comes.
+public static partial class MatchWays
+{
+    const int PowerOfFour = 70_000;
+
+    public static readonly MatchWay Duel = new("txt_online_pvp1vs1", "tiles/match-duel", MatchPlace.Wide, 10)
+    {
+        IsFlight = true,
+        Open = static () => MatchFlow.Search(new(PVPType.PvP1vs1)),
+    };
+
+    public static readonly MatchWay Four = new("txt_online_pvp1vs3", "tiles/match-four", MatchPlace.Tile, 10)
+    {
+        IsFlight = true,
+        IsForFlyers = true,
+        Power = PowerOfFour,
+        Open = static () => MatchFlow.Search(new(PVPType.PvP1vs3)),
+    };
+
+    public static readonly MatchWay Teams = new("match_teams", "tiles/match-teams", MatchPlace.Tile, 20)
+    {
+        IsFlight = true,
+        IsForFlyers = true,
+        Power = PowerOfFour,
+        Open = static () => MatchFlow.Search(new(PVPType.PvP2vs2)),
+    };
+}

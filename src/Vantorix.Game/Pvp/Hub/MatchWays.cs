@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>All ways from the hub of matches, a static field each.</summary>
+public static partial class MatchWays
+{
+    static MatchWay[]? all;
+
+    /// <summary>In the order in which they stand.</summary>
+    public static IReadOnlyList<MatchWay> All => all ??= Find();
+
+    static MatchWay[] Find()
+    {
+        List<MatchWay> found = [];
+        foreach ((string name, MatchWay way) in NamedRows.Of<MatchWay>(typeof(MatchWays)))
+        {
+            way.Name = name;
+            found.Add(way);
+        }
+        return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];
+    }
+
+    /// <summary>For the data check.</summary>
+    public static IEnumerable<string> Mistakes()
+    {
+        foreach (MatchWay way in All)
+        {
+            if (!Sprite.Exists(way.Picture))
+                yield return $"MatchWays.{way.Name}: there is no picture \"{way.Picture}\"";
+            foreach (string key in way.Place == MatchPlace.Foot ? [way.Text] : (string[])[way.Text, way.About])
+            {
+                if (Say(key) == LocalizationManager.missingTextString)
+                    yield return $"MatchWays.{way.Name}: there is no text \"{key}\"";
+            }
+        }
+    }
+}

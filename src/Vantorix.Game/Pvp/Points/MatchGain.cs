@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>What a decided match has changed for the player. It is booked once, in one go; the result only tells it.</summary>
+/// <param name="Prizes">For wins in a row.</param>
+public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes)
+{
+    const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8;
+
+    /// <param name="waves">How far he came, if his game still knows.</param>
+    public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
+    {
+        int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
+        DecodeData.Set(GAMESTATE.PVP_POINT, after);
+        ItemManager.SetTodayPvPPoint(after - before);
+        MatchGate.MarkFlown();
+        ItemManager.CountMatch(MatchForm.Of(worth.Kind), isWon);
+        if (worth.Rivals.Length == 1)
+            MatchScores.Count(worth.Rivals[0], isWon);
+        bool isGlory = worth.Win >= LeastForStreak + PVPPointCalculator.MostBonus;
+        if (!isWon)
+            ItemManager.SetWinStreak(0);
+        else if (isGlory)
+            ItemManager.SetWinStreak(1);
+        int gold = GoldOf(worth, isWon, waves, after);
+        Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
+        Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
+        CountForQuests(worth, isWon, gold);
+        if (after != before)
+            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(after);
+        return new(worth, isWon, before, after, ItemManager.GetWinStreak(), gold, prizes);
+    }
+
+    /// <summary>For each wave, and for the points of a win. Who has come far as a player gets up to half as much again.</summary>
+    static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
+    {
+        int level = PVPPointCalculator.GetLevelPvP(points);
+        int gold = Math.Min(MostGold, waves * (level / 2 + 5) + (isWon ? worth.Win * (level + 3) : 0));
+        gold += Math.Min(MostForLevel, gold * Inventory.GetUserProfileLevel() / 300);
+        if (worth.Kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random)
+            gold += gold / 5;
+        return worth.IsByCode ? gold / 30 * 10 : gold / 10 * 10;
+    }
+
+    static void CountForQuests(MatchWorth worth, bool isWon, int gold)
+    {
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyMatch, 1);
+        NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
+        DailyTaskManager.UpdateData(0, 0, 0, gold);
+        AchivermentManager.timesPlayPVP++;
+        AchivermentManager.timeWinPVPConsecutive = isWon ? AchivermentManager.timeWinPVPConsecutive + 1 : 0;
+        if (isWon && worth.Win > 0)
+        {
+            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
+            OnlineQuestManager.SetProgress((int)TypeBattleQuest.PVP_QUEST, 1);
+            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
+        }
+        AchivermentManager.UpdateData();
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>Whom one has flown against lately, the oldest first.</summary>
+public sealed class LastOpponentId
+{
+    public List<string> opponents { get; set; } = [];
+}
+
+/// <summary>What a player remembers of his rivals: whom he met lately, and who has beaten whom how often.</summary>
+public static class MatchScores
+{
+    const string LatelyKey = "lastOpponent", ScoresKey = "matchScores";
+    const int MostMet = 19, MostScores = 200;
+
+    public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(LatelyKey)?.opponents ?? [];
+
+    /// <summary>The own wins and his. Who was met last stands last, and the first ones are forgotten one day.</summary>
+    public static (int Wins, int Losses) Against(string opponent) => Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
+
+    static List<Score> Scores => Read<List<Score>>(ScoresKey) ?? [];
+
+    sealed record Score(string Id, int Wins, int Losses);
+
+    public static void Meet(IEnumerable<string> opponents)
+    {
+        string[] all = [.. LastOpponents, .. opponents.Where(static id => id != "")];
+        Write(LatelyKey, new LastOpponentId { opponents = [.. all.TakeLast(MostMet)] });
+    }
+
+    public static void Count(string opponent, bool isWon)
+    {
+        (int wins, int losses) = Against(opponent);
+        Write(ScoresKey, Scores.Where(score => score.Id != opponent).Append(new(opponent, wins + (isWon ? 1 : 0), losses + (isWon ? 0 : 1))).TakeLast(MostScores));
+    }
+
+    static T? Read<T>(string key) where T : class
+    {
+        try
+        {
+            return MGEncryptedData.GetString(key) is { Length: > 0 } text ? JsonSerializer.Deserialize<T>(text) : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static void Write<T>(string key, T value) => MGEncryptedData.SetString(key, JsonSerializer.Serialize(value));
+}

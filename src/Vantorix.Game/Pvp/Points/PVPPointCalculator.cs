@@ -1,0 +1,100 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What points a match is worth. It pays to beat those who stand higher, and less each time to beat the same one again. It knows whom one
+/// has met before, so it is made and asked before the rivals of the match are remembered.
+/// </summary>
+public sealed class PVPPointCalculator(PVPType kind)
+{
+    const int LastBand = 4, LevelsOfBand = 3, Tenths = 10;
+
+    static readonly int[] PointDatasOld = [0, 50, 100, 200, 500, 1000, 2000, 4000, 7000, 10000, 15000, 20000, 30000, 50000, 70000, 100000];
+    static readonly int[] WinOfBand = [20, 24, 28, 32, 36], LossOfBand = [15, 18, 21, 24, 27], BonusOfPower = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
+
+    readonly IReadOnlyList<string> met = MatchScores.LastOpponents;
+
+    /// <summary>0 to 15.</summary>
+    public static int GetLevelPvP(int point) => MatchLevels.Of(point);
+
+    /// <summary>By the scale of past seasons.</summary>
+    public static int GetLevelPvPOld(int point) => MatchLevels.LevelOn(PointDatasOld, point);
+
+    /// <summary>Points that combat power alone adds to a win at most.</summary>
+    public static int MostBonus => BonusOfPower[Math.Clamp(ItemManager.stagePvPCP, 0, BonusOfPower.Length - 1)];
+
+    bool IsSuper => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
+
+    int Factor => kind == PVPType.PvP1vs1Champion ? 2 : 1;
+
+    /// <summary>How often one has flown against him lately.</summary>
+    public int GetPlayCountThisOpponent(string opponentId) => met.Count(id => id == opponentId);
+
+    int BaseOf(int[] bands, int level)
+    {
+        int points = bands[Math.Min(level / LevelsOfBand, LastBand)];
+        return IsSuper ? points * 2 / 3 : points;
+    }
+
+    int Repeated(int points, string opponentId)
+    {
+        int times = GetPlayCountThisOpponent(opponentId);
+        if (times == 0)
+            return points;
+        (int wins, int losses) = MatchScores.Against(opponentId);
+        int weight = (kind == PVPType.PvP1vs1Champion ? 15 : Tenths) * (Math.Max(wins - losses, 0) / 2 + 1);
+        return points / (weight / Math.Max(Tenths - times, 1));
+    }
+
+    public int GetPVP2WinPoint(int myPoint, string opponentId, int opponentPoint, out int bonus)
+    {
+        int own = GetLevelPvP(myPoint);
+        int points = Repeated(BaseOf(WinOfBand, own) + GetLevelPvP(opponentPoint) - own, opponentId) * Factor;
+        ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1;
+        bonus = Math.Min(MostBonus, (MostBonus + ItemManager.GetWinStreak()) / 2) / (GetPlayCountThisOpponent(opponentId) + 1);
+        return (ItemManager.boosterX2 ? 2 * points : points) + bonus;
+    }
+
+    /// <summary>Who loses against somebody far above him loses nothing, and never wins by it.</summary>
+    public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
+    {
+        int own = GetLevelPvP(myPoint);
+        int points = Repeated(BaseOf(LossOfBand, own) + own - GetLevelPvP(opponentPoint), opponentId) * Factor;
+        ItemManager.boosterZero = ItemManager.PVPSaleActive(false) == 2;
+        return ItemManager.boosterZero ? 0 : Math.Max(0, points);
+    }
+
+    /// <summary>Each of one side against each of the other.</summary>
+    public int GetPVP2Vs2WinPoint(int[] ourPoints, string[] ids, int[] points, out int bonus)
+    {
+        (int sum, bonus) = (0, 0);
+        foreach (int own in ourPoints)
+        {
+            for (int i = 0; i < ids.Length; i++)
+            {
+                sum += GetPVP2WinPoint(own, ids[i], points[i], out int more);
+                bonus += more;
+            }
+        }
+        bonus /= ourPoints.Length * ids.Length;
+        return sum / (ourPoints.Length * ids.Length);
+    }
+
+    public int GetPVP2Vs2LosePoint(int[] ourPoints, string[] ids, int[] points) =>
+        ourPoints.Sum(own => ids.Select((id, i) => GetPVP2LosePoint(own, id, points[i])).Sum()) / (ourPoints.Length * ids.Length);
+
+    /// <summary>The mean of all three, half as much again.</summary>
+    public int GetPVP4WinPoint(int myPoint, int[] points, string[] ids, out int bonus)
+    {
+        int sum = 0, more = 0;
+        for (int i = 0; i < ids.Length; i++)
+        {
+            sum += GetPVP2WinPoint(myPoint, ids[i], points[i], out int one);
+            more += one;
+        }
+        bonus = more / ids.Length * 3 / 2;
+        return sum / ids.Length * 3 / 2;
+    }
+
+    /// <summary>It is easily lost, so it costs less.</summary>
+    public int GetPVP4LosePoint(int myPoint, int[] points, string[] ids) => ids.Select((id, i) => GetPVP2LosePoint(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
+}

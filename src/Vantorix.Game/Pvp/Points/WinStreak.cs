@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>The track of wins in a row: eight prizes, one after the other, each for one win more and for a stronger fleet.</summary>
+public static class WinStreak
+{
+    /// <param name="Wins">In a row.</param>
+    /// <param name="Power">Combat power.</param>
+    public sealed record Step(int Wins, int Power, Prize Prize);
+
+    public static readonly Step[] Steps =
+    [
+        new(2, 0, new(TypeRewardAll.GOLD, 1000)), new(3, 80_000, new(TypeRewardAll.CRYSTAL, 1)), new(4, 150_000, new(TypeRewardAll.GOLD, 3000)),
+        new(5, 250_000, new(TypeRewardAll.CRYSTAL, 2)), new(6, 400_000, new(TypeRewardAll.GOLD, 5000)), new(7, 600_000, new(TypeRewardAll.CRYSTAL, 3)),
+        new(8, 900_000, new(TypeRewardAll.GOLD, 10_000)), new(9, 1_300_000, new(TypeRewardAll.CRYSTAL, 4)),
+    ];
+
+    /// <summary>The next one; none when all have been taken.</summary>
+    public static Step? Next => Steps.ElementAtOrDefault(ItemManager.GetCurrentStageStreak());
+
+    /// <summary>Everything that the wins in a row have earned by now.</summary>
+    public static Prize[] Claim(string match)
+    {
+        List<Prize> taken = [];
+        while (Next is { } step && ItemManager.GetWinStreak() >= step.Wins && ItemManager.combatPower >= step.Power)
+        {
+            int stage = ItemManager.GetCurrentStageStreak();
+            ItemManager.SetClaimWinStreak(stage, 1);
+            ItemManager.SetCurrentStageStreak(1);
+            Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, match);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnClaimWinStreak(stage, match);
+            taken.Add(step.Prize);
+        }
+        return [.. taken];
+    }
+}

@@ -1,0 +1,74 @@
+namespace Vantorix.Game;
+
+/// <summary>How the match came out, what it has brought, and whether one flies another.</summary>
+public sealed class MatchResult : Component
+{
+    static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
+
+    public GameObject panel = null!, sun = null!;
+    public Image disc = null!;
+    public MatchSeatView[] seats = [];
+    public Transform parts = null!;
+    public Text txtTitle = null!, txtNote = null!, txtAgain = null!;
+    public Button btnAgain = null!, btnNext = null!;
+
+    MatchFlow match = null!;
+
+    protected override void Start()
+    {
+        panel.SetActive(false);
+        if (MatchFlow.Current is not { } current)
+            return;
+        match = current;
+        match.Changed.Add(Show);
+        Show();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (match.IsAlive())
+            match.Changed.Remove(Show);
+    }
+
+    void Show()
+    {
+        if (match.Outcome is not { } outcome)
+            return;
+        if (!panel.ActiveSelf)
+            Open(outcome);
+        for (int i = 0; i < seats.Length; i++)
+        {
+            seats[i].GameObject.SetActive(i < match.Seats.Count);
+            if (i < match.Seats.Count)
+                seats[i].Show(match.Seats[i], match.Seats[i].WantsAgain ? Say("match_wants_again") : Say("battle_wave_reached", match.Seats[i].Run.wave));
+        }
+        btnAgain.Dim(!match.MayWishAgain);
+    }
+
+    void Open(MatchOutcome outcome)
+    {
+        panel.SetActive(true);
+        bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
+        txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
+        (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
+        sun.SetActive(isWon);
+        if (isWon)
+            (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
+        txtNote.GameObject.SetActive(isCalledOff);
+        if (isCalledOff)
+        {
+            txtNote.Value = Say("match_given_back");
+            return;
+        }
+        SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        foreach (ResultPart part in ResultParts.Of(match))
+            Templates.Create(part.Template, parent: parts);
+    }
+
+    public void ClickAgain() => match.WishAgain();
+
+    /// <summary>The same kind of match, against somebody else.</summary>
+    public void ClickNext() => match.SearchAnother();
+
+    public void ClickLeave() => match.AskToLeave();
+}

@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+public static partial class ResultParts
+{
+    public static readonly ResultPart Points = new("UI/ResultPoints", 10) { IsWanted = static match => match.Gain is { Worth.IsByCode: false } };
+
+    public static readonly ResultPart Streak = new("UI/ResultStreak", 20)
+    {
+        IsWanted = static match => match.Gain is { Worth.IsByCode: false } gain && (gain.Prizes.Length > 0 || WinStreak.Next != null),
+    };
+
+    public static readonly ResultPart Score = new("UI/ResultScore", 30) { IsWanted = static match => match.Gain is { Worth.Rivals.Length: 1 } };
+}

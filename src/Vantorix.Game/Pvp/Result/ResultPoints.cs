@@ -1,0 +1,40 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The points that a match has brought or taken, counted one by one, past the next star or back behind the last one.</summary>
+public sealed class ResultPoints : Component
+{
+    const float Beginning = 0.8f, CountTime = 1.4f, Beat = 0.05f;
+
+    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
+
+    public MatchStanding standing = null!;
+    public Text txtChange = null!, txtGold = null!;
+
+    protected override void Start()
+    {
+        if (MatchFlow.Current?.Gain is not { } gain)
+            return;
+        int change = gain.Points - gain.PointsBefore;
+        txtChange.Value = change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
+        txtChange.Color = gain.IsWon ? Won : Lost;
+        txtGold.Value = $"+{gain.Gold.ToString("N0", CultureInfo.InvariantCulture)}";
+        StartRoutine(Count(gain));
+    }
+
+    IEnumerator Count(MatchGain gain)
+    {
+        standing.Show(gain.PointsBefore);
+        yield return Wait.RealSeconds(Beginning);
+        for (float passed = Beat; passed < CountTime; passed += Beat)
+        {
+            int before = MatchLevels.Of(standing.Points);
+            standing.Show(gain.PointsBefore + (int)((gain.Points - gain.PointsBefore) * passed / CountTime));
+            SoundManager.Instance.PlaySoundUI(MatchLevels.Of(standing.Points) > before ? "star" : "match-tick", isOneShot: true);
+            yield return Wait.RealSeconds(Beat);
+        }
+        standing.Show(gain.Points);
+    }
+}

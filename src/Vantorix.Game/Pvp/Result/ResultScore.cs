@@ -1,0 +1,15 @@
+namespace Vantorix.Game;
+
+/// <summary>Who has beaten whom how often.</summary>
+public sealed class ResultScore : Component
+{
+    public Text txtScore = null!;
+
+    protected override void Start()
+    {
+        if (MatchFlow.Current is not { Gain: { } gain } match || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival)
+            return;
+        (int wins, int losses) = MatchScores.Against(gain.Worth.Rivals[0]);
+        txtScore.Value = Say("match_score", wins, losses, Text.Escape(rival.Card.name));
+    }
+}

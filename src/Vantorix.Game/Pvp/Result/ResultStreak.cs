@@ -1,0 +1,26 @@
+namespace Vantorix.Game;
+
+/// <summary>The wins in a row, the prize that they have just brought, or the one that comes next.</summary>
+public sealed class ResultStreak : Component
+{
+    public Text txtWins = null!, txtPrize = null!;
+    public PrizeTag prize = null!;
+    public Image[] wins = [];
+
+    protected override void Start()
+    {
+        if (MatchFlow.Current?.Gain is not { } gain)
+            return;
+        bool isTaken = gain.Prizes.Length > 0;
+        int taken = ItemManager.GetCurrentStageStreak() - (isTaken ? 1 : 0);
+        WinStreak.Step step = WinStreak.Steps[Math.Clamp(taken, 0, WinStreak.Steps.Length - 1)];
+        txtWins.Value = Say("match_streak", gain.Streak, step.Wins);
+        for (int i = 0; i < wins.Length; i++)
+        {
+            wins[i].GameObject.SetActive(i < step.Wins);
+            wins[i].Sprite = Sprite.Load(i < gain.Streak ? "ui/star-on" : "ui/star-off");
+        }
+        txtPrize.Value = isTaken ? Say("match_streak_won") : ItemManager.combatPower < step.Power ? Say("match_needs_power", step.Power.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)) : "";
+        prize.Show(isTaken ? gain.Prizes[^1] : step.Prize);
+    }
+}
