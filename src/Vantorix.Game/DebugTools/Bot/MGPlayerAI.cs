@@ -16,7 +16,10 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>So many seconds before its shield goes out the ship minds its way again.</summary>
     const float Foreseen = 0.8f;
 
-    public static MGPlayerAI? instance;
+    static MGPlayerAI? live;
+
+    /// <summary>None in a battle that no bot flies.</summary>
+    public static MGPlayerAI? instance => live.IsAlive() ? live : null;
 
     public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
     public float meleeDistance = 2;
@@ -49,13 +52,12 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
     public static MGPlayerAI Switch(bool on)
     {
-        if (!instance.IsAlive())
-            instance = new GameObject("MGPlayerAI").Add<MGPlayerAI>();
-        instance.Enabled = on;
-        return instance;
+        MGPlayerAI bot = instance ?? new GameObject("MGPlayerAI").Add<MGPlayerAI>();
+        bot.Enabled = on;
+        return bot;
     }
 
-    protected override void Wake() => instance = this;
+    protected override void Wake() => live = this;
 
     protected override void OnEnable()
     {
