@@ -8,6 +8,7 @@ public static class ShopVisit
     public static void Begin(Component home)
     {
         OwedGoods.PayAll();
+        EarnedBefore.Tell();
         PiggyBank.Fill();
         SaleOfTheDay.Begin();
         BossOffer.Begin();

@@ -16,10 +16,10 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>So many seconds before its shield goes out the ship minds its way again.</summary>
     const float Foreseen = 0.8f;
 
-    static MGPlayerAI? live;
+    static MGPlayerAI? made;
 
-    /// <summary>None in a battle that no bot flies.</summary>
-    public static MGPlayerAI? instance => live.IsAlive() ? live : null;
+    /// <summary>Gone with its scene.</summary>
+    public static MGPlayerAI? instance => made.IsAlive() ? made : null;
 
     public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
     public float meleeDistance = 2;
@@ -57,7 +57,7 @@ public sealed partial class MGPlayerAI : Component
         return bot;
     }
 
-    protected override void Wake() => live = this;
+    protected override void Wake() => made = this;
 
     protected override void OnEnable()
     {

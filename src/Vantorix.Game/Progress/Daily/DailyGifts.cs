@@ -109,6 +109,7 @@ public static partial class DailyGifts
     /// <summary>What comes when the calendar has closed.</summary>
     public static void FollowWithOffer()
     {
+        EarnedBefore.Tell();
         AnalysticManager.Instance.LogEvent("DailyGift", "Value", HomeController.dayReturn);
         if (GAMESTATE.CHINA_VERSION)
             return;

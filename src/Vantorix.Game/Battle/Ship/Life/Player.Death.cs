@@ -130,8 +130,6 @@ public partial class Player
     {
         ClearInvulStatus();
         TakeShieldsDown();
-        if (battle.isPvP)
-            TrapManager.instance?.DeactivatePvpSkill(0);
         StopEvade();
         EndMovementFreeze();
         EndEvolve();
