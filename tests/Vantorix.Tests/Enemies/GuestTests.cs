@@ -170,13 +170,13 @@ public class GuestTests
         GameObject twins = WaveGuest.Find("twins")!.Come(null, 10);
         TestShip.Run(4);
         Enemy[] both = [.. twins.GetAllInChildren<Enemy>()];
-        float health = both[0].hp;
         both[0].Kill();
         TestShip.Run(1);
         Assert.Equal(1, WaveCount.Count);
         TestShip.Run(4);
+        // It comes back weaker each time: a ship with little power is rid of them too.
         Assert.Equal(2, WaveCount.Count);
-        Assert.InRange(both[0].hp, 1, 0.9f * health);
+        Assert.InRange(both[0].hp, 0.2f * both[0].maxHp, 0.8f * both[0].maxHp);
         both[0].Kill();
         TestShip.Run(1);
         both[1].Kill();
