@@ -107,7 +107,8 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        Show(txtNextLevel, Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
+        Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Say("home_next_star", lacking)
+            : Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
         if (imgFrameAvatar != null)
             imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)

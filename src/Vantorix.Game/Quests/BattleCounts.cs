@@ -11,6 +11,7 @@ static class BattleCounts
         switch (battle.GetGameMode())
         {
             case GamePlayMode.Campaign when battle.isCampaign:
+                CampaignEnd.CountBattle();
                 quests.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
                 NewbieEventManager.CompleteQuest(NewbieQuest.Campaign, 1);
                 if (isWon)
