@@ -14,8 +14,11 @@ public static class MatchDoor
             Refuse(RoomRefusal.Unknown);
             return;
         }
-        if (!MatchGate.MayFly())
-            return;
+        MatchGate.Enter(() => Look(code));
+    }
+
+    static void Look(string code)
+    {
         UIWating.Instance.Show();
         asking?.Dispose();
         RoomLink link = asking = new();

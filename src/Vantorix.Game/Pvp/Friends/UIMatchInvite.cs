@@ -69,14 +69,18 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             SocketManager.Instance.DeclinePvP(user.k);
             Wait(null);
         }
-        else if (picker.MayFly() && SocketManager.Instance.InvitePvP(user.k, picker.Chosen.Terms))
+        else
         {
+            picker.Enter(Ask);
+        }
+    }
+
+    void Ask(MatchTerms terms)
+    {
+        if (SocketManager.Instance.InvitePvP(user.k, terms))
             Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
-        }
-        else if (!SocketManager.Instance.isLogined)
-        {
+        else
             ToastManager.instance.Show(Say("txt_msg_server_error"));
-        }
     }
 
     public void ClickClose()
