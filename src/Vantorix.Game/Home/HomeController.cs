@@ -29,7 +29,6 @@ public partial class HomeController : Singleton<HomeController>
             ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
-        Mission.Forget();
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
