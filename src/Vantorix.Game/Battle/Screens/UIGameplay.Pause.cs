@@ -5,7 +5,8 @@ public partial class UIGameplay : IBackStep
 {
     const int InPlay = 2;
 
-    bool isAway;
+    /// <summary>Nobody looks: minimised, or behind another window.</summary>
+    public bool isAway;
 
     public void ClickPause()
     {

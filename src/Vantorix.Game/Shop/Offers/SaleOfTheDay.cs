@@ -16,6 +16,8 @@ public static class SaleOfTheDay
 
     public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBuyedToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now && Offered != null;
 
+    public static int Price => Offered is { } sku ? ProductCatalog.Find(sku)!.Price : int.MaxValue;
+
     static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));
 
     /// <summary>Once a day, with the first visit of the home screen. Doubled crystals are no pack: the shop's shelf has them.</summary>
