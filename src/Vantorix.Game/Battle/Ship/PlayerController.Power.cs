@@ -88,7 +88,7 @@ public partial class PlayerController
             player.RaiseSpecialDrone();
             return;
         }
-        bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ pvpSkills.Length: > 0 }, ..];
+        bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ traps.Length: > 0 }, ..];
         if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
             pvpLevelBullExtra += up + levelBull - cap;
         levelBull = cap;

@@ -21,6 +21,9 @@ public class MGPushableBox : Enemy
     public float fallSpeed = 0.5f, pushCooldown = -1, pushDamageTaken;
     public bool isShooting;
 
+    SpriteRenderer[] pictures = [];
+    bool isBehind;
+
     static MGPushableBoxManager? Manager => MGPushableBoxManager.instance;
 
     protected override void OnEnable()
@@ -31,6 +34,8 @@ public class MGPushableBox : Enemy
         sprite.LocalPosition = Vector2.Zero;
         psShotCharge.SetActive(false);
         psCharge.SetActive(false);
+        pictures = pictures.Length > 0 ? pictures : [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
+        Pass(isBehind = true);
         MGPushableBoxManager.boxes.Add(this);
         Manager?.CorrectPos(this);
     }
@@ -49,8 +54,11 @@ public class MGPushableBox : Enemy
             return;
         Transform.Position -= new Vector2(0, fallSpeed * Time.Delta);
         float y = Transform.Position.Y, bottom = -GameManager.screenHalfHeight;
+        bool isAbove = y >= manager.maxPushableY + manager.pushDistance;
         if (!isShooting)
-            boxCol.Enabled = y < manager.maxPushableY + manager.pushDistance;
+            boxCol.Enabled = !isAbove;
+        if (isAbove != isBehind)
+            Pass(isBehind = isAbove);
         if (y <= bottom + shotChargeY && !isShooting)
             StartRoutine(Shoot());
         if (y < bottom - 1)
@@ -87,6 +95,19 @@ public class MGPushableBox : Enemy
         Transform.Position = Transform.Position with { Y = Math.Min(Transform.Position.Y + distance, manager.maxPushableY) };
         psPush?.Play();
         manager.CheckAlignedBox(this);
+    }
+
+    public void Burst()
+    {
+        GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1);
+        PoolUtils.Despawn(Transform);
+    }
+
+    /// <summary>Above the line it passes behind the boss.</summary>
+    void Pass(bool isBehind)
+    {
+        foreach (SpriteRenderer picture in pictures)
+            picture.SortingLayer = isBehind ? "Far" : "Enemies";
     }
 
     public void PlayExpSeq()

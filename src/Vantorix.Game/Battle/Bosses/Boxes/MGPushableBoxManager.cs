@@ -55,8 +55,9 @@ public partial class MGPushableBoxManager : Component
     {
         if (isPlayingExpSeq)
             return;
+        // Nobody shot them, so they count for nothing.
         foreach (MGPushableBox box in boxes.ToArray())
-            box.Kill();
+            box.Burst();
     }
 
     public void StartSpawning()

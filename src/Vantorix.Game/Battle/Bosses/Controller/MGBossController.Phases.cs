@@ -53,6 +53,8 @@ public partial class MGBossController
         InitPhaseShotRandom();
         RefreshPhaseDuration();
         StartPhaseAnger();
+        if (regrows && toPhase > 0)
+            StartRoutine(Regrow());
         anim?.SetInt("phase", toPhase);
     }
 

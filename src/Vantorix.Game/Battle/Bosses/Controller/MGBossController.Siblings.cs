@@ -20,7 +20,7 @@ public partial class MGBossController
     public float grief_scale = 1.1f;
 
     /// <summary>The clone's health, in the survivor's.</summary>
-    public float grief_hpMult = 2;
+    public float grief_hpMult = 1;
     public float grief_rotMult = 2, grief_moveMult = 1.5f;
 
     public virtual void OnSiblingDies(MGBossController deadSibling)
@@ -64,6 +64,7 @@ public partial class MGBossController
         yield return Wait.Seconds(1);
         if (!grief_clone.IsAlive() || grief_clone.GetInChildren<MGBossController>(inactive: true) is not { } clone)
             yield break;
+        grief_clone.Transform.SetParent(Whole.Transform.Parent);
         grief_clone.Transform.Position = Vector2.Zero;
         clone.BecomeOne(this, Battle is { bossRush: true } ? 1 : grief_hpMult);
         grief_clone.SetActive(true);

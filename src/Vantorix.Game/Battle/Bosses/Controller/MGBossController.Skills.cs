@@ -1,15 +1,41 @@
 namespace Vantorix.Game;
 
-// Some bosses use the traps that ships lay for each other in matches.
+// Some bosses send traps, as pilots do in matches.
 public partial class MGBossController
 {
-    /// <summary>Ships by the skin whose skill it is: entry 0 for skin 3, 1 for skin 5, later ones for skin 7.</summary>
-    public IntList[] pvpSkills = [];
+    const int SwitchesBetween = 2;
 
-    /// <summary>True when a skill takes the place of a shot.</summary>
-    [Unbuilt("battle traps of bosses")]
-    bool TakeSkillTurn() => false;
+    /// <summary>None comes twice before all have come.</summary>
+    public TrapType[] traps = [];
 
-    [Unbuilt("battle traps of bosses")]
-    public void UsePvpSkill() { }
+    readonly List<TrapType> trapsLeft = [];
+    int switchesToTrap = SwitchesBetween;
+
+    /// <summary>True when a trap takes the place of a shot.</summary>
+    bool TakeSkillTurn()
+    {
+        if (traps.Length == 0 || switchesToTrap-- > 0)
+            return false;
+        switchesToTrap = SwitchesBetween;
+        UsePvpSkill();
+        return true;
+    }
+
+    public void UsePvpSkill()
+    {
+        if (trapsLeft.Count == 0)
+            trapsLeft.AddRange(traps);
+        TrapType trap = Rng.Pick(trapsLeft);
+        trapsLeft.Remove(trap);
+        SoundManager.Instance.PlaySoundFx("warning");
+        ShakeOnce(0.35f, 0, 0.5f);
+        if (TheShip.Body is { bossPvpAtkBlockChance: > 0 } ship && ship.bossPvpAtkBlockChance >= Rng.Value)
+        {
+            BattleEffects.Impact("EffHitShield", ship.Transform.Position);
+            Pools.Spawn<MGFloatUpText>("Bosses/Common/FloatUpText", ship.Transform.Position).Float(Say("boss_trap_blocked"), Color.Hex("#9AE8FF"), 1.5f, 1);
+            return;
+        }
+        Battle?.SwitchTrapsOn();
+        TrapManager.instance?.Send(trap, this);
+    }
 }

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     public AudioSource? asStunned;
+    const float StunnedGrey = 0.75f;
+
     public string acStunStart = "stun";
     public List<ParticleSystem> psStunned = [], psLife = [];
     public List<GameObject> activateOnStunned = [], deactivateOnStunned = [];
@@ -67,8 +69,11 @@ public partial class MGBossController
             Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);
     }
 
+    /// <summary>His eyes go dark, and sparks run over him.</summary>
     void SwitchStunned(bool isStunned)
     {
+        foreach (MGBaseModule part in childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash != null))
+            part.hitFlash!.Effects.Grey = isStunned ? StunnedGrey : 0;
         activateOnStunned.ForEach(thing => thing.SetActive(isStunned));
         deactivateOnStunned.ForEach(thing => thing.SetActive(!isStunned));
     }

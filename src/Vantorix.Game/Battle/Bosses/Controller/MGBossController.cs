@@ -145,7 +145,10 @@ public partial class MGBossController : MGBaseModule
         ShareHealth();
         SetBulletSpeedMult(-1);
         SetAnimSpeedMult(0);
+        LearnGuns();
         TakeModules();
+        KeepLostArms();
+        RaiseShield();
         foreach (PoolWish wish in objsToPool)
             Pools.PreloadSoon(wish.template, wish.count);
         PlayVoice(asIntro, acIntro);

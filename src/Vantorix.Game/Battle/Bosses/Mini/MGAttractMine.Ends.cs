@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // How a mine ends, and how two become one.
 public partial class MGAttractMine
 {
-    const float BlastTime = 0.25f;
+    const float BlastTime = 0.25f, BlastOfEnemies = 1.5f, BossShare = 0.01f, StunOfOne = 1;
 
     public void Trigger()
     {
@@ -34,10 +34,36 @@ public partial class MGAttractMine
         psExplosion?.Play();
         GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1 + 0.3f * level);
         colExplosion?.SetActive(true);
+        Blast();
         SoundManager.Instance.PlaySoundFx(acExplosion);
         ShowTether(false);
         StopAllRoutines();
         StartRoutine(Disable());
+    }
+
+    /// <summary>It spares nobody: a player who lures it to its master hurts and stuns him, the more the greater it has grown.</summary>
+    void Blast()
+    {
+        float power = level + bcDmgLevelBonus * (level - 1), reach = BlastOfEnemies * (scaleContainer?.LocalScale.X ?? 1);
+        Collider[] met = new Collider[32];
+        HashSet<Enemy> struck = [];
+        for (int i = Strikes.Around(Transform.Position, reach, met) - 1; i >= 0; i--)
+        {
+            if (met[i].GameObject.GetInParent<Enemy>() is not { hp: > 0 } enemy)
+                continue;
+            MGBossController? whole = (enemy as MGBaseModule)?.parentBossController;
+            if (struck.Add(whole ?? enemy))
+                Hurt(enemy, whole ?? enemy, power);
+        }
+    }
+
+    void Hurt(Enemy enemy, Enemy whole, float power)
+    {
+        bool isGreat = whole.boss || whole.enemyOld;
+        enemy.AddHealth(-(isGreat ? BossShare * power * whole.maxHp : whole.maxHp), DamageType.Final);
+        enemy.CheckDie();
+        if (isGreat && whole.hp > 0)
+            whole.ApplyStun(StunOfOne * level);
     }
 
     public void ActualExpire()

@@ -28,6 +28,9 @@ public partial class MGAttractMine : Component
     public string acSpawn = "", acMerge = "", acTrigger = "warning", acExplosion = "";
 
     public int level = 1;
+
+    /// <summary>For each level above the first, in blasts of a small one.</summary>
+    public float bcDmgLevelBonus = 1;
     public float levelRate = 0.5f, levelRateSprite = 0.2f;
     public double born;
     public Vector2 newPos;
@@ -72,6 +75,7 @@ public partial class MGAttractMine : Component
         spriteContainer.SetActive(true);
         ApplyLevel(false, 0.5f);
         isIntro = false;
+        FirstTimeHint.Show("KnowsMines", "boss_mines");
     }
 
     protected override void Update()

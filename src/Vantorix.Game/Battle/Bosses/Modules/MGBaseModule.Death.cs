@@ -140,6 +140,23 @@ public partial class MGBaseModule
         currentAnimOverride = null;
     }
 
+    /// <summary>From a wreck back to a part that fights.</summary>
+    public void Rise()
+    {
+        isDead = false;
+        JoinAlive();
+        objDisabled?.SetActive(false);
+        if (hitFlash != null)
+            (hitFlash.Effects.Grey, hitFlash.Color) = (0, Color.White);
+        foreach (SkarvelBaseShot gun in GetAllInChildren<SkarvelBaseShot>(inactive: true))
+            gun.GameObject.SetActive(true);
+        if (hitBox.IsAlive())
+            hitBox.Enabled = true;
+        if (healthBar != null && parentBossController is not { hideHealthBars: true })
+            healthBar.GameObject.SetActive(true);
+        UpdateHealthBar();
+    }
+
     void Burn()
     {
         if (!burnOnDes)

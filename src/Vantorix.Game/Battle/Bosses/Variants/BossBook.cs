@@ -13,6 +13,12 @@ public static class BossBook
     /// <summary>What a fight on the first difficulty is meant to last.</summary>
     const float UsualSeconds = 60;
 
+    /// <summary>The first bosses have a body each; whoever comes after them begins with what his body never did.</summary>
+    const int Bodies = 12;
+
+    /// <summary>No shot of any phase.</summary>
+    const string None = "//";
+
     /// <summary>Two at once leave less room, so their bullets are slower.</summary>
     const float PairBullets = 0.85f;
 
@@ -22,7 +28,15 @@ public static class BossBook
     /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
-    sealed record Entry(string Body, string Palette, float Health, float Pace, float Bullets, string Late, string Never, string Trick, int Copies, float Seconds, ElementType Element, float Hue, int Flees);
+    /// <summary>A line of data/Bosses/Campaign.txt.</summary>
+    sealed class Entry(string body, Dictionary<string, string> options)
+    {
+        public string Body => body;
+        public string Text(string name, string otherwise = "") => options.GetValueOrDefault(name, otherwise);
+        public float Number(string name, float otherwise = 1) => options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+        public int Copies => (int)Number("copies");
+        public string Palette => Text("palette");
+    }
 
     static readonly Dictionary<int, Entry> Entries = [];
 
@@ -89,24 +103,32 @@ public static class BossBook
     {
         Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = ByTier[tier - 1];
+        int copies = entry.Copies;
         (variant.template, variant.palette, variant.bossId) = (BodyOf(boss), entry.Palette, "B" + boss);
-        variant.maxHP = MathF.Round(entry.Health * health / entry.Copies);
-        (variant.breath, variant.trick, variant.hueAcross) = (entry.Element, entry.Trick, entry.Hue);
-        (variant.spawnCount, variant.seconds, variant.fleesFrom) = (entry.Copies, entry.Seconds, entry.Flees);
+        variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
+        (variant.breath, variant.hueAcross) = (Enum.Parse<ElementType>(entry.Text("element", "None")), entry.Number("hue", 0));
+        (variant.trick, variant.opensWithTrick) = (entry.Text("trick"), boss > Bodies);
+        (variant.spawnCount, variant.grief, variant.seconds, variant.fleesFrom) = (copies, entry.Text("becomes") == "one", entry.Number("seconds", UsualSeconds), (int)entry.Number("flees", -1));
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
-        variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Bullets * (entry.Copies > 1 ? PairBullets : 1);
-        variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Pace;
-        variant.shipDropOnRematch = [2 + boss % 7, 0];
+        variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBullets : 1);
+        variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
+        (variant.plenty, variant.comes) = (tier - 1, entry.Text("comes"));
+        (variant.shieldedBy, variant.regrows) = (Words(entry.Text("shield")), entry.Text("regrows") == "yes");
+        variant.traps = [.. Words(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
+        variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help ? [.. Numbers(help)] : [2 + boss % 7, 0];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
-        variant.disabledShots = [.. Phases(entry.Never).Zip(Phases(tier == 1 ? entry.Late : "//"), static (never, late) => new IntList { list = [.. never, .. late] })];
+        variant.disabledShots = [.. Phases(entry.Text("never", None)).Zip(Phases(tier < 2 ? entry.Text("late", None) : None), Phases(tier < 3 ? entry.Text("last", None) : None))
+            .Select(static phase => new IntList { list = [.. phase.First, .. phase.Second, .. phase.Third] })];
     }
+
+    static string[] Words(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     static IEnumerable<IEnumerable<int>> Phases(string text) => text.Split('/').Select(Numbers);
 
     static IEnumerable<int> Numbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
-    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "never", "trick", "seconds", "hue", "flees"];
+    static readonly string[] Options = ["health", "pace", "bullets", "palette", "element", "copies", "late", "last", "never", "trick", "seconds", "hue", "flees", "comes", "becomes", "shield", "regrows", "traps", "help"];
 
     static void Load()
     {
@@ -118,12 +140,9 @@ public static class BossBook
             Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
             foreach (string unknown in options.Keys.Except(Options))
                 DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
-            Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options.GetValueOrDefault("palette", ""), Number(options, "health"), Number(options, "pace"), Number(options, "bullets"),
-                options.GetValueOrDefault("late", "//"), options.GetValueOrDefault("never", "//"), options.GetValueOrDefault("trick", ""), (int)Number(options, "copies"), Number(options, "seconds", UsualSeconds),
-                Enum.Parse<ElementType>(options.GetValueOrDefault("element", "None")), Number(options, "hue", 0), (int)Number(options, "flees", -1)));
+            foreach (string trap in Words(options.GetValueOrDefault("traps", "")).Where(static name => BattleTrap.Find(name) == null))
+                DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} sends an unknown trap \"{trap}\"");
+            Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options));
         }
     }
-
-    static float Number(Dictionary<string, string> options, string name, float otherwise = 1) =>
-        options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
 }

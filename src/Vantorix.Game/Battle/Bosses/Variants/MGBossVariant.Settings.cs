@@ -74,8 +74,12 @@ public partial class MGBossVariant
         if (hueAcross != 0)
             boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcross = hueAcross;
         if (trick != "" && boss.trick == null)
-            BossTrick.Give(boss, trick);
+            BossTrick.Give(boss, trick, opensWithTrick);
+        (boss.traps, boss.regrows) = (traps, regrows);
+        boss.StandBehind(shieldedBy);
+        BossArrival.Give(boss, comes);
         DisableShots(boss);
+        MoreBullets.Give(boss, plenty);
         ChangeShots(copy);
         boss.InitModuleProperties();
     }

@@ -18,6 +18,24 @@ public partial class MGBossVariant : Component
     /// <summary>An attack that its body does not have.</summary>
     public string trick = "";
 
+    /// <summary>He begins with it.</summary>
+    public bool opensWithTrick;
+
+    /// <summary>Steps of more bullets for his special shots.</summary>
+    public int plenty;
+
+    /// <summary>His way into the field; from above when empty.</summary>
+    public string comes = "";
+
+    /// <summary>Parts without which his shield falls.</summary>
+    public string[] shieldedBy = [];
+
+    /// <summary>Lost arms come back.</summary>
+    public bool regrows;
+
+    /// <summary>He sends them now and then in place of a shot.</summary>
+    public TrapType[] traps = [];
+
     /// <summary>Its colours turn by so many degrees as it crosses the field.</summary>
     public float hueAcross;
 
@@ -62,6 +80,7 @@ public partial class MGBossVariant : Component
     /// <summary>Who is left of a pair changes colour.</summary>
     const float GriefHue = 40;
 
+    GameObject? greater;
     bool isPlaced;
     BossEndurance? endurance;
 
@@ -156,6 +175,12 @@ public partial class MGBossVariant : Component
         pictures.ForEach(picture => picture.Order -= span * place);
     }
 
+    protected override void OnDestroy()
+    {
+        if (greater.IsAlive())
+            greater.Destroy();
+    }
+
     void Pair(MGBossController one, MGBossController other)
     {
         (one.sibling, other.sibling) = (other, one);
@@ -165,7 +190,10 @@ public partial class MGBossVariant : Component
             one.grief_restoration = other.grief_restoration = false;
             return;
         }
-        GameObject clone = Templates.Create(template, parent: Transform, active: false);
+        // A wave wakes all that lies in it, so the greater one waits elsewhere.
+        GameObject clone = greater = Templates.Create(template, active: false);
+        Recolour(clone);
+        Configure(clone.GetInChildren<MGBossController>(inactive: true)!, clone);
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
             mover.hasStartMove = false;
         one.grief_clone = other.grief_clone = clone;

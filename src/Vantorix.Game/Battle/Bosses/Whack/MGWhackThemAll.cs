@@ -88,7 +88,16 @@ public partial class MGWhackThemAll : Component
         while (true)
         {
             Phase1_OpenHoles();
-            yield return Wait.Seconds(holeLoopGap.GetRandomWithin() * durMult);
+            // The last ones have their time before all move on.
+            if (curHoleLoopsPerSet <= 0)
+                yield return Wait.Until(() => openedHoles.Count == 0);
+            else
+                yield return Wait.Seconds(holeLoopGap.GetRandomWithin() * durMult);
+            if (curHoleLoopsPerSet <= 0)
+            {
+                Phase1_SpawnHoles();
+                yield break;
+            }
         }
     }
 
@@ -104,8 +113,7 @@ public partial class MGWhackThemAll : Component
             hole.Open();
             openedHoles.Add(hole);
         }
-        if (--curHoleLoopsPerSet <= 0)
-            Phase1_SpawnHoles();
+        curHoleLoopsPerSet--;
     }
 
     protected override void Update()

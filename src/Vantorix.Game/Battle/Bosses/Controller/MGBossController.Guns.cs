@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+// Which parts a shot cannot do without. The clips say what they fire, so no body has to name them.
+public partial class MGBossController
+{
+    /// <summary>What a clip may say without being an attack of its own.</summary>
+    static readonly HashSet<string> Quiet = [nameof(MGAnimEvent.OnMainShotStart), nameof(MGAnimEvent.OnShotTypeEnd), nameof(MGAnimEvent.OnUseBeam), nameof(MGAnimEvent.OnPlaySound), nameof(MGAnimEvent.OnMiniShakeScreen)];
+
+    /// <summary>A shot goes with the last part that fires it; otherwise the boss would play it without a bullet.</summary>
+    void LearnGuns()
+    {
+        if (anim?.Data is not { } clips || animEvent == null)
+            return;
+        for (int phase = 0; phase < phaseShots.Count; phase++)
+        {
+            if (phaseObjects[phase].Count < 2 || phaseObjects[phase].Exists(static part => part.phaseMainShot >= 0 || part.disableShotsOnDes.Count > 0))
+                continue;
+            for (int shot = 0; shot < phaseShots[phase]; shot++)
+            {
+                if (!clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip) || Gunners(clip, phase) is not { } gunners)
+                    continue;
+                foreach (MGBaseModule part in gunners)
+                {
+                    if (shot == 0)
+                        part.phaseMainShot = phase;
+                    else
+                        part.disableShotsOnDes.AddDistinct(shot);
+                }
+            }
+        }
+    }
+
+    /// <summary>None when something fights on in that clip whatever the phase loses.</summary>
+    List<MGBaseModule>? Gunners(ClipState clip, int phase)
+    {
+        List<MGBaseModule> found = [];
+        foreach (ClipEvent said in clip.Events.Where(static said => !Quiet.Contains(said.Method)))
+        {
+            if (said.Method != nameof(MGAnimEvent.OnFire) || !animEvent!.dicBaseShots.TryGetValue(said.Argument!, out SkarvelBaseShot? gun)
+                || gun.GetInParent<MGBaseModule>() is not { keepsLook: false } part || !phaseObjects[phase].Contains(part))
+                return null;
+            found.AddDistinct(part);
+        }
+        return found.Count > 0 && !clip.Tracks.Exists(static track => track.Property == "active") ? found : null;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Arms that were shot off hang dead at its side, until some of them stir again.
+public partial class MGBossController
+{
+    const int ArmsBack = 2;
+    const float StirAfter = 5, HealthBack = 0.34f, LashEvery = 2.6f;
+
+    /// <summary>With each later phase two lost parts of the first return, with a third of their health.</summary>
+    public bool regrows;
+
+    /// <summary>What is thrown off cannot come back.</summary>
+    void KeepLostArms()
+    {
+        if (regrows)
+            phase0Objs.ForEach(static arm => (arm.breaksOff, arm.burnOnDes) = (false, false));
+    }
+
+    IEnumerator Regrow()
+    {
+        yield return Wait.Seconds(StirAfter);
+        List<MGBaseModule> back = [.. phase0Objs.Where(static arm => arm.IsAlive() && arm.isDead).Take(ArmsBack)];
+        if (isPlayingDieAnim || isBossDestroyed || back.Count == 0)
+            yield break;
+        SoundManager.Instance.PlaySoundFx("boss-laugh");
+        foreach (MGBaseModule arm in back)
+        {
+            BattleEffects.Impact("EffBossHit", arm.Transform.Position);
+            arm.GameObject.SetActive(false);
+            arm.GameObject.GetOrAdd<MGSetHealthOnEnable>().targetHealthPerc = HealthBack;
+            arm.GameObject.SetActive(true);
+        }
+        while (!isPlayingDieAnim && !isBossDestroyed && back.Exists(static arm => !arm.isDead))
+        {
+            yield return Wait.Seconds(LashEvery);
+            if (GameManager.isPlaying && held == null)
+                back.FindAll(static arm => !arm.isDead).ForEach(static arm => arm.GetInChildren<SkarvelBaseShot>()?.Shot());
+        }
+    }
+}

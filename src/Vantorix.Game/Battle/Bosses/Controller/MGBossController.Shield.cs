@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+// A shield that lasts as long as the parts that feed it.
+public partial class MGBossController
+{
+    const float StunAfterShield = 2.5f;
+
+    bool startsShielded;
+
+    /// <summary>Until all of these parts are down, nothing hurts the others.</summary>
+    public void StandBehind(string[] generators)
+    {
+        if (generators.Length == 0 || startsShielded || anim == null)
+            return;
+        (startsShielded, shieldContainer) = (true, anim.Transform);
+        foreach (string name in generators)
+            anim.Transform.Find(name)!.GameObject.Get<MGBaseModule>()!.isShieldGen = true;
+        shield = Templates.Create("Bosses/Common/Shield", parent: shieldContainer, active: false);
+        shield.Get<MGNormalDamageBlocker>()!.targets = [.. childModules.Where(static part => !part.isShieldGen)];
+        SpriteRenderer[] feeders = [.. generators.Select(name => FeederFrom(anim.Transform.Find(name)!))];
+        onShieldDown.Add(() =>
+        {
+            Array.ForEach(feeders, static line => line.GameObject.Destroy());
+            GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1.6f);
+            SoundManager.Instance.PlaySoundFx("shield-off");
+            BulletSweep.From(Transform.Position);
+            ApplyStun(StunAfterShield);
+        });
+    }
+
+    /// <summary>A glow on each generator says where to shoot.</summary>
+    static SpriteRenderer FeederFrom(Transform generator)
+    {
+        SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
+        (mark.Sprite, mark.Additive, mark.Color, mark.SortingLayer, mark.Order) = (Sprite.Load("effects/ring"), true, Color.Hex("#7AD8FFE0"), "Enemies", 30);
+        mark.Transform.LocalScale = new Vector2(0.5f);
+        mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, true);
+        return mark;
+    }
+
+    void RaiseShield()
+    {
+        if (!startsShielded || shieldGens.Count == 0)
+            return;
+        EngageShield(true);
+        Tween.Delay(3, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
+    }
+}

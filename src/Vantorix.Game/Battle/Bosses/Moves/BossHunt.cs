@@ -1,0 +1,62 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A boss hunts the ship with his body: he slides over it, a lane shows where he will pass, and he plunges down to the lower edge.
+/// There is always room beside the lane.
+/// </summary>
+public sealed class BossHunt : Component
+{
+    const float Aim = 0.9f, Warning = 0.9f, Speed = 13, Lowest = -4.2f, Back = 1.1f, FurthestAside = 1.7f, LaneWidth = 2.6f;
+
+    public GameObject lane = null!;
+
+    protected override void OnEnable() => StartRoutine(Hunt());
+
+    protected override void OnDisable()
+    {
+        lane.SetActive(false);
+        if (GetInParent<MGBossController>() is { isBossDestroyed: false, isPlayingDieAnim: false } boss && boss.Get<MGBossMove>() is { } mover)
+            mover.StopChasing();
+    }
+
+    /// <summary>Of all that is left of him.</summary>
+    static float WidthOf(MGBossController boss) =>
+        2 * boss.childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true })
+            .Select(static part => part.hitFlash!.Bounds).Max(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X));
+
+    IEnumerator Hunt()
+    {
+        MGBossController boss = GetInParent<MGBossController>()!;
+        MGBossMove mover = boss.Get<MGBossMove>()!;
+        (mover.chaseSpeed, mover.chaseAcceTime, mover.isLeapAllowed) = (Speed, 0.25f, false);
+        Transform body = boss.Transform;
+        FirstTimeHint.Show("KnowsHunt", "boss_hunt");
+        while (true)
+        {
+            mover.StopMoving(false);
+            float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -FurthestAside, FurthestAside);
+            Vector2 home = mover.startPoint!.Position;
+            body.TweenPosition(home with { X = x }, Aim).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(Aim);
+            lane.Transform.Position = new Vector2(x, 0);
+            lane.Transform.LocalScale = new Vector2(WidthOf(boss) / LaneWidth, 1);
+            lane.SetActive(true);
+            SoundManager.Instance.PlaySoundFx("warning");
+            boss.ShakeOnce(0.4f, 0, Warning);
+            yield return Wait.Seconds(Warning);
+            mover.StartChasing();
+            while (body.Position.Y > Lowest && mover.isChasingPlayer)
+            {
+                lane.Transform.Position = new Vector2(x, 0);
+                yield return null;
+            }
+            lane.SetActive(false);
+            mover.StopChasing();
+            CameraFollow.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
+            body.TweenPosition(home, Back).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(Back);
+        }
+    }
+}

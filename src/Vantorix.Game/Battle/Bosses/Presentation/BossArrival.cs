@@ -1,0 +1,110 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A way into the field that is not from above, so that bosses who share a body are told apart from the first second. Until he is
+/// there nothing of him can be touched.
+/// </summary>
+public sealed class BossArrival : Component
+{
+    const float Seconds = 2, Small = 0.12f, Beside = 7.5f, Ghosts = 1.3f;
+
+    static readonly Dictionary<string, Func<BossArrival, IEnumerator>> Ways = new()
+    {
+        ["left"] = static arrival => arrival.FromSide(-Beside),
+        ["right"] = static arrival => arrival.FromSide(Beside),
+        ["deep"] = static arrival => arrival.OutOfTheDeep(),
+        ["rift"] = static arrival => arrival.ThroughRift(),
+        ["halves"] = static arrival => arrival.InTwoHalves(),
+    };
+
+    string way = "";
+    MGBossController boss = null!;
+
+    public static void Give(MGBossController boss, string way)
+    {
+        if (way == "" || boss.Get<BossArrival>() != null)
+            return;
+        if (!Ways.ContainsKey(way))
+        {
+            DataErrors.Add($"Bosses/Campaign.txt: no boss comes \"{way}\"");
+            return;
+        }
+        BossArrival arrival = boss.GameObject.Add<BossArrival>();
+        (arrival.way, arrival.boss) = (way, boss);
+    }
+
+    Vector2 Place => boss.Get<MGBossMove>()?.startPoint?.Position ?? new Vector2(0, 3.4f);
+
+    protected override void Start() => StartRoutine(Arrive());
+
+    IEnumerator Arrive()
+    {
+        List<Collider> solid = boss.GetAllInChildren<Collider>(inactive: true).FindAll(static shape => shape.Enabled);
+        solid.ForEach(static shape => shape.Enabled = false);
+        yield return Ways[way](this);
+        solid.FindAll(static shape => shape.IsAlive()).ForEach(static shape => shape.Enabled = true);
+        Enabled = false;
+    }
+
+    IEnumerator FromSide(float x)
+    {
+        Transform.Position = new Vector2(x, Place.Y - 1.6f);
+        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        yield return Wait.Seconds(Seconds);
+    }
+
+    /// <summary>A far point that grows.</summary>
+    IEnumerator OutOfTheDeep()
+    {
+        Vector2 size = Transform.LocalScale;
+        Transform.Position = Place - new Vector2(0, 3);
+        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.LocalScale = size * Small;
+        Transform.TweenScale(size.X, Seconds).Ease(Ease.InOutQuad);
+        yield return Wait.Seconds(Seconds);
+    }
+
+    IEnumerator ThroughRift()
+    {
+        Vector2 size = Transform.LocalScale;
+        Transform.Position = Place;
+        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.LocalScale = size * 0.001f;
+        GameObject rift = Templates.Create("Bosses/Common/Rift", Place);
+        yield return Wait.Seconds(Ghosts);
+        yield return Burst(size);
+        rift.Destroy(1);
+    }
+
+    /// <summary>Two images of him slide into one.</summary>
+    IEnumerator InTwoHalves()
+    {
+        Vector2 size = Transform.LocalScale;
+        Transform.Position = Place;
+        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.LocalScale = size * 0.001f;
+        foreach (int side in new[] { -1, 1 })
+        {
+            GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * Beside, 0) } };
+            SpriteRenderer picture = ghost.Add<SpriteRenderer>();
+            (picture.Sprite, picture.SortingLayer, picture.Color, picture.Additive) = (Portrait, "Enemies", new Color(0.6f, 0.8f, 1, 0.55f), true);
+            ghost.Transform.TweenX(Place.X, Ghosts).Ease(Ease.InQuad);
+            ghost.Destroy(Ghosts + 0.1f);
+        }
+        yield return Wait.Seconds(Ghosts);
+        yield return Burst(size);
+    }
+
+    Sprite? Portrait => boss.GetInParent<MGBossVariant>() is { } wave ? Sprite.Load("bosses/portrait-" + wave.template[^2..], wave.palette == "" ? null : wave.palette) : null;
+
+    IEnumerator Burst(Vector2 size)
+    {
+        GameManager.PlayOneShotExplosion("ExplosionSpecial", Place, false, 1.4f);
+        SoundManager.Instance.PlaySoundFx("teleport");
+        CameraFollow.Instance?.ShakeContainer(0.4f, 0.3f, 10, 90, false, true);
+        Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);
+        yield return Wait.Seconds(Seconds - Ghosts);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantorix.Tests;
+
+/// <summary>What single bosses can do beside the shots of their body.</summary>
+public class BossGiftTests
+{
+    static MGBossController Meet(int number, out GameObject wave)
+    {
+        TestShip ship = new();
+        Rng.Seed(3);
+        GameStart.Register();
+        (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.Campaign, false);
+        ship.Controller.Transform.Position = new Vector2(0, -5);
+        ship.State.SetInvul(999);
+        wave = Templates.Create(BossBook.WaveOf(number, 1));
+        TestShip.Run(4);
+        return MGBossController.instances[0];
+    }
+
+    [Fact]
+    public void Nothing_harms_a_shielded_boss_until_both_generators_are_down_and_then_he_is_stunned()
+    {
+        MGBossController boss = Meet(25, out _);
+        MGBaseModule armour = boss.phase0Objs[2];
+        foreach (MGBaseModule generator in boss.shieldGens.ToArray())
+        {
+            armour.AddHealth(-1, DamageType._NONE);
+            Assert.Equal(armour.maxHp, armour.hp);
+            generator.Kill(false);
+        }
+        armour.AddHealth(-1, DamageType._NONE);
+        Assert.True(armour.hp < armour.maxHp && boss.stunDuration > 1);
+    }
+
+    [Fact]
+    public void Who_is_left_of_a_pair_gives_way_to_one_greater_boss_and_the_battle_ends_with_him()
+    {
+        MGBossController boss = Meet(43, out GameObject wave);
+        MGBossController[] Fighting() => [.. MGBossController.instances.Where(static one => one.IsActiveAndEnabled && !one.isBossDestroyed && !one.isPlayingDieAnim)];
+        Assert.Equal(2, Fighting().Length);
+        MGBossController other = boss.sibling!;
+        boss.BossDes();
+        TestShip.Run(5);
+        MGBossController greater = Assert.Single(Fighting());
+        Assert.NotEqual(other, greater);
+        Assert.Equal(other.bulletSpeedMult, greater.bulletSpeedMult);
+        greater.BossDes();
+        TestShip.Run(6);
+        Assert.False(wave.IsAlive());
+    }
+
+    [Fact]
+    public void Lost_arms_stir_again_in_the_next_phase_with_a_third_of_their_health()
+    {
+        MGBossController boss = Meet(31, out _);
+        boss.KillCurrentPhase(false);
+        TestShip.Run(6);
+        MGBaseModule[] back = [.. boss.phase0Objs.Where(static arm => !arm.isDead)];
+        Assert.Equal((1, 2), (boss.currentPhase, back.Length));
+        Assert.All(back, static arm => Assert.InRange(arm.hpPercent, 0.3f, 0.4f));
+        Array.ForEach(back, static arm => arm.Kill(false));
+        Assert.Equal(1, boss.currentPhase);
+    }
+
+    [Fact]
+    public void Every_third_change_of_shots_sends_a_trap_and_none_comes_twice_before_all_have_come()
+    {
+        TinyBoss tiny = new([1]);
+        tiny.Boss.traps = [TrapType.TrapGhostFly, TrapType.TrapWallArena];
+        List<int> sent = [];
+        for (int change = 1; change <= 6; change++)
+        {
+            int before = Pools.Live("Traps/Mark") + Pools.Live("Traps/Wall");
+            tiny.Boss.SwitchShotType(0, "");
+            TestShip.Run(4);
+            if (Pools.Live("Traps/Ghosts") + Pools.Live("Traps/Wall") > sent.Count)
+                sent.Add(change);
+        }
+        Assert.Equal([3, 6], sent);
+        Assert.Equal(1, Pools.Live("Traps/Ghosts"));
+    }
+
+    /// <summary>Of a boss with 1000 health a small mine takes a hundredth, one of two levels three times as much, and a second each.</summary>
+    [Theory]
+    [InlineData(1, 10)]
+    [InlineData(2, 30)]
+    public void A_mine_that_is_lured_to_its_master_hurts_and_stuns_him(int level, float loss)
+    {
+        TinyBoss tiny = new([1]);
+        tiny.Part(0).Get<CircleCollider>()!.Enabled = true;
+        tiny.Part(0).GameObject.Layer = Layers.Enemy;
+        MGAttractMine mine = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", tiny.Part(0).Transform.Position);
+        TestShip.Run(0.1f);
+        mine.level = level;
+        mine.Explode();
+        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.hp), MathF.Round(tiny.Boss.stunDuration)));
+    }
+}

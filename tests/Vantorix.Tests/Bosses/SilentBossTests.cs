@@ -1,0 +1,55 @@
+namespace Vantorix.Tests;
+
+public class SilentBossTests
+{
+    const float LongestSilence = 3.5f;
+
+    /// <summary>Whichever of its parts a player leaves for last, the boss goes on firing.</summary>
+    [Fact]
+    public void No_boss_falls_silent_with_a_single_part_left()
+    {
+        List<string> silent = [];
+        foreach (int number in Enumerable.Range(1, 12).Append(45))
+        {
+            for (int phase = 0; phase < 2; phase++)
+            {
+                for (int part = 0, parts = 1; part < parts; part++)
+                {
+                    (parts, float silence) = Left(number, phase, part);
+                    if (silence > LongestSilence)
+                        silent.Add($"boss {number}, part {part} of phase {phase}: {silence:0.0} s");
+                }
+            }
+        }
+        Assert.Empty(silent);
+    }
+
+    static (int Parts, float Silence) Left(int number, int phase, int part)
+    {
+        TestShip ship = new();
+        Rng.Seed(number);
+        GameStart.Register();
+        (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.Campaign, false);
+        ship.Controller.Transform.Position = new Vector2(0, -5);
+        MGBossController boss = Templates.Create(BossBook.WaveOf(number, 1)).GetInChildren<MGBossController>(inactive: true)!;
+        if (boss.phaseObjects[phase].Count < 2)
+            return (1, 0);
+        boss.trick = null;
+        ship.State.SetInvul(999);
+        TestShip.Run(3);
+        if (phase > 0)
+            boss.ChangePhase(phase);
+        TestShip.Run(4);
+        foreach (MGBaseModule other in boss.phaseObjects[phase].Where((_, at) => at != part).ToArray())
+            other.Kill(false);
+        float longest = 0, silence = 0;
+        for (int frame = 0; frame < 30 * 60; frame++)
+        {
+            World.Tick();
+            // Who leaps at the ship needs no bullets.
+            silence = PatternField.Count > 0 || boss.currentClipName.Contains("Jump") ? 0 : silence + 1 / 60f;
+            longest = Math.Max(longest, silence);
+        }
+        return (boss.phaseObjects[phase].Count, longest);
+    }
+}
