@@ -38,7 +38,7 @@ public partial class UIGameplay : IBackStep
     protected override void Update()
     {
         if (isAway && GameManager.isPlaying && GameManager.Instance.countMove == InPlay && TimeScale.Current > 0 && !isAgainstPlayers && MatchFlow.Current == null
-            && !UISpinEndless.hasInstance && MGPlayerAI.instance is not { Enabled: true })
+            && !UISpinEndless.hasInstance && !(MGPlayerAI.instance.IsAlive() && MGPlayerAI.instance.Enabled))
             Pause();
     }
 
