@@ -6,7 +6,7 @@ using Vantorix.Server;
 /// <summary>
 /// Lets bots with human failings fly matches, each for himself, and tells how far they come: ./bench versus [FLIGHTS] [--record].
 /// With --record those flights are what made-up players fly from then on: after changes of the battle they are to be recorded anew.
-/// ./bench versus --rates tells how often each kind of player would win against them.
+/// ./bench versus survival does the same for races. ./bench versus --rates tells how often each kind of player would win against them.
 /// </summary>
 static class VersusBench
 {
@@ -18,6 +18,11 @@ static class VersusBench
 
     public static void Run(string[] words)
     {
+        if (words.Contains("survival"))
+        {
+            SurvivalBench.Run(words);
+            return;
+        }
         if (words.Contains("--rates"))
         {
             TellRates();

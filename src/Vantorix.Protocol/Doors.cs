@@ -20,5 +20,5 @@ public static class Doors
     public const string PlayerHeader = "id", DeviceHeader = "dv", PasswordHeader = "pw", ClanPasswordHeader = "pwd";
 }
 
-/// <summary>The first line that a game hears at <see cref="Doors.Stay"/>, and again whenever the clock was moved. Build tells one version of the server from another.</summary>
-public sealed record Welcome(string Build, long UtcMilliseconds, double Pace, int OtherGames);
+/// <summary>The first line that a game hears at <see cref="Doors.Stay"/>, and again whenever the clock was moved. Build tells one version of the server from another; one that stays was started by hand, and makes room for nobody.</summary>
+public sealed record Welcome(string Build, long UtcMilliseconds, double Pace, int OtherGames, bool Stays = false);

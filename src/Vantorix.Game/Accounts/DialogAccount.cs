@@ -81,7 +81,9 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickNewGame()
     {
         Click();
-        DialogConfirm.Instance.Show(Say("account_new_game"), static () => SyncGameManager.CreateNewGame(null), static () => { });
+        // The progress of an account is everybody's who signs in there.
+        string question = MGMonoAccount.IsSignedIn ? string.Format(CultureInfo.InvariantCulture, Say("account_begin_anew"), Text.Escape(MGMonoAccount.socialName)) : Say("account_new_game");
+        DialogConfirm.Instance.Show(question, static () => SyncGameManager.CreateNewGame(null), static () => { });
     }
 
     public void OnClickDelete()

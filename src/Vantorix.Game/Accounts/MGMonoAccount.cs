@@ -111,6 +111,8 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
     {
         MGEncryptedData.SetCurrentId(id);
         GAMESTATE.user_id = id;
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.IntroduceAgain();
     }
 
     /// <summary>A device that had signed in before its folder was deleted finds its account again.</summary>
@@ -137,6 +139,8 @@ public sealed partial class MGMonoAccount : Singleton<MGMonoAccount>
         IsNew = reply.fl;
         (socialId, socialName, numId) = (reply.lId, reply.n, reply.nId.ToString(CultureInfo.InvariantCulture));
         Become(reply.lId);
+        // Who has no name of his own yet has the account's.
+        SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
         if (reply.pw != "")
             SyncUtils.SetPassword(reply.pw);
         MGEncryptedData.InitLastVersion(reply.lId);

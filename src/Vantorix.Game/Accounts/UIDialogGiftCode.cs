@@ -18,7 +18,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     /// <summary>What the support tells players to type, and what it does.</summary>
     static readonly (string Word, Action<string> Do)[] Commands =
     [
-        ("pw:", static password => SyncUtils.SetPassword(password)),
+        ("pw:", static password => QuesselRequestBehaviour.mPing.Try(password, static isTaken => ToastManager.instance.Show(Say(isTaken ? "proof_taken" : "proof_refused")))),
         ("newgame", static _ => DialogAccount.Instance.Show(forSupport: true)),
         ("gendeviceid", static _ => MGCryptoLoader.RandomizeDeviceId()),
     ];
@@ -92,8 +92,10 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
         string[] titles = MGEncryptedData.GetString(TitlesKey).Split(Between);
         if (titles.Contains(gift.Tit))
             return null;
+        if (Read(gift.Set1) is not { } goods)
+            return null;
         RewardList rewards = new();
-        foreach ((string name, int amount) in JsonSerializer.Deserialize<Dictionary<string, int>>(gift.Set1) ?? [])
+        foreach ((string name, int amount) in goods)
         {
             if (Enum.TryParse(name, out TypeRewardAll id) && amount > 0)
                 rewards.Grant(id, amount, TransactionSource.GiftCode);
@@ -102,6 +104,19 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
             UpdateProfileBehaviour.instance.OnClaimGiftCode(gift.code, rewards.BindingToken);
         MGEncryptedData.SetString(TitlesKey, string.Join(Between, titles.Append(gift.Tit)));
         return rewards;
+    }
+
+    static Dictionary<string, int>? Read(string goods)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, int>>(goods);
+        }
+        catch (JsonException error)
+        {
+            Log.Error($"What the code brings cannot be read: {error.Message}");
+            return null;
+        }
     }
 }
 

@@ -86,7 +86,6 @@ public partial class GAMESTATE
         MONTH_OF_YEAR = "MOY",
 
         NUM_VIDEO_ZORVANE = "NVZ",
-        CLAIMED_DAILY_GIFT = "CLDG",
         SKIP_ADS_BUYED = "SKB",
         NEW_VIDEO_ENERGY_CD = "NVEC",
         NEW_VIDEO_RECORD_CD = "NVRC",

@@ -46,7 +46,18 @@ public sealed class EnemyAttackGallery : Component
         }))),
         .. HellGroups.Select(static group => new Act("Hell: " + group, gallery => gallery.sent.Add(Templates.Create("Hell/" + group)))),
         .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), gallery => trap.Send(gallery))),
+        .. Enumerable.Range(1, 10).SelectMany(static drone => (Act[])[new($"Drone {drone}", gallery => gallery.StartRoutine(new DroneVisit(drone, 2).Send(false, false))), new($"Drone {drone} strong", gallery => gallery.StartRoutine(new DroneVisit(drone, 4).Send(false, false)))]),
+        new("Mist", static gallery => gallery.sent.Add(Pools.Spawn("Attacks/Mist"))),
+        .. SkinAttack.All.SelectMany(static attack => (Act[])[ActOf(attack, false), ActOf(attack, true)]),
     ];
+
+    /// <summary>Some of them need enemies.</summary>
+    static Act ActOf(SkinAttack attack, bool isEvolved) => new($"Match: {attack.Name}{(isEvolved ? " evolved" : "")}", gallery =>
+    {
+        if (attack.Way == AttackWay.OnEnemies)
+            gallery.Send(5, 3);
+        gallery.Invoke(() => gallery.StartRoutine(attack.Send(isEvolved, isFree: false)), attack.Way == AttackWay.OnEnemies ? 1.5f : 0);
+    });
 
     readonly List<GameObject> sent = [];
     Text title = null!, numbers = null!;
@@ -81,6 +92,7 @@ public sealed class EnemyAttackGallery : Component
 
     public void Show(int act)
     {
+        StopAllRoutines();
         foreach (GameObject thing in sent.Concat(GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)).ToArray())
         {
             if (thing is { IsDestroyed: false, ActiveSelf: true } && !Pools.Despawn(thing))

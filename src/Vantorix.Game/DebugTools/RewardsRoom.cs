@@ -18,7 +18,6 @@ public class RewardsRoom : Component
     public void NextDay()
     {
         MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TimeFromToGoogle.Instance.Now.DayOfYear - 1);
-        DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, 0);
         HomeController.CheckDailyGift();
     }
 

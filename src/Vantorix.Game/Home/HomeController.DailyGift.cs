@@ -21,6 +21,8 @@ public partial class HomeController
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
         yield return Wait.Until(() => IsIdle);
         CheckDailyGift();
+        if (IsIdle)
+            EarnedBefore.Tell();
         hasHadItsTurn = !IsIdle;
     }
 
@@ -33,32 +35,24 @@ public partial class HomeController
     /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
     public bool IsIdle => !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar) && PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
-    /// <summary>On the first visit of a day the cycle moves on and the gift comes.</summary>
+    /// <summary>On the first visit of a day the gift comes. The cycle only moves on from a gift that was taken.</summary>
     public static void CheckDailyGift()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        int today = now.DayOfYear;
+        int today = DayMark.DayOf(now), last = DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
         dayReturn = MGEncryptedData.GetInt(DayKey);
-        int daysAway = WelcomeBack.DaysSinceLastVisit;
-        if (MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW) < now.Year)
-        {
-            // Both marks know only the day of the year.
-            MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today - 1);
-            DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, 0);
-            MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
-        }
-        int last = SyncUtils.GetDayGameNew();
-        if (dayReturn != 0 && (last >= today || DecodeData.Get(GAMESTATE.CLAIMED_DAILY_GIFT) == today))
+        if (dayReturn != 0 && !DayMark.HasTurned(DayKey, last, today))
         {
             ShowMissedGift();
             return;
         }
-        if (!UpdateProfileBehaviour.ENABLED || !UpdateProfileBehaviour.config.sOWDGift)
+        int daysAway = WelcomeBack.DaysSinceLastVisit;
+        if ((dayReturn == 0 || dayReturn == SyncUtils.dailyGiftClaimedDay) && (!UpdateProfileBehaviour.ENABLED || !UpdateProfileBehaviour.config.sOWDGift))
             dayReturn = dayReturn % UIDailyGiftNew.Days + 1;
         dayReturn = Math.Max(1, dayReturn);
         MGEncryptedData.SetInt(DayKey, dayReturn);
-        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, today);
-        DecodeData.Set(GAMESTATE.CLAIMED_DAILY_GIFT, today);
+        MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
+        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, now.DayOfYear);
         MGEncryptedData.AddInt("ActiveDay", 1);
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);

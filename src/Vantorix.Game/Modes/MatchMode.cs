@@ -20,5 +20,6 @@ sealed class MatchMode : BattleMode
     {
         Templates.Create("MG/MatchPanel");
         Templates.Create("MG/MatchResult");
+        Templates.Create("MG/MatchAttacks");
     }
 }

@@ -49,7 +49,7 @@ public static class ServerLink
     static ServerLink() => World.OnReset(Close);
 
     /// <param name="server">"host" or "host:port", or a whole address.</param>
-    /// <param name="own">Is started when nobody answers there, and takes the place of an older one that nobody else uses.</param>
+    /// <param name="own">Is started when nobody answers there, and takes the place of an older one that a game has started and nobody else uses.</param>
     public static void Open(string server, OwnServer? own = null)
     {
         Close();
@@ -156,7 +156,7 @@ public static class ServerLink
             while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(end).ConfigureAwait(false) is { } line)
             {
                 Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
-                if (!wasUp && own != null && welcome.Build != own.Build() && welcome.OtherGames == 0)
+                if (!wasUp && own != null && welcome is { Stays: false, OtherGames: 0 } && welcome.Build != own.Build())
                 {
                     using HttpResponseMessage left = await Web.PostAsync(server + Doors.Leave, null, end).ConfigureAwait(false);
                     return true;

@@ -26,7 +26,12 @@ public static partial class BattlePassManager
     /// <summary>Days that follow today.</summary>
     public static int GetDaySeason() => DateTime.DaysInMonth(Now.Year, Now.Month) - Now.Day;
 
-    static string Key(string name) => name + GetSeasonNumber();
+    /// <summary>One that is over, while its last rewards are paid.</summary>
+    static int? past;
+
+    static int Season => past ?? GetSeasonNumber();
+
+    static string Key(string name) => name + Season;
 
     public static int GetBattlePassEXP() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_EXP_NEW));
 
@@ -63,8 +68,38 @@ public static partial class BattlePassManager
         Prize prize = isPaid ? Levels[index].paid : Levels[index].free;
         rewards.Grant(prize.Id, prize.Amount, TransactionSource.BattlePass);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimBattlePass(GetSeasonNumber(), index, isPaid ? 1 : 0, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnClaimBattlePass(Season, index, isPaid ? 1 : 0, rewards.BindingToken);
         return rewards;
+    }
+
+    const string SeenKey = "PassSeason";
+    const int MostAtOnce = 12;
+
+    internal static void EndSeasons()
+    {
+        int season = GetSeasonNumber(), seen = DecodeData.Get(SeenKey);
+        if (!DayMark.HasTurned(SeenKey, seen, season))
+            return;
+        DecodeData.Set(SeenKey, season);
+        for (int before = Math.Max(seen, season - MostAtOnce); before < season; before++)
+            PayWhatWaits(before);
+    }
+
+    static void PayWhatWaits(int season)
+    {
+        past = season;
+        try
+        {
+            for (int index = 0; GetBattlePassEXP() > 0 && index < GetBattlePassLevel(); index++)
+            {
+                EarnedBefore.Add(Claim(index, isPaid: false));
+                EarnedBefore.Add(Claim(index, isPaid: true));
+            }
+        }
+        finally
+        {
+            past = null;
+        }
     }
 
     /// <summary>This season's pass was paid for. It comes with the first of its rewards.</summary>

@@ -57,14 +57,16 @@ public static partial class DailyTaskManager
         return rewards;
     }
 
-    /// <summary>Yesterday's gold is gone, and so are its rewards. An earlier day than the last one changes nothing.</summary>
-    static void BeginDay()
+    /// <summary>Yesterday's gold is gone; its rewards are paid.</summary>
+    internal static void BeginDay()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        if ((now.Year, now.DayOfYear).CompareTo((MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day"))) <= 0)
+        if (!DayMark.HasTurned("Gold", DayMark.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")), DayMark.DayOf(now)))
             return;
         MGEncryptedData.SetInt("Year", now.Year);
         MGEncryptedData.SetInt("Day", now.DayOfYear);
+        for (int tier = 0; tier < Prizes.Length; tier++)
+            EarnedBefore.Add(Claim(tier));
         foreach (string key in Kinds.Concat(Claims))
             MGEncryptedData.SetInt(key, 0);
     }

@@ -38,9 +38,9 @@ public sealed partial class NewQuestManager
 
     public void SetWeeklyQuestProgress(int questID, int value) => Weekly.SetProgress(questID, value);
 
-    public void RenewDailyQuest() => Daily.Renew();
+    public void RenewDailyQuest() => Renew(Daily);
 
-    public void RenewWeeklyQuest() => Weekly.Renew();
+    public void RenewWeeklyQuest() => Renew(Weekly);
 
     /// <summary>How much can be claimed, once the player knows of quests.</summary>
     public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;

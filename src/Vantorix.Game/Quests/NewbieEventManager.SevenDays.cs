@@ -63,6 +63,23 @@ public static partial class NewbieEventManager
     /// <summary>The home screen offers the seven days.</summary>
     public static bool IsNewbieEvent() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
 
+    const string EndedKey = "NewbieEvent_Ended";
+
+    /// <summary>Once: the totals go on, but what they reach later belongs to no day any more.</summary>
+    internal static void EndSevenDays()
+    {
+        if (ItemManager.GetDayTotalPlay() <= LastPlayDay || DecodeData.Get(EndedKey) == 1)
+            return;
+        DecodeData.Set(EndedKey, 1);
+        for (int day = 0; day <= GetDayTime(); day++)
+        {
+            for (int quest = 0; quest < SevenDays.days[day].quests.Count; quest++)
+                EarnedBefore.Add(ClaimNewbieQuest(day, quest));
+        }
+        for (int chest = 0; chest < SevenDays.chests.Count; chest++)
+            EarnedBefore.Add(ClaimNewbieChest(chest));
+    }
+
     public static bool IsNotiNewbieEvent() =>
         Enumerable.Range(0, GetDayTime() + 1).Any(HasClaim) || Enumerable.Range(0, SevenDays.chests.Count).Any(CanOpen);
 

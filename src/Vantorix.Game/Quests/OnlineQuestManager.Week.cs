@@ -19,6 +19,8 @@ public static partial class OnlineQuestManager
             if (left > TimeSpan.Zero && left <= week)
                 return left;
             int pass = left > TimeSpan.Zero ? GetBattlePassBuyed() : 0;
+            if (ItemManager.ReadTimestamp(EndKey, default) != default)
+                PayWhatWaits();
             ResetAll();
             SetBattlePassBuyed(pass);
             ItemManager.WriteTimestamp(EndKey, now + week);
@@ -30,6 +32,24 @@ public static partial class OnlineQuestManager
     public static int GetBattlePassBuyed() => DecodeData.Get(GAMESTATE.BATTLE_PASS_BUYED);
 
     public static void SetBattlePassBuyed(int value) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BUYED, value);
+
+    /// <summary>For who does not look at the track.</summary>
+    internal static void BeginWeek()
+    {
+        if (IsOpen)
+            _ = TimeLeft;
+    }
+
+    static void PayWhatWaits()
+    {
+        for (int kind = 0; kind < Kinds; kind++)
+        {
+            for (int quest = 0; quest < QuestsEach; quest++)
+                EarnedBefore.Add(Claim(kind, quest));
+        }
+        for (int gift = 0; gift < CompletionGifts.Length; gift++)
+            EarnedBefore.Add(ClaimGift(gift));
+    }
 
     public static void ResetAll()
     {

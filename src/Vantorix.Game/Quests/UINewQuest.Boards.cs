@@ -29,14 +29,10 @@ public sealed partial class UINewQuest
         };
     }
 
-    /// <summary>A quest gives its points to the bar, and something to the clan and the pass.</summary>
     void Claim(QuestBoard board, int quest, TypeRewardAll point)
     {
-        if (!board.TryClaim(quest))
+        if (!Quests.Claim(board, quest))
             return;
-        bool isDaily = board == Quests.Daily;
-        BattlePassManager.SetBattlePassEXP(AchivermentManager.PassExperience);
-        QuesselRequestBehaviour.Instance.ContributeClanPoint(isDaily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2, isDaily ? 50 : 500);
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(new RewardList().Show(point, board.Table.listQuest[quest].questPoint));
         Show();
@@ -44,22 +40,9 @@ public sealed partial class UINewQuest
 
     void OpenChest(QuestBoard board, int stage)
     {
-        if (!board.TryOpen(stage))
+        if (Quests.Open(board, stage) is not { } rewards)
             return;
-        bool isDaily = board == Quests.Daily;
-        Prize prize = board.Table.rewardStage[stage];
-        int amount = isDaily && ItemManager.vip >= VipOfDoubled ? 2 * prize.Amount : prize.Amount;
-        TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
-        RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
-        if (stage == FifthChest)
-            rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, amount, source);
-        if (isDaily)
-            GiftBoxes.AddTo(rewards, source);
-        if (ItemManager.isCurrentEvent)
-        {
-            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
-            UIRewardAll.instance.isShowEvent = true;
-        }
+        UIRewardAll.instance.isShowEvent |= ItemManager.isCurrentEvent;
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
         Show();

@@ -7,7 +7,6 @@ public sealed partial class UINewQuest : Component
 {
     const int DailyTab = 0, WeeklyTab = 1, GoldTab = 2, AchievementTab = 3;
     const float BelowTabs = 264, BelowBar = 412;
-    const int VipOfDoubled = 10, FifthChest = 4, EventCoins = 10;
 
     public static UINewQuest? instance;
 
@@ -82,7 +81,7 @@ public sealed partial class UINewQuest : Component
         }
         bar.GameObject.SetActive(tab != AchievementTab);
         list.GameObject.Get<UIRect>()!.SetTop(tab == AchievementTab ? BelowTabs : BelowBar);
-        x2Value.SetActive(ItemManager.vip >= VipOfDoubled && tab is DailyTab or GoldTab);
+        x2Value.SetActive(ItemManager.vip >= NewQuestManager.VipOfDoubled && tab is DailyTab or GoldTab);
         switch (tab)
         {
             case DailyTab: ShowBoard(Quests.Daily, "icons/daily-point", TypeRewardAll.DAILY_QUEST_POINT); break;

@@ -28,6 +28,16 @@ public static class WeekyQuestManager
     /// <summary>From 1.</summary>
     public static int Number => Math.Min(ItemManager.GetCurrentWeekyQuest(), ItemManager.MAX_QUEST_WEEKLY);
 
+    /// <summary>The chain was longer while an event ran. What was passed then is not paid again.</summary>
+    static bool IsOver => ItemManager.GetCurrentWeekyQuest() > ItemManager.MAX_QUEST_WEEKLY;
+
+    /// <summary>Whoever asks about the hunt or hunts is in the present week.</summary>
+    internal static void BeginWeek()
+    {
+        if (IsOpen)
+            ItemManager.UpdateTimeWeekyQuest();
+    }
+
     public static WeekyQuest Current => listWeekyQuest[Number - 1];
 
     public static int Items => Math.Min(ItemManager.GetItemWeekyQuest(), Current.target);
@@ -35,7 +45,7 @@ public static class WeekyQuestManager
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
     /// <summary>Until the step opens; zero once it has.</summary>
-    public static TimeSpan Wait => ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public static TimeSpan Wait => (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
     public static bool IsHunting => IsOpen && Wait == TimeSpan.Zero;
 
@@ -48,7 +58,7 @@ public static class WeekyQuestManager
 
     public static bool DropsIn(GamePlayMode mode) => !Without.Contains(mode) && (IsHunting || (IsOpen && ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE)));
 
-    public static bool CanClaim => IsHunting && Items >= Current.target;
+    public static bool CanClaim => IsHunting && !IsOver && Items >= Current.target;
 
     static string Kind => ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? "drone" : ItemManager.isCurrentEvent ? "event" : $"{Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10):00}";
 
@@ -64,6 +74,7 @@ public static class WeekyQuestManager
     /// <summary>An item was picked up in a battle.</summary>
     public static void Collect()
     {
+        BeginWeek();
         AchivermentManager.collectQuestItem++;
         ItemManager.SetItemWeekyQuest(1);
         if (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE))

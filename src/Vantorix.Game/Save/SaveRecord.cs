@@ -74,7 +74,7 @@ static partial class SaveRecord
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 
-    static bool IsOfEvent(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" or "month" || Enum.TryParse<MiniEvent>(name, out _));
+    static bool IsOfEvent(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
 
     /// <summary>Which events run. Another device may not know it yet, or come in a later month: the record takes them along. Ask on the game's thread.</summary>
     public static Dictionary<string, string> NamesOfNow()
@@ -83,7 +83,6 @@ static partial class SaveRecord
         names["event"] = GAMESTATE.nameEvent;
         names["version"] = Text(GAMESTATE.version);
         names["season"] = Text(BattlePassManager.GetSeasonNumber());
-        names["month"] = Text(TimeFromToGoogle.Instance.Now.Month);
         return names;
     }
 

@@ -9,9 +9,23 @@ public static partial class SyncUtils
     /// <summary>Another profile folder is another player.</summary>
     public static string GetDeviceId() => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
+    static string? shown;
+
+    /// <summary>Whatever leaves now shows that proof, and nothing later does.</summary>
+    internal static void Show(string proof, Action send)
+    {
+        shown = Trim(proof);
+        send();
+        shown = null;
+    }
+
+    static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
+
     /// <summary>What proves to the servers that the current id is this player's.</summary>
     public static string GetPassword()
     {
+        if (shown != null)
+            return shown;
         string id = SyncGameManager.GetCurrentOrDeviceId();
         if (MGEncryptedData.GetString("spw_" + id) is { Length: > 0 } given)
             return given;
@@ -24,7 +38,7 @@ public static partial class SyncUtils
 
     /// <summary>The servers gave the current id a new proof.</summary>
     public static void SetPassword(string value) =>
-        MGEncryptedData.SetString("spw_" + SyncGameManager.GetCurrentOrDeviceId(), string.Concat(value.Where(static c => !char.IsWhiteSpace(c))));
+        MGEncryptedData.SetString("spw_" + SyncGameManager.GetCurrentOrDeviceId(), Trim(value));
 
     /// <summary>What the servers last said to this player's proof.</summary>
     public static CorrectStatus passwordCheck;

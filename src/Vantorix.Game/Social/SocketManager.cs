@@ -52,6 +52,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         link.Connect(SocialDoor.Path);
     }
 
+    /// <summary>The player is somebody else to the server now, and so to his friends.</summary>
+    public void IntroduceAgain() => link?.Dispose();
+
     void TakeUpAgain()
     {
         isLogined = false;

@@ -5,6 +5,10 @@ public sealed class Account
 {
     public string name = "";
     public long number;
+
+    /// <summary>It has all that the server kept for the guest who made it.</summary>
+    public bool isWhole;
+
     public Dictionary<MGMonoAccount_AccountType, string> logins = [];
 }
 

@@ -4,7 +4,7 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>Accounts carry one player's progress from device to device.</summary>
-public sealed class AccountRequests(Store store) : Requests
+public sealed class AccountRequests(Store store, Belongings belongings) : Requests
 {
     const int LongestName = 40, MostTries = 10;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
@@ -36,12 +36,13 @@ public sealed class AccountRequests(Store store) : Requests
     Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)
     {
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
-        Account account = new() { name = PlayerCards.Clean(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
+        Account account = new() { isWhole = true, name = PlayerCards.Clean(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
         account.logins[request.aT] = name;
         Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
         store.Put(id, account);
         store.Put(id, new SaveOrigins { maker = call.Device, brought = store.Find<SavedDataVersioned>(call.Id)?.have ?? "" });
         store.Put(key, login);
+        belongings.Move(call.Id, id);
         return login;
     }
 

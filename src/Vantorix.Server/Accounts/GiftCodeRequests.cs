@@ -8,15 +8,13 @@ public sealed class UsedCodes
     public Dictionary<string, DateTime> codes = [];
 }
 
-public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClock clock, InvitationRequests invitations) : Requests
+public sealed class GiftCodeRequests(Store store, GiftBook gifts, ServerClock clock, InvitationRequests invitations) : Requests
 {
     /// <summary>For so long the same answer is given again, for the first may have been lost. The game grants it once.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
-    sealed record Gift(string Title, JsonElement Goods);
-
     /// <summary>For whoever comes by a friend's code.</summary>
-    static readonly Gift Welcome = new("Invitation", JsonDocument.Parse("""{ "GOLD": 3000, "CRYSTAL": 5 }""").RootElement);
+    static readonly Gift Welcome = new("Invitation", new() { [nameof(TypeRewardAll.GOLD)] = 3000, [nameof(TypeRewardAll.CRYSTAL)] = 5 });
 
     /// <summary>Each player once. Small and capital letters are the same.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
@@ -27,9 +25,8 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
             throw new Refusal(ReplyStatus.Refused);
         if (used.codes.TryAdd(code, clock.UtcNow))
             store.Put(call.Id, used);
-        return new() { data = new Giftcode { code = code, Tit = gift.Title, Set1 = gift.Goods.GetRawText() } };
+        return new() { data = new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };
     }
 
-    Gift? Find(Call call, string code) =>
-        JsonSerializer.Deserialize<Dictionary<string, Gift>>(files.Read("GiftCodes"), JsonSerializerOptions.Web)!.GetValueOrDefault(code) ?? (invitations.Accept(call, code) ? Welcome : null);
+    Gift? Find(Call call, string code) => gifts.Find(code) ?? (invitations.Accept(call, code) ? Welcome : null);
 }

@@ -27,6 +27,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             app = Build(options);
             GameServer server = new(app, claim);
+            await server.Get<Turns>().Take(server.Get<Belongings>().Gather);
             OpenDoors(app);
             await app.StartAsync();
             server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
@@ -57,10 +58,10 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
-        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>();
+        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>();
         services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ClanTalks>();
         services.AddSingleton<Pilots>().AddSingleton<MatchBook>();
-        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>();
+        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<GiftBook>();
         foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
             services.AddSingleton(group);
         return builder.Build();

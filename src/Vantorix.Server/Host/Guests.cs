@@ -12,7 +12,8 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
     int games;
     long visits;
 
-    public int Games => games;
+    /// <summary>Nobody else would miss the server, and it would have ended by itself.</summary>
+    public bool MayLeave => games <= 1 && !options.Stays;
 
     public void Begin() => _ = LeaveWhenAlone(0);
 
@@ -29,7 +30,7 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
             while (true)
             {
                 await news.WaitAsync(over.Token);
-                Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1);
+                Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.Stays);
                 await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", over.Token);
                 await context.Response.Body.FlushAsync(over.Token);
             }

@@ -40,7 +40,7 @@ static class OwnerDoors
         });
         app.MapPost(Doors.Leave, context =>
         {
-            if (IsOwner(context) && guests.Games <= 1)
+            if (IsOwner(context) && guests.MayLeave)
                 app.Lifetime.StopApplication();
             return Task.CompletedTask;
         });

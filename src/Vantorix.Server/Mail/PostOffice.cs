@@ -24,6 +24,8 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// <summary>In a full box old letters make room, those first that have nothing left to give: no flood of words washes away a gift.</summary>
     public void Deliver(string to, Inbox letter)
     {
+        // Whoever answers a letter of his days as a guest reaches the account that he has made since.
+        to = store.Find<LinkedDevice>(to)?.account ?? to;
         Mailbox box = BoxOf(to);
         if (Rival.IsOne(to) || box.blocked.Contains(letter.userId))
             return;

@@ -64,7 +64,7 @@ sealed partial class Match
         // A real game tells his run once a second too.
         if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
             return;
-        runs[pilot.Seat.Number] = run;
+        runs[pilot.Seat.Number] = run = pilot.Arms.Bring(run);
         room.SetSelf(pilot.Seat, MatchRun.Key, run);
     }
 

@@ -10,6 +10,9 @@ sealed record Pilot(Room.Seat Seat, Rival Rival)
     /// <summary>What he flies this time.</summary>
     public Flight? Flight { get; set; }
 
+    /// <summary>New for each flight, like it.</summary>
+    public PilotArms Arms { get; set; } = new(Rival);
+
     /// <summary>When he says that he wants another match, if he does.</summary>
     public long AnswersAt { get; private set; }
     public bool WantsAgain { get; private set; }
@@ -39,6 +42,6 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
     }
 
     /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>
-    public void Prepare(Pilot pilot, Room room, int ships) =>
-        pilot.Flight = Flight.Like(Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5, pilot.Rival.Card.c, ships);
+    public void Prepare(Pilot pilot, Room room, int ships) => (pilot.Arms, pilot.Flight) =
+        (new(pilot.Rival), Flight.Like(Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5, pilot.Rival.Card.c, ships));
 }

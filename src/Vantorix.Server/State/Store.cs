@@ -25,6 +25,7 @@ public sealed partial class Store : IDisposable
         Do("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id)) WITHOUT ROWID");
         Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
         Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
+        IndexOwners();
     }
 
     public T? Find<T>(string id) where T : class =>
@@ -38,13 +39,6 @@ public sealed partial class Store : IDisposable
         Do("INSERT OR REPLACE INTO Records VALUES ($0, $1, $2)", typeof(T).Name, id, JsonSerializer.Serialize(record, Format));
 
     public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, id);
-
-    /// <summary>All records with that id, and its places on all boards.</summary>
-    public void Forget(string id)
-    {
-        Do("DELETE FROM Records WHERE id = $0", id);
-        Do("DELETE FROM Boards WHERE id = $0", id);
-    }
 
     /// <summary>In the order of their ids, those that begin so. For kinds of which there are few.</summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>

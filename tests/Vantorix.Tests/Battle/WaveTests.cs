@@ -77,6 +77,34 @@ public class WaveTests
     }
 
     [Fact]
+    public void In_a_chorus_all_fire_at_the_same_moment_however_late_they_came()
+    {
+        WaveData wave = WaveBuilder.Build(WavePlan.Read("roof+line5 kind=0 appear=fly/teleport chorus=5"), 10, 0, 1);
+        Assert.All(wave.Enemies.Zip(wave.Flights), static pair => Assert.Equal(5, pair.First.delayStartFire + pair.Second.delayTimeStart, 0.2f));
+        Assert.All(wave.Enemies, static enemy => Assert.Equal((true, 5), (enemy.isFire, enemy.timeLoop)));
+        Assert.Equal(["0 0", "1 1"], wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewApear}").Distinct());
+    }
+
+    /// <summary>Who stands in another one can be neither told from him nor aimed at.</summary>
+    [Fact]
+    public void Neighbours_in_a_figure_have_room()
+    {
+        HashSet<string> flown = [];
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+        {
+            for (int wave = 1; wave <= LevelLibrary.OrdinaryWaves(level); wave++)
+                flown.UnionWith(LevelLibrary.Plan(level, wave).Formations);
+        }
+        foreach (Formation figure in flown.Select(static name => LevelLibrary.Formations[name]))
+        {
+            Vector2[] places = [.. figure.Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop).SelectMany(static group => group.Slots)
+                .Where(static place => MathF.Abs(place.X) < 4 && MathF.Abs(place.Y) < 7)];
+            for (int i = 0; i < places.Length; i++)
+                Assert.All(places[..i], other => Assert.True(Vector2.Distance(places[i], other) > 1.03f, $"{figure.Name}: {places[i]}, {other}"));
+        }
+    }
+
+    [Fact]
     public void Light_ones_cross_the_field_once_a_wave_is_thin()
     {
         static int Riders() => GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave);

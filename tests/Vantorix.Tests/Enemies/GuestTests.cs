@@ -174,7 +174,9 @@ public class GuestTests
         TestShip.Run(1);
         Assert.Equal(1, WaveCount.Count);
         TestShip.Run(4);
-        Assert.Equal((2, both[0].maxHp), (WaveCount.Count, both[0].hp));
+        // It comes back weaker each time: a ship with little power is rid of them too.
+        Assert.Equal(2, WaveCount.Count);
+        Assert.InRange(both[0].hp, 0.2f * both[0].maxHp, 0.8f * both[0].maxHp);
         both[0].Kill();
         TestShip.Run(1);
         both[1].Kill();

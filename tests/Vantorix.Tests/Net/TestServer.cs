@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Vantorix.Server;
 
 namespace Vantorix.Tests;
@@ -67,10 +68,30 @@ sealed class TestServer : IDisposable
 
     public TReply AskClan<TReply>(string player, ClanBaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
 
-    TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message) where TReply : class
+    TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message, string? proof = null) where TReply : class
     {
-        using HttpResponseMessage answer = Post(door, message, (Doors.PlayerHeader, player), (Doors.DeviceHeader, "device-of-" + player), (passwordHeader, "the-secret-of-" + player));
+        using HttpResponseMessage answer = Post(door, message, (Doors.PlayerHeader, player), (Doors.DeviceHeader, "device-of-" + player), (passwordHeader, proof ?? "the-secret-of-" + player));
         return Messages.Unpack<TReply>(answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
+    }
+
+    /// <summary>For who has a proof from the server.</summary>
+    public TReply AskAs<TReply>(MGMonoAccount_LinkResponse account, BaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Game, Doors.PasswordHeader, Messages.Pack(request), account.pw);
+
+    public TReply AskClanAs<TReply>(MGMonoAccount_LinkResponse account, ClanBaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
+
+    /// <summary>The kinds of records and the boards in which that word stands, whatever feature keeps them.</summary>
+    public string[] PlacesWith(string word)
+    {
+        using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
+        file.Open();
+        using SqliteCommand search = file.CreateCommand();
+        search.CommandText = "SELECT kind FROM Records WHERE instr(id || json, $word) UNION SELECT board FROM Boards WHERE id = $word ORDER BY 1";
+        search.Parameters.AddWithValue("$word", word);
+        using SqliteDataReader rows = search.ExecuteReader();
+        List<string> places = [];
+        while (rows.Read())
+            places.Add(rows.GetString(0));
+        return [.. places];
     }
 
     public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers)

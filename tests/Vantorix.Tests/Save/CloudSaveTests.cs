@@ -33,6 +33,29 @@ public class CloudSaveTests : IDisposable
 
     static (int, int, int) State => (DecodeData.Get(GAMESTATE.LEVEL), DecodeData.Get(GAMESTATE.CRYSTAl), MGEncryptedData.GetInt("A key that no table knows"));
 
+    /// <summary>What a start gives by itself would be something that the server has never seen: "Two games: which one?"</summary>
+    [Theory, InlineData(1), InlineData(600), InlineData(50_000)]
+    public void A_start_alone_wins_nothing(int vipPoints)
+    {
+        void Begin()
+        {
+            MGEncryptedData.OpenWithoutBoot();
+            ItemManager.InitInstance();
+            ItemManager.BeginRun();
+            GameStart.Register();
+            EarnedBefore.Tell();
+        }
+        Begin();
+        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        Rewards.Grant(TypeRewardAll.GOLD, 90_000, TransactionSource.Cheat, null);
+        ItemManager.AddVipPoints(vipPoints);
+        string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
+        World.Tick();
+        TestProfile.Restart();
+        Begin();
+        Assert.Equal(before, SyncDataUtil.GetAllPlayerPrefData().Digest());
+    }
+
     [Fact]
     public void A_deleted_folder_comes_back_from_the_server()
     {

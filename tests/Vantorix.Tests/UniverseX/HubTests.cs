@@ -76,18 +76,25 @@ public class HubTests
     }
 
     [Fact]
-    public void A_new_season_turns_sapphires_into_crystals_and_begins_anew()
+    public void A_season_ends_without_a_loss_and_no_clock_ends_it_twice()
     {
         Begin(coins: 500, sapphires: 57);
         UniverseXTalent.TryBuy(Middle(1));
         Mode.SetHighestWave(LevelPathSO.Waves, 0);
-        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 1);
+        int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON), crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int Paid(int chapter) => Mode.chapterData[chapter].rewards.Where(static reward => reward.Prize.Id == TypeRewardAll.CRYSTAL && !reward.NeedToPay).Sum(static reward => reward.Prize.Amount);
+        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, season - 1);
         Mode.OpenHub();
         Assert.Equal((0, 0, 0, 5), (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy));
         Assert.False(UniverseXTalent.IsBought(Middle(1)));
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        UniverseXManager.ShowOldSeasonReward();
-        UniverseXManager.ShowOldSeasonReward();
-        Assert.Equal(5, Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals);
+        Assert.True(Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals >= 5 + Paid(0));
+
+        Rewards.Grant(TypeRewardAll.X_COIN, 30, TransactionSource.UniX_Test, null);
+        foreach (int ahead in new[] { 1, 120 })
+        {
+            DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, season + ahead);
+            Mode.OpenHub();
+            Assert.Equal(30, UniverseXManager.XCoin);
+        }
     }
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
-    const float SupportGunHeight = 12, CastawayHeight = 8;
+    const float SupportGunHeight = 12, CastawayHeight = 8, CastawaySpan = 4, CastawayGap = 3;
 
     /// <summary>The enemies exchange their places after that many seconds.</summary>
     public bool isWaveSwapp;
@@ -27,7 +27,10 @@ public partial class SpawnEnemy : BaseSpawner
     public int hpBonus, levelEndless;
 
     /// <summary>A support gun drifts in with the wave.</summary>
-    public bool hasSupportGun, hasCastaway;
+    public bool hasSupportGun;
+
+    /// <summary>So many escape pods do.</summary>
+    public int castaways;
 
     int toCome;
     bool startCheckEnd;
@@ -70,8 +73,9 @@ public partial class SpawnEnemy : BaseSpawner
         }
         if (hasSupportGun)
             Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
-        if (hasCastaway)
-            Templates.Create("EscapePod", new Vector2(Rng.Range(-2f, 2f), CastawayHeight));
+        // Each in a lane of its own, and one after the other.
+        for (int i = 0; i < castaways; i++)
+            Templates.Create("EscapePod", new Vector2((Rng.Range(0, 1f) + i) * CastawaySpan / castaways - CastawaySpan / 2, CastawayHeight + i * CastawayGap));
         CheckTutorialBonus();
         AttachRocket();
         HashSet<int> carriers = DailyCarriers();

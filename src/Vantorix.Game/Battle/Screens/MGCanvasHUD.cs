@@ -44,13 +44,4 @@ public partial class MGCanvasHUD : Component
         cgDialog.TweenAlpha(1, 0.25f).Unscaled();
         cgDialog.TweenAlpha(0, 0.4f).Delay(3).Unscaled();
     }
-
-    [Unbuilt("matches between players")]
-    public void AlignSkillCd() { }
-
-    [Unbuilt("matches between players")]
-    public void PlayFxPvpAtkBlock() { }
-
-    [Unbuilt("matches between players")]
-    public void PlayFxPvpAtkTaken() { }
 }

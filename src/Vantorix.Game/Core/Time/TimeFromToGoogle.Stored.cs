@@ -26,19 +26,46 @@ public partial class TimeFromToGoogle
         set => MGEncryptedData.SetBool(DeviceTimeKey, !value);
     }
 
-    public void WriteTimeStamp(string key, DateTime time) => MGEncryptedData.SetString(key, time.ToBinary().ToString(CultureInfo.InvariantCulture));
+    /// <summary>A minute is no error of a clock. Nothing that is stored runs for years.</summary>
+    static readonly TimeSpan Grain = TimeSpan.FromMinutes(1), Longest = TimeSpan.FromDays(400);
 
+    /// <summary>With the moment at which it was noted, by which a later reader knows whether the clock was right then.</summary>
+    public void WriteTimeStamp(string key, DateTime time) =>
+        MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{time.ToBinary()} {Now.Ticks}"));
+
+    /// <summary>
+    /// Every pause, every end and every "last time" goes by this: when the clock was ahead as it was noted, what had to wait waits as long
+    /// from now on, and what was over counts as yesterday's at the latest. So a wrong clock takes nothing, whatever it was wrong by.
+    /// </summary>
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
-        if (!long.TryParse(MGEncryptedData.GetString(key, "0"), CultureInfo.InvariantCulture, out long binary) || binary == 0)
+        string[] words = MGEncryptedData.GetString(key, "0").Split(' ');
+        if (!TryRead(words[0], out DateTime time))
             return defaultValue;
+        DateTime now = Now;
+        if (words.Length < 2 || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long noted))
+            return time - now > Longest ? defaultValue : time;
+        TimeSpan ahead = new(noted - now.Ticks);
+        if (ahead <= Grain)
+            return time;
+        DateTime mended = time.Ticks > noted ? time - ahead : ahead > TimeSpan.FromDays(1) ? now.AddDays(-1) : now;
+        WriteTimeStamp(key, mended);
+        return mended;
+    }
+
+    static bool TryRead(string text, out DateTime time)
+    {
+        time = default;
+        if (!long.TryParse(text, CultureInfo.InvariantCulture, out long binary) || binary == 0)
+            return false;
         try
         {
-            return DateTime.FromBinary(binary);
+            time = DateTime.FromBinary(binary);
+            return true;
         }
         catch (ArgumentException)
         {
-            return defaultValue;
+            return false;
         }
     }
 }

@@ -16,7 +16,10 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>So many seconds before its shield goes out the ship minds its way again.</summary>
     const float Foreseen = 0.8f;
 
-    public static MGPlayerAI? instance;
+    static MGPlayerAI? made;
+
+    /// <summary>Gone with its scene.</summary>
+    public static MGPlayerAI? instance => made.IsAlive() ? made : null;
 
     public bool takeDrops = true, useMelee, canEvade = true, gunOnly, useSafeZones;
     public float meleeDistance = 2;
@@ -49,13 +52,12 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
     public static MGPlayerAI Switch(bool on)
     {
-        if (!instance.IsAlive())
-            instance = new GameObject("MGPlayerAI").Add<MGPlayerAI>();
-        instance.Enabled = on;
-        return instance;
+        MGPlayerAI bot = instance ?? new GameObject("MGPlayerAI").Add<MGPlayerAI>();
+        bot.Enabled = on;
+        return bot;
     }
 
-    protected override void Wake() => instance = this;
+    protected override void Wake() => made = this;
 
     protected override void OnEnable()
     {
@@ -159,7 +161,8 @@ public sealed partial class MGPlayerAI : Component
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
-            targetBonus = pickup.GameObject;
+            // Of gifts that stand side by side one is as good as the other.
+            targetBonus = pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? Rng.Pick(gifts).GameObject : pickup.GameObject;
             return;
         }
     }

@@ -82,8 +82,7 @@ public static partial class DailyGifts
         Unsell(25, 27);
         if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)
             Unsell(WeeklyVideo, WeeklyVideo);
-        DateTime now = TimeFromToGoogle.Instance.Now;
-        if (HasTurned(GAMESTATE.WEEK_OF_YEAR, ItemManager.GetNumberWeekOfYear(now)))
+        if (HasTurned(GAMESTATE.WEEK_OF_YEAR, DayMark.Week))
         {
             Unsell(WeeklyVideo, 15);
             ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
@@ -91,7 +90,7 @@ public static partial class DailyGifts
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             Unsell(MonthlyVideo, MonthlyVideo);
-        if (HasTurned(GAMESTATE.MONTH_OF_YEAR, ItemManager.GetNumberMonthOfYear(now)))
+        if (HasTurned(GAMESTATE.MONTH_OF_YEAR, DayMark.Month))
         {
             Unsell(MonthlyVideo, 24);
             ItemManager.SetNumVideoZorvane(MonthlyVideo, 0);
@@ -106,7 +105,7 @@ public static partial class DailyGifts
 
     static bool HasTurned(string key, int number)
     {
-        if (DecodeData.Get(key) == number)
+        if (!DayMark.HasTurned(key, DecodeData.Get(key), number))
             return false;
         DecodeData.Set(key, number);
         return true;

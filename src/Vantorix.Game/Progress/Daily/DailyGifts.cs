@@ -65,6 +65,7 @@ public static partial class DailyGifts
             Pay(day, TransactionSource.DailyGiftX2, rewards);
             MGEncryptedData.Save(false);
         }
+        rewards.Add(EarnedBefore.Take());
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.Show(rewards);

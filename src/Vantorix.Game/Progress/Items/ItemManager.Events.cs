@@ -45,7 +45,8 @@ public partial class ItemManager
     public static int GetPiggyEXPEarned() => Coded("PIGGYEXPE");
     public static void SetPiggyEXPEarned(int value) => Code("PIGGYEXPE", Added(GetPiggyEXPEarned(), value));
 
-    static int Month => TimeFromToGoogle.Instance.Now.Month;
+    /// <summary>Also when it is over: what was left then is still the player's.</summary>
+    const int Month = GiftBoxes.MonthOfHoliday;
 
     public static int GetTotalEasterEgg() => Coded("ETEG3" + Month);
 

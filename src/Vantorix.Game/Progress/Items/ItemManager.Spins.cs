@@ -75,8 +75,10 @@ public partial class ItemManager
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
         countDownWeekyQuest = timeRemainQuest - now;
-        if (countDownWeekyQuest.TotalSeconds is <= 0 or > timeResetWeek)
-            ResetNowWeekyQuest();
+        if (countDownWeekyQuest.TotalSeconds is > 0 and <= timeResetWeek)
+            return;
+        EarnedBefore.Add(WeekyQuestManager.Claim());
+        ResetNowWeekyQuest();
     }
 
     public static void ResetNowWeekyQuest()

@@ -52,6 +52,9 @@ public partial class ItemManager
             if (Kept("CollectVip" + level) == 0)
                 Keep("CollectVip" + level, 1);
         }
+        // Now and not at the next start: a start by itself wins nothing, or the server takes it for a game of its own.
+        PayVipCompensations();
+        SetMaxEnergy();
     }
 
     /// <summary>How much play energy there can be.</summary>

@@ -67,20 +67,23 @@ public sealed partial class MatchFlow
     {
         if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
             return;
-        MatchRun now = Now();
-        if (Passed < nextBeat && (now.wave, now.lives, now.ship) == (run.wave, run.lives, run.ship))
+        if (Passed < nextBeat && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow) == (run.wave, run.lives, run.ship, run.wing, run.drone))
             return;
-        run = now;
+        run = WithSkills(Now());
         nextBeat = Passed + Beat;
         link.ChangeSelf(MatchRun.Key, run);
     }
+
+    static int WaveNow => Math.Max(1, LevelManager.Instance.coutWave);
+
+    static int LivesNow => Player.instanceExists && Player.Instance.isDie ? 0 : Math.Max(0, PvPGameManager.playerData.life);
 
     MatchRun Now()
     {
         // Where the last ship was lost, there one stays.
         if (run.lives <= 0)
             return run with { n = run.n + 1 };
-        int wave = Math.Max(1, LevelManager.Instance.coutWave), lives = Player.instanceExists && Player.Instance.isDie ? 0 : Math.Max(0, PvPGameManager.playerData.life);
+        int wave = WaveNow;
         if (wave != run.wave)
             waveSince = Passed;
         return run with
@@ -89,7 +92,7 @@ public sealed partial class MatchFlow
             wave = wave,
             second = Math.Round(Passed - waveSince, 2),
             flown = Math.Round(Passed, 2),
-            lives = lives,
+            lives = LivesNow,
             ship = PlayerController.Instance.typeBull + 1,
             skin = RoomManager.GetShipSkinIndex(PlayerController.Instance.typeBull),
         };

@@ -10,6 +10,9 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// <summary>A boss is to take less of a match than of a battle of its own.</summary>
     const float BossHealth = 0.6f;
 
+    /// <summary>In a race one ship in three comes with firepower, and nobody may wait at a boss.</summary>
+    const float BossHealthOfRace = 0.3f;
+
     /// <summary>By range: the campaign levels of the first wave, how both bounds rise, and how hard bosses are at most.</summary>
     static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] Ranges =
     [
@@ -107,6 +110,6 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
             row = 0;
         else if (!ItemManager.isPvpFullSkill)
             row = Beyond.Where(static beyond => ItemManager.combatPower >= beyond.Power).Select(static beyond => beyond.Row).FirstOrDefault(row);
-        return (Health[row].First + Health[row].More * (place - 1)) * BossHealth;
+        return (Health[row].First + Health[row].More * (place - 1)) * (isSurvival ? BossHealthOfRace : BossHealth);
     }
 }

@@ -7,6 +7,5 @@ public partial class PvPPlayerData
 
     /// <summary>The ship's number, its skin, evolve level and costume.</summary>
     public int ownedShip, shipSkill, evolveLevel, shipCostume;
-    public float pvpShip1SkillDelay;
     public int goldenShip;
 }

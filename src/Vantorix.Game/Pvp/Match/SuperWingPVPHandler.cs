@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-[Unbuilt("matches between players")]
-public static partial class SuperWingPVPHandler
+/// <summary>The others in a match feel some of the super wings.</summary>
+public static class SuperWingPVPHandler
 {
-    public static void SendPVPSuperWingEvent() { }
+    public static void SendPVPSuperWingEvent() => MatchFlow.Current?.TellOfWing(ItemManager.indexSuperWing);
 }

@@ -10,6 +10,13 @@ public sealed class MatchPanel : Component
 
     protected override void Start() => InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
 
+    /// <summary>Where a player is shown; none before he is.</summary>
+    public static Vector2? PlaceOf(int seat)
+    {
+        int at = MatchFlow.Current?.Seats.ToList().FindIndex(shown => shown.Number == seat) ?? -1;
+        return GameObject.FindAll<MatchPanel>().FirstOrDefault()?.seats.ElementAtOrDefault(at)?.Transform.Position;
+    }
+
     void Show()
     {
         if (MatchFlow.Current is not { } match)

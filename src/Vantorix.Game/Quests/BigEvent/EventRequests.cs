@@ -63,7 +63,7 @@ public sealed class GetMiniEventInfor : RequestBehaviour<GetEventMiniInfoRequest
     public void Request(Action? done = null) => Ask(new() { version = GAMESTATE.versionMiniEvent }, reply =>
     {
         if (reply?.infos != null)
-            GAMESTATE.miniEventInfor = reply.infos;
+            MiniEvents.Take(reply.infos);
         done?.Invoke();
     });
 }

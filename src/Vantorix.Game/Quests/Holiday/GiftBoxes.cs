@@ -3,8 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The gift boxes of the holiday: they are gathered, broken one by one, and the number of broken ones pays once more.</summary>
 public static class GiftBoxes
 {
-    public const int FirstLevel = 21;
-    const int MonthOfHoliday = 6;
+    public const int FirstLevel = 21, MonthOfHoliday = 6;
     const string YearKey = "ETEGYear";
 
     /// <summary>Each comes as often as any other.</summary>
@@ -32,14 +31,30 @@ public static class GiftBoxes
     /// <summary>The counts know only their month: those of an earlier year are cleared.</summary>
     public static void Register() => Scenes.Loaded += static scene =>
     {
-        if (scene != "Home" || !IsRunning || DecodeData.Get(YearKey) == Now.Year)
+        if (scene != "Home" || !IsRunning || !DayMark.HasTurned(YearKey, DecodeData.Get(YearKey), Now.Year))
             return;
+        PayWhatWaits();
         DecodeData.Set(YearKey, Now.Year);
         ItemManager.SetTotalEasterEgg(0, null, TransactionSource.None);
         ItemManager.SetEasterEggBreak(0);
         for (int stage = 0; stage < Stages.Length; stage++)
             ItemManager.SetEasterEggClaimed(stage, 0);
     };
+
+    /// <summary>Boxes that were left are broken, for nobody can break them any more.</summary>
+    internal static void EndHoliday()
+    {
+        if (!IsRunning && HasNews)
+            PayWhatWaits();
+    }
+
+    static void PayWhatWaits()
+    {
+        while (Break() is { } found)
+            EarnedBefore.Add(found);
+        for (int stage = 0; stage < Stages.Length; stage++)
+            EarnedBefore.Add(Claim(stage));
+    }
 
     /// <summary>Whatever brings a box while the holiday lasts adds it here.</summary>
     public static void AddTo(RewardList rewards, TransactionSource source)

@@ -17,7 +17,32 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     static DateTime Now => TimeFromToGoogle.Instance.Now;
 
-    static string Run => $"{Now:yyyyMM}";
+    static SpendingGoals[] All => [Anniversary, Crystals];
+
+    string RunKey => totalKey + "Run";
+
+    /// <summary>One that is over, while what it has open is paid.</summary>
+    string? past;
+
+    string Run => past ?? $"{Now:yyyyMM}";
+
+    internal static void EndAll()
+    {
+        foreach (SpendingGoals one in All)
+            one.End();
+    }
+
+    void End()
+    {
+        string last = MGEncryptedData.GetString(RunKey);
+        if (last == "" || IsRunning && last == Run)
+            return;
+        MGEncryptedData.SetString(RunKey, "");
+        past = last;
+        for (int goal = 0; goal < Goals.Count; goal++)
+            EarnedBefore.Add(Claim(goal));
+        past = null;
+    }
 
     public List<SpendingGoal> Goals => goals(MilestoneTable.All);
 
@@ -29,13 +54,17 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     public void Count(int spent)
     {
-        if (IsRunning && spent > 0)
-            DecodeData.Set(totalKey + Run, Total.AddSaturated(spent));
+        if (!IsRunning || spent <= 0)
+            return;
+        if (MGEncryptedData.GetString(RunKey) != Run)
+            End();
+        MGEncryptedData.SetString(RunKey, Run);
+        DecodeData.Set(totalKey + Run, Total.AddSaturated(spent));
     }
 
     public bool IsClaimed(int index) => DecodeData.Get(claimKey + Run + index) == 1;
 
-    public bool CanClaim(int index) => IsRunning && Total >= Goals[index].at && !IsClaimed(index);
+    public bool CanClaim(int index) => (IsRunning || past != null) && Total >= Goals[index].at && !IsClaimed(index);
 
     public bool HasClaim => Enumerable.Range(0, Goals.Count).Any(CanClaim);
 

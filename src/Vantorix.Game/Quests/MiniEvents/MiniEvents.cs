@@ -1,11 +1,23 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
-/// <summary>The mini events that the server lists, as far as they run.</summary>
+/// <summary>The mini events that the server lists, as far as they run. The list is remembered, so that they go on while the server is away.</summary>
 public static class MiniEvents
 {
+    const string ListKey = "MiniEventList";
+
+    static List<EventMiniInfo> All => GAMESTATE.miniEventInfor ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)! : [];
+
+    internal static void Take(List<EventMiniInfo> infos)
+    {
+        GAMESTATE.miniEventInfor = infos;
+        MGEncryptedData.SetString(ListKey, JsonSerializer.Serialize(infos));
+    }
+
     /// <summary>None while that kind does not run, or nobody has told of it.</summary>
     public static EventMiniInfo? Find(MiniEvent kind) =>
-        GAMESTATE.miniEventInfor?.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
+        All.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
 
     public static TimeSpan LeftOf(EventMiniInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime) - TimeFromToGoogle.Instance.UtcNow;
 

@@ -28,15 +28,12 @@ public static class PlayMoney
 
     public static string Text(int cents) => "$" + (cents / 100m).ToString("N2", CultureInfo.InvariantCulture);
 
-    /// <summary>A clock that was set back gives nothing and takes nothing.</summary>
     static void FillUp()
     {
-        int today = (int)(TimeFromToGoogle.Instance.Now.Date.Ticks / TimeSpan.TicksPerDay), last = MGEncryptedData.GetInt(DayKey);
-        if (last == 0)
-            DecodeData.Set(Key, First);
-        else if (today > last)
-            DecodeData.Set(Key, DecodeData.Get(Key).AddSaturated((today - last) * EachDay));
-        if (today > last)
-            MGEncryptedData.SetInt(DayKey, today);
+        int today = DayMark.Today, last = MGEncryptedData.GetInt(DayKey);
+        if (!DayMark.HasTurned(DayKey, last, today))
+            return;
+        DecodeData.Set(Key, last == 0 ? First : DecodeData.Get(Key).AddSaturated(Math.Max(1, today - last) * EachDay));
+        MGEncryptedData.SetInt(DayKey, today);
     }
 }

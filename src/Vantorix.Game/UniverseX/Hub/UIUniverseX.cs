@@ -30,7 +30,8 @@ public sealed class UIUniverseX : Component
         CurrentTab = Mode.OpenTab;
         Mode.OpenTab = Map;
         SoundManager.Instance.PlayMenuMusicBg();
-        UniverseXManager.ShowOldSeasonReward();
+        EarnedBefore.Tell();
+        UniverseXManager.TellOfNewSeason();
     }
 
     protected override void Update()

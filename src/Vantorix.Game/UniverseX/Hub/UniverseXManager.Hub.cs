@@ -38,18 +38,25 @@ public sealed partial class UniverseXManager
         WaitScene.LoadScene("LoadingUniverseX");
     }
 
-    /// <summary>Pays a reward once.</summary>
     public bool TryClaim(int chapter, int index)
+    {
+        if (Claim(chapter, index) is not { } paid)
+            return false;
+        UIRewardAll.instance.Show(paid);
+        return true;
+    }
+
+    /// <summary>Pays a reward once.</summary>
+    RewardList? Claim(int chapter, int index)
     {
         ChapterDataSO.Rewards reward = chapterData[chapter].rewards[index];
         if (reward.State != REWARD_STATES.CAN_CLAIM)
-            return false;
+            return null;
         RewardList paid = new();
         SetRewardState(index, REWARD_STATES.IS_CLAIMED, chapter);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixClaimReward(chapter, index, paid.BindingToken);
-        UIRewardAll.instance.Show(paid.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward));
-        return true;
+        return paid.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
     }
 
     public bool HasRewards => Array.Exists(chapterData, static chapter => chapter.rewards.Exists(static reward => reward.State == REWARD_STATES.CAN_CLAIM));

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXManager
 {
     const int MaxEnergy = 5, SapphiresForCrystal = 10;
-    const string OwedCrystals = "UniverseX_Owed";
+    const string NewsKey = "UniverseX_NewSeason";
 
     /// <summary>Opens the second half of all rewards.</summary>
     public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
@@ -49,13 +49,20 @@ public sealed partial class UniverseXManager
     public void CheckingCurrentSeason()
     {
         int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
-        if (season == Season)
+        if (!DayMark.HasTurned(GAMESTATE.X_CURRENT_SEASON, season, Season))
             return;
+        foreach (ChapterDataSO chapter in chapterData)
+        {
+            for (int reward = 0; reward < chapter.rewards.Count; reward++)
+                EarnedBefore.Add(Claim(chapter.Id, reward));
+        }
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
-        DecodeData.Set(OwedCrystals, DecodeData.Get(OwedCrystals) + XSapphire / SapphiresForCrystal);
+        // After the rewards, for sapphires are among them.
+        EarnedBefore.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
+        DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
         Refill();
         SetXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
         SetXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
@@ -66,14 +73,20 @@ public sealed partial class UniverseXManager
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }
 
-    /// <summary>Once.</summary>
-    public static void ShowOldSeasonReward()
+    /// <summary>For who does not open the hub: what its home button calls for is of this season.</summary>
+    internal static void EndSeason()
     {
-        int owed = DecodeData.Get(OwedCrystals);
-        if (owed <= 0)
+        if (DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) > 0)
+            Instance.CheckingCurrentSeason();
+    }
+
+    /// <summary>Once, so that nobody wonders where his talents are.</summary>
+    public static void TellOfNewSeason()
+    {
+        if (DecodeData.Get(NewsKey) == 0)
             return;
-        DecodeData.Set(OwedCrystals, 0);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.CRYSTAL, owed, TransactionSource.UniX_Reset_Season));
+        DecodeData.Set(NewsKey, 0);
+        DialogConfirm.Instance.Show(Say("unix_new_season"));
     }
 
     // Notes that the player has read.

@@ -8,6 +8,11 @@ public partial class EnemyFly
     const int Endless = 1000;
     const float SideForAttacks = 3.5f;
 
+    /// <summary>Who circles for ever comes in from above first.</summary>
+    const float Above = 7.4f, WayDown = 0.9f;
+
+    bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
+
     PathKind Curve => isCuver ? PathKind.CatmullRom : PathKind.Straight;
 
     void Move()
@@ -25,6 +30,12 @@ public partial class EnemyFly
     void FlyPath()
     {
         KillMove();
+        if (IsCircle && Transform.Position.Y > paths[0].Y + 1)
+        {
+            // The same for all, so that nobody is late for his place in the circle.
+            Track(Transform.TweenPosition(paths[0], WayDown).Ease(Ease.OutQuad)).OnComplete(FlyPath);
+            return;
+        }
         Tween flight = Transform.TweenPath(paths, durationMove, Curve).Ease(Ease.Linear);
         if (loopPath && !isMoveType2)
         {

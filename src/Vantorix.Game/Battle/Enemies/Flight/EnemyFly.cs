@@ -79,7 +79,7 @@ public partial class EnemyFly : Component, IHitReceiver
         (checkHit, doneFly, startCheckStun, isHaveFire, moveAroudChar, checkStun, swapping) = (false, false, false, false, false, false, false);
         (currentSwapp, nextPosision, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
-            Transform.Position = paths[0];
+            Transform.Position = IsCircle ? paths[0] with { Y = Above } : paths[0];
         vectorDown ??= new GameObject("Front", parent: Transform) { Transform = { LocalPosition = new Vector2(0, -1) } }.Transform;
         Move();
     }
@@ -126,7 +126,7 @@ public partial class EnemyFly : Component, IHitReceiver
 
     void TakeSlowCard()
     {
-        int card = SurvivalItemController.applySlowEnemyCard;
+        int card = SurvivalRun.Current?.SlowEnemyCard ?? 0;
         if (GameManager.Instance is { survival: true } && card == 0)
             return;
         int level = card != 0 ? card : ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY);

@@ -29,7 +29,7 @@ public partial class Enemy
 
     void TakeSlowBulletTalent()
     {
-        int level = ItemManager.GetTalentLevel(TalentID.SLOW_BULLET);
+        int level = SurvivalRun.Current is { } race ? race.SlowBulletCard : ItemManager.GetTalentLevel(TalentID.SLOW_BULLET);
         if (level <= 0)
             return;
         bool isSnowflake = UIGameplay.instance?.pilotSquadActive == (int)PilotSquad.Snowflake;

@@ -20,6 +20,9 @@ public partial class Enemy
     /// <summary>Only pure damage hurts.</summary>
     public bool blocksNormalDamage;
     public bool hasLaserShield;
+
+    /// <summary>Worn down by what its bearer does not feel.</summary>
+    public LaserShield? laserShield;
     public float relativeDpsResist;
 
     /// <summary>Health it can lose in half a second; 0 for no cap.</summary>
@@ -82,7 +85,10 @@ public partial class Enemy
         if (delta < 0)
         {
             if (IsProtectedFrom(dmgType))
+            {
+                laserShield?.Take(-delta, this);
                 return;
+            }
             float loss = -delta;
             if (dmgType != DamageType.Final)
             {

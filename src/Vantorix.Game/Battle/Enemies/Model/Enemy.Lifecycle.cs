@@ -87,7 +87,7 @@ public partial class Enemy
         isHiding = false;
         isBossDes = false;
         WearOffEMP();
-        hasLaserShield = false;
+        (hasLaserShield, laserShield) = (false, null);
         damageTaken = 0;
         if (mMGBaseModule == null)
             StartRoutine(ScanZeroHP());
@@ -243,7 +243,7 @@ public partial class Enemy
             WaveCount.Leave(this);
         RemoveAllAttachedEffects();
         (deadFragBuffs, appliedDoT_dur, appliedDoT_dmg) = (0, 0, 0);
-        hasLaserShield = false;
+        (hasLaserShield, laserShield) = (false, null);
         if (isBoss)
             UIGameplay.instance?.EndFightingBoss();
     }

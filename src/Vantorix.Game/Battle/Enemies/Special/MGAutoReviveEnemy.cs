@@ -8,12 +8,21 @@ public sealed class MGAutoReviveEnemy : Component
     /// <summary>Revives that are left; below 0 there is no end.</summary>
     public int repeats = -1;
     public float delay = 7;
+
+    /// <summary>Each time it comes back with that share of what it had before, so that a weak ship is rid of it too.</summary>
+    public float share = 1;
     public Enemy target = null!;
 
     /// <summary>Shows until then where it will be.</summary>
     public GameObject? mark;
 
-    protected override void OnEnable() => mark?.SetActive(false);
+    float left = 1;
+
+    protected override void OnEnable()
+    {
+        left = 1;
+        mark?.SetActive(false);
+    }
 
     public void QueueRevive()
     {
@@ -30,8 +39,9 @@ public sealed class MGAutoReviveEnemy : Component
         }
         yield return Wait.Seconds(delay);
         mark?.SetActive(false);
-        target.hp = target.maxHp;
         target.GameObject.SetActive(true);
+        left *= share;
+        target.hp = Math.Max(1, (int)(target.maxHp * left));
         WaveCount.Enter(target);
         repeats -= Math.Sign(Math.Max(0, repeats));
     }

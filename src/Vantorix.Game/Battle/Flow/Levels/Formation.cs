@@ -3,12 +3,25 @@ namespace Vantorix.Game;
 /// <summary>A way in: points that end at the enemy's own slot, or a loop without one.</summary>
 public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Seconds, PathPoint[] Points)
 {
+    /// <summary>Its one point is a centre: each circles it from his own slot, and the figure turns as a whole.</summary>
+    public bool IsOrbit { get; init; }
+
     public Vector2[] For(Vector2 slot, bool mirrored)
     {
+        if (IsOrbit)
+            return Round(Points[0].For(slot, mirrored), slot, mirrored);
         List<Vector2> points = [.. Points.Select(p => p.For(slot, mirrored))];
         if (!IsLoop)
             points.Add(slot);
         return [.. points];
+    }
+
+    static Vector2[] Round(Vector2 centre, Vector2 from, bool mirrored)
+    {
+        const int Steps = 12;
+        Vector2 arm = from - centre;
+        float angle = Angles.Of(arm), turn = (mirrored ? 360f : -360f) / Steps;
+        return [.. Enumerable.Range(0, Steps).Select(step => centre + Angles.Direction(angle + step * turn) * arm.Length()), centre + Angles.Direction(angle) * arm.Length()];
     }
 }
 

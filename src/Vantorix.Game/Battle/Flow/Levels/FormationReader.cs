@@ -56,9 +56,9 @@ public static class FormationReader
         string[] halves = line.Split(':');
         string[] head = Words(halves[0]);
         string kind = head[2];
-        if (kind is not ("straight" or "curve" or "loop"))
-            throw new FormatException($"a path is straight, curve or loop, not {kind}");
-        return new EntryPath(head[1], kind != "straight", kind == "loop", Number(head[3]), [.. Words(halves[1]).Select(Point)]);
+        if (kind is not ("straight" or "curve" or "loop" or "orbit"))
+            throw new FormatException($"a path is straight, curve, loop or orbit, not {kind}");
+        return new EntryPath(head[1], kind != "straight", kind is "loop" or "orbit", Number(head[3]), [.. Words(halves[1]).Select(Point)]) { IsOrbit = kind == "orbit" };
     }
 
     static PathPoint Point(string word)

@@ -26,6 +26,9 @@ public static class LevelLibrary
     static readonly List<(float Level, float Value)> Strengths = [], Joins = [];
     static readonly List<int> Gifts = [];
     static readonly List<WavePlan> Riders = [];
+
+    /// <summary>What a level's own line says of all its waves.</summary>
+    static string usual = "";
     static Dictionary<string, EntryPath>? paths;
     static Dictionary<string, Formation>? formations;
 
@@ -273,13 +276,15 @@ public static class LevelLibrary
                 return level;
             case "level":
                 Written[(int)Number(words[1])] = [];
+                usual = string.Join(' ', words.Skip(2).Where(static word => word.Contains('=')));
                 return (int)Number(words[1]);
             case "region":
                 string[] span = words[1].Split('-');
                 Regions.Add(new Region((int)Number(span[0]), (int)Number(span[1]), words[2].Split('=')[1].Split(','), [.. words[3..].Select(Option)]));
                 return 0;
             case "wave":
-                WavePlan plan = WavePlan.Read(string.Join(' ', words[1..]));
+                // Rocks have a speed and a density of their own.
+                WavePlan plan = WavePlan.Read(string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], usual, .. words[2..]]));
                 if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
                     throw new FormatException($"there is no formation \"{unknown}\"");
                 Written[level].Add(plan);

@@ -56,8 +56,10 @@ public static class WaveBuilder
             {
                 int number = wave.Enemies.Count;
                 wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), join, chance));
-                EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn == 0, chance);
+                EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn, chance);
                 flight.formation = turn;
+                if (plan.Chorus > 0)
+                    Join(wave.Enemies[^1], flight, plan.Chorus, number - first);
                 wave.Flights.Add(flight);
                 // Who lunges is known by its tentacles.
                 if (flight.isSquidMove)
@@ -98,8 +100,18 @@ public static class WaveBuilder
         };
     }
 
-    static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, bool isFirst, Random chance)
+    /// <summary>Who came later waits less, and all begin at once.</summary>
+    static void Join(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
     {
+        const float Frame = 1 / 60f;
+        (singer.isFire, singer.isFireBomb, singer.timeLoop) = (true, false, chorus);
+        singer.delayStartFire = Math.Max(0, chorus - flight.delayTimeStart - number * Frame);
+    }
+
+    static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, int turn, Random chance)
+    {
+        int appear = plan.AppearOf(turn);
+        bool isShielded = appear == WavePlan.Shielded;
         bool leaves = !path.IsLoop && (MathF.Abs(group.Slots[place].X) > Side || MathF.Abs(group.Slots[place].Y) > Top);
         EnemyFlyObject flight = new()
         {
@@ -109,8 +121,8 @@ public static class WaveBuilder
             durationMove = path.Seconds,
             delayTimeStart = group.Delay + place * group.Gap,
             durationHit = 1.7f,
-            isNewApear = path.IsLoop || leaves || plan.Appear == WavePlan.Shielded ? 0 : plan.Appear,
-            protectedEne = plan.Appear == WavePlan.Shielded,
+            isNewApear = path.IsLoop || leaves || isShielded ? 0 : appear,
+            protectedEne = isShielded,
             leaves = leaves,
         };
         if (path.IsLoop || leaves)
@@ -120,7 +132,7 @@ public static class WaveBuilder
             flight.jumpToChar = true;
             flight.delayJump = 5 + 7 * chance.NextSingle();
         }
-        else if (!MoveOn(flight, plan.Move, number, count, isFirst))
+        else if (!MoveOn(flight, plan.Move, number, count, isFirst: turn == 0))
         {
             flight.flyEndless = Restless + number * RestlessGap;
         }

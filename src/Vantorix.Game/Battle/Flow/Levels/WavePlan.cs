@@ -24,6 +24,7 @@ public sealed class WavePlan
     public float Toughness => ToughnessOf(0);
 
     float[] toughness = [1];
+    int[] appear = [0];
 
     /// <summary>Percent of the enemies that fire, dive at the ship, raise a shield, throw bombs.</summary>
     public float Fire { get; private set; }
@@ -49,10 +50,14 @@ public sealed class WavePlan
     /// <summary>Light ones cross the field once fewer than that are about.</summary>
     public int Riders { get; private set; } = 9;
     public WaveSky Sky { get; private set; }
-    public int Appear { get; private set; }
     public bool Rockets { get; private set; }
     public bool SupportGun { get; private set; }
-    public bool Rescue { get; private set; }
+
+    /// <summary>So many escape pods drift through.</summary>
+    public int Castaways { get; private set; }
+
+    /// <summary>All fire together, each time after so many seconds; 0: each as it likes.</summary>
+    public float Chorus { get; private set; }
 
     /// <summary>How its formations move as a whole: "x", "y", "xy", or not at all.</summary>
     public string Sweep { get; private set; } = "";
@@ -91,7 +96,7 @@ public sealed class WavePlan
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
         ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
-        ["appear"] = (p, v) => p.Appear = v switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"no enemy appears like \"{v}\"") },
+        ["appear"] = (p, v) => p.appear = [.. v.Split('/').Select(static way => way switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"no enemy appears like \"{way}\"") })],
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gift"] = (p, v) => p.Gifts = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
         ["riders"] = (p, v) => p.Riders = (int)Number(v),
@@ -99,7 +104,8 @@ public sealed class WavePlan
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
         ["sweep"] = (p, v) => p.Sweep = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
         ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
-        ["rescue"] = (p, v) => p.Rescue = v == "yes",
+        ["rescue"] = (p, v) => p.Castaways = v == "yes" ? 1 : (int)Number(v),
+        ["chorus"] = (p, v) => p.Chorus = Number(v),
         ["guest"] = (p, v) =>
         {
             string[] halves = v.Split('*');
@@ -110,6 +116,8 @@ public sealed class WavePlan
     };
 
     public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];
+
+    public int AppearOf(int formation) => appear[Math.Min(formation, appear.Length - 1)];
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
 

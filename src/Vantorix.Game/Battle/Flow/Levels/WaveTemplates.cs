@@ -52,7 +52,7 @@ public static class WaveTemplates
     {
         spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
-        spawner.hasCastaway = plan.Rescue;
+        spawner.castaways = plan.Castaways;
         spawner.sweeps = plan.Sweep;
         spawner.sways = true;
         spawner.timedelayMoveEndless = BetweenAttacks;

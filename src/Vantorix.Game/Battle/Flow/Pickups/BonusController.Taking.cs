@@ -89,7 +89,6 @@ public partial class BonusController
         record.ownedShip = ship + 1;
         record.shipSkill = RoomManager.GetShipSkinIndex(ship);
         record.evolveLevel = ItemManager.GetShipUnlockEvolve(record.ownedShip);
-        record.pvpShip1SkillDelay = TrapManager.GetShip1Delay();
         record.shipCostume = ItemManager.GetShipCostumeUsing(record.ownedShip);
         PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, record);
     }

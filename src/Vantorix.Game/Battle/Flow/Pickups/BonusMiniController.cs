@@ -37,6 +37,7 @@ public sealed class BonusMiniController : FallingBonus
         }
         GameManager battle = GameManager.Instance;
         drones[type].SetActive(true);
+        MatchFlow.Current?.TellOfDrone(type + 1, MiniShipController.SkinOf(type + 1));
         if (type == WithWings)
             drone.ShowWings();
         int number = type + 1;

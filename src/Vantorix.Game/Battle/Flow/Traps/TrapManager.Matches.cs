@@ -1,16 +1,38 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-// What opponents send.
-[Unbuilt("traps of opponents in matches")]
+// What an opponent gives to the enemies in this field.
 public partial class TrapManager
 {
-    // An opponent's trap that hardens enemies, and how many it has reached.
+    const float Lasts = 5;
+
+    // While one is under way, each enemy may take it, up to so many of them.
     public bool isFrozen, isShield, isBombBullet;
     public int countEnemyFrozen, countEnemyShield, maxEnemyShield, countEnemyBomb;
 
-    public void OnPlayerChangeShip() { }
-    public void DeactivatePvpSkill(int playerIndex) { }
+    Routine? freezing, shielding, arming;
 
-    /// <summary>Seconds between two attacks of ship 1's match skill.</summary>
-    public static float GetShip1Delay() => 0;
+    public void ActiveFrozen() => Renew(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
+
+    public void ActiveShield(int most)
+    {
+        maxEnemyShield = most;
+        Renew(ref shielding, on => (isShield, countEnemyShield) = (on, 0));
+    }
+
+    public void ActiveBombBullet() => Renew(ref arming, on => (isBombBullet, countEnemyBomb) = (on, 0));
+
+    void Renew(ref Routine? running, Action<bool> set)
+    {
+        StopRoutine(running);
+        running = StartRoutine(While(set));
+    }
+
+    static IEnumerator While(Action<bool> set)
+    {
+        set(true);
+        yield return Wait.Seconds(Lasts);
+        set(false);
+    }
 }

@@ -154,7 +154,6 @@ public partial class Player
         battle.OnShipSwitched();
         if (PowerController.instanceExists)
             PowerController.Instance.SetExtraLevel(playerCtrl.pvpLevelBullExtra);
-        TrapManager.instance?.OnPlayerChangeShip();
         MGBossController.OnPlayerChangeShip();
         UIShipMerge.ShowUIMerge();
         if (Inventory.IsUsingNewExpertItem(ExpertItemId.ChampionSquad) && UIGameplay.instance is { pilotSquadActive: > 0 })

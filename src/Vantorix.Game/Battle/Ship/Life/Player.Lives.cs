@@ -83,7 +83,6 @@ public partial class Player
         record.ownedShip = playerCtrl.typeBull + 1;
         record.shipSkill = RoomManager.GetShipSkinIndex(playerCtrl.typeBull);
         record.evolveLevel = ItemManager.GetShipUnlockEvolve(record.ownedShip);
-        record.pvpShip1SkillDelay = TrapManager.GetShip1Delay();
         record.shipCostume = ItemManager.GetShipCostumeUsing(record.ownedShip);
         PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.GameDataChange, record);
     }

@@ -1,4 +1,4 @@
-namespace Vantorix.Game;
+namespace Vantorix.Protocol;
 
 /// <summary>Everything that the game can grant, sell, show as a reward or log as a resource. Names and numbers are stored and sent.</summary>
 public enum TypeRewardAll

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// One rule wherever something begins anew, with a day, a week or a season: what was reached there and not taken is the player's in
+/// the very moment of the turn, whenever he comes back, and at home he is told.
+/// </summary>
+public static class EarnedBefore
+{
+    const string Key = "EarnedBefore";
+
+    /// <summary>All that turns by its own clock. Each looks at it, pays, and begins anew.</summary>
+    static readonly Action[] Turns =
+    [
+        DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
+        GiftBoxes.EndHoliday, SpendingGoals.EndAll, UniverseXManager.EndSeason,
+    ];
+
+    /// <summary>What a feature has just granted because it begins anew.</summary>
+    public static void Add(RewardList? claimed)
+    {
+        for (int i = 0; i < (claimed?.Ids.Count ?? 0); i++)
+            MGEncryptedData.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(Key)} {claimed!.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}"));
+    }
+
+    public static void Tell()
+    {
+        if (Take() is { } all)
+            UIRewardAll.instance.Show(all, Say("earned_before"));
+    }
+
+    /// <summary>Everything in one list, for who tells it with something else; none when nothing was left.</summary>
+    public static RewardList? Take()
+    {
+        foreach (Action turn in Turns)
+            turn();
+        string[] lines = MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (lines.Length == 0)
+            return null;
+        MGEncryptedData.SetString(Key, "");
+        RewardList all = new();
+        foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
+            _ = one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
+        MGEncryptedData.Save(false);
+        return all;
+    }
+}

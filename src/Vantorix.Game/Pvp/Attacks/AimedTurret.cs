@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A gun that marks where it will shoot, follows the mark with a thin line, and strikes along it.</summary>
+public sealed class AimedTurret : Component
+{
+    const float Arrives = 0.5f, Flash = 0.16f, Radius = 0.16f, Burns = 7;
+
+    public Transform gun = null!, mark = null!;
+    public LineRenderer aim = null!, shot = null!;
+    public string sound = "";
+
+    /// <summary>Seconds from one shot to the next.</summary>
+    public float every = 0.9f;
+
+    protected override void OnEnable()
+    {
+        Show(aims: false, strikes: false);
+        StartRoutine(Fight());
+    }
+
+    void Show(bool aims, bool strikes)
+    {
+        aim.Enabled = aims;
+        mark.GameObject.SetActive(aims);
+        shot.Enabled = strikes;
+    }
+
+    IEnumerator Fight()
+    {
+        yield return Wait.Seconds(Arrives);
+        for (float left = Burns; left > 0; left -= every)
+        {
+            Vector2 from = gun.Position, to = SkinAttack.NearShip(), way = to - from;
+            mark.Position = to;
+            gun.Rotation = SkarvelUtil.GetZangleFromTwoPosition(gun, mark) + 180;
+            aim.SetPoints(from, to);
+            Show(aims: true, strikes: false);
+            yield return Wait.Seconds(every - Flash);
+            shot.SetPoints(from, to);
+            Show(aims: false, strikes: true);
+            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.SideOf(from));
+            GameManager.CircleCastKillPlayer(from, Radius, way, way.Length());
+            yield return Wait.Seconds(Flash);
+        }
+        PoolUtils.Despawn(Transform);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows at a player's panel what he sends, and what has come to nothing.</summary>
+public sealed class AttackNotices : Component
+{
+    const float Stays = 2.2f, Pops = 0.25f, Below = 74;
+
+    public MatchAttacks attacks = null!;
+
+    /// <summary>Each holds a picture and the sign that it was held off.</summary>
+    public GameObject[] notices = [];
+
+    readonly List<Routine?> running = [];
+
+    protected override void Start()
+    {
+        running.AddRange(notices.Select(static _ => (Routine?)null));
+        Array.ForEach(notices, static notice => notice.SetActive(false));
+        attacks.Announced.Add(sent => Show(sent.Seat, sent.Icon));
+        attacks.Blocked.Add(seat => Show(seat, null));
+    }
+
+    void Show(int seat, string? icon)
+    {
+        int free = Math.Max(0, Array.FindIndex(notices, static notice => !notice.ActiveSelf));
+        if (MatchPanel.PlaceOf(seat) is not { } place)
+            return;
+        if (icon == null)
+            SoundManager.Instance.PlaySoundFx("attack-blocked");
+        StopRoutine(running[free]);
+        running[free] = StartRoutine(Appear(notices[free], place, icon));
+    }
+
+    IEnumerator Appear(GameObject notice, Vector2 place, string? icon)
+    {
+        Image picture = notice.Transform.Find("Picture")!.GameObject.Get<Image>()!;
+        picture.GameObject.SetActive(icon != null);
+        notice.Transform.Find("Held")!.GameObject.SetActive(icon == null);
+        if (icon != null)
+            picture.Sprite = Sprite.Load(icon);
+        notice.Transform.Position = place - new Vector2(0, Below / 100);
+        notice.Transform.LocalScale = Vector2.Zero;
+        notice.SetActive(true);
+        notice.Transform.TweenScale(1, Pops).Ease(Ease.OutBack);
+        yield return Wait.Seconds(Stays);
+        notice.Transform.TweenScale(0, Pops);
+        yield return Wait.Seconds(Pops);
+        notice.SetActive(false);
+    }
+}

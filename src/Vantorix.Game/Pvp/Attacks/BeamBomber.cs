@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Flies along above the ship, stands still as its line brightens, and burns the column below.</summary>
+public sealed class BeamBomber : Component
+{
+    const float Pace = 5, Follows = 1, Warns = 0.6f, Burns = 0.7f;
+
+    public GameObject warning = null!, beam = null!;
+    public int beams = 3;
+
+    bool follows;
+
+    protected override void OnEnable()
+    {
+        warning.SetActive(false);
+        beam.SetActive(false);
+        StartRoutine(Fight());
+    }
+
+    IEnumerator Fight()
+    {
+        for (int left = beams; left > 0; left--)
+        {
+            follows = true;
+            yield return Wait.Seconds(Follows);
+            follows = false;
+            warning.SetActive(true);
+            yield return Wait.Seconds(Warns);
+            warning.SetActive(false);
+            beam.SetActive(true);
+            yield return Wait.Seconds(Burns);
+            beam.SetActive(false);
+        }
+        Transform.TweenY(Transform.Position.Y + 4, 0.8f).OnComplete(() => PoolUtils.Despawn(Transform));
+    }
+
+    protected override void Update()
+    {
+        if (follows && TheShip.Transform is { } ship)
+            Transform.Position += new Vector2((ship.Position.X - Transform.Position.X) * Math.Min(1, Time.Delta * Pace), 0);
+    }
+}

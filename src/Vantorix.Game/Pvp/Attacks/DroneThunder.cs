@@ -1,0 +1,90 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows a circle, and strikes into it a moment later.</summary>
+public sealed class DroneThunder : Component
+{
+    const float First = 1, Warns = 1.3f, Burns = 0.5f, Radius = 0.45f, Aside = 2.5f;
+
+    public Transform[] circles = [];
+    public LineRenderer[] bolts = [];
+    public string sound = "";
+
+    protected override void OnEnable()
+    {
+        Show(warns: false, burns: false);
+        StartRoutine(Fight());
+    }
+
+    void Show(bool warns, bool burns)
+    {
+        for (int i = 0; i < circles.Length; i++)
+        {
+            circles[i].GameObject.SetActive(warns);
+            bolts[i].Enabled = burns;
+        }
+    }
+
+    /// <summary>Alone it aims at the ship; two leave the ship between them.</summary>
+    IEnumerator Fight()
+    {
+        yield return Wait.Seconds(First);
+        while (true)
+        {
+            Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, apart = circles.Length == 1 ? Vector2.Zero : Aside * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
+            for (int i = 0; i < circles.Length; i++)
+                circles[i].Position = i == 0 ? ship + apart : ship - apart;
+            Show(warns: true, burns: false);
+            SoundManager.Instance.PlaySoundFx("warning");
+            yield return Wait.Seconds(Warns);
+            for (int i = 0; i < circles.Length; i++)
+                bolts[i].SetPoints(Transform.Position, circles[i].Position);
+            Show(warns: false, burns: true);
+            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.SideOf(circles[0].Position));
+            for (float left = Burns; left > 0; left -= Time.Delta)
+            {
+                foreach (Transform circle in circles)
+                    GameManager.CircleCastKillPlayer(circle.Position, Radius, new Vector2(0, 1), 0.01f);
+                yield return null;
+            }
+            Show(warns: false, burns: false);
+        }
+    }
+}
+
+/// <summary>Lets its drone fall upon a marked place, burst there and rise again.</summary>
+public sealed class DroneDive : Component
+{
+    const float Warns = 1.4f, Falls = 0.7f, Stays = 0.5f, Rises = 1, Lowest = -4;
+
+    public Transform drone = null!, mark = null!;
+    public SkarvelBaseShot burst = null!;
+
+    protected override void OnEnable()
+    {
+        mark.GameObject.SetActive(false);
+        StartRoutine(Fight());
+    }
+
+    IEnumerator Fight()
+    {
+        Vector2 home = drone.Position;
+        while (true)
+        {
+            Vector2 to = SkinAttack.NearShip();
+            to.Y = Math.Max(Lowest, to.Y);
+            (mark.Position, drone.Position) = (to, home);
+            mark.GameObject.SetActive(true);
+            yield return Wait.Seconds(Warns);
+            drone.TweenPosition(to, Falls).Ease(Ease.InQuad);
+            yield return Wait.Seconds(Falls);
+            mark.GameObject.SetActive(false);
+            burst.Transform.Position = to;
+            burst.Shot();
+            yield return Wait.Seconds(Stays);
+            drone.TweenPosition(home, Rises);
+            yield return Wait.Seconds(Rises);
+        }
+    }
+}

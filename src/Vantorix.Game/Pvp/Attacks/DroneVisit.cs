@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>An opponent's drone comes over for a while. Only two of its skins do so.</summary>
+sealed record DroneVisit(int Number, int Skin) : MatchAttack($"drones/drone-{Number:00}")
+{
+    const int Kinds = 10, PlainSkin = 2, StrongSkin = 4;
+    const float Side = 1.6f, Height = 3.6f;
+
+    /// <summary>How one number tells of it.</summary>
+    public static int Tell(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
+
+    public static DroneVisit? Of(int told) => (told / 10, told % 10) is ( >= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
+
+    public override IEnumerator Send(bool isEvolved, bool isFree)
+    {
+        OpponentDrone drone = Pools.Spawn<OpponentDrone>($"Attacks/Drones/{Number:00}", new Vector2(Rng.Chance(50) ? Side : -Side, Height));
+        drone.Begin(Skin == StrongSkin, ShipLooks.PaletteOf(Skin));
+        yield return Wait.Seconds(drone.lasts);
+    }
+}
+
+/// <summary>Arrives, fights with the guns of its skin, and flies off again.</summary>
+public sealed class OpponentDrone : Component
+{
+    const float Arrives = 0.6f, Above = 5;
+
+    public SpriteRenderer look = null!;
+    public GameObject plain = null!, strong = null!;
+    public float lasts = 10;
+
+    public void Begin(bool isStrong, string? palette)
+    {
+        look.Sprite = Sprite.Load(look.Sprite!.Name, palette);
+        plain.SetActive(false);
+        strong.SetActive(false);
+        Vector2 at = Transform.Position;
+        Transform.Position = at + new Vector2(0, Above);
+        Transform.TweenPosition(at, Arrives).Ease(Ease.OutQuad).OnComplete(() => (isStrong ? strong : plain).SetActive(true));
+        SoundManager.Instance.PlaySoundFx("drone-spawn");
+        Invoke(Leave, lasts - Arrives);
+    }
+
+    void Leave()
+    {
+        GameManager.PlayOneShotExplosion("EffHitBull10", Transform.Position, false, 1);
+        PoolUtils.Despawn(Transform);
+    }
+}

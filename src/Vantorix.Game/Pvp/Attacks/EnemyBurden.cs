@@ -1,0 +1,161 @@
+namespace Vantorix.Game;
+
+/// <summary>Something that an opponent hangs on an enemy, until it strikes.</summary>
+public abstract class EnemyBurden : Component
+{
+    /// <summary>Who carries it; none once it has struck.</summary>
+    protected Enemy? Bearer { get; private set; }
+
+    protected bool IsFree { get; private set; }
+
+    /// <summary>On as many as may still carry one. Who has a prize or jumps about is left alone.</summary>
+    public static void Spread(string template, int most, bool isFree)
+    {
+        List<Enemy> left = [.. GameManager.aliveEnemies.Where(static enemy => enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true })];
+        while (most > 0 && left.Count > 0)
+        {
+            Enemy enemy = left[Rng.Range(0, left.Count)];
+            left.Remove(enemy);
+            EnemyBurden burden = Pools.Spawn(template, enemy.Transform.Position).Get<EnemyBurden>()!;
+            if (burden.Take(enemy, isFree))
+                most--;
+            else
+                PoolUtils.Despawn(burden.Transform);
+        }
+    }
+
+    bool Take(Enemy enemy, bool isFree)
+    {
+        (Bearer, IsFree) = (enemy, isFree);
+        if (Hang(enemy))
+            return true;
+        Bearer = null;
+        return false;
+    }
+
+    /// <summary>False when he carries enough.</summary>
+    protected abstract bool Hang(Enemy enemy);
+
+    /// <summary>He is gone, or its time has come.</summary>
+    protected abstract void Strike(Enemy bearer);
+
+    protected void End()
+    {
+        if (Bearer is not { } bearer)
+            return;
+        Bearer = null;
+        Strike(bearer);
+    }
+
+    static bool IsThere(Enemy enemy) => enemy.IsAlive() && enemy.GameObject.Active && enemy.hp > 0;
+
+    protected override void Update()
+    {
+        if (Bearer is not { } bearer)
+            return;
+        if (IsThere(bearer))
+            Transform.Position = (bearer.center ?? bearer.Transform).Position;
+        else
+            End();
+    }
+}
+
+/// <summary>Bursts as its bearer dies. Who shoots him down near the ship pays for it.</summary>
+public sealed class DeadFragments : EnemyBurden
+{
+    const int MostPlain = 1, MostOld = 3, MostFree = 2, MostFreeOld = 4;
+    const float Fades = 0.6f;
+
+    public MGLiteExplosion blast = null!;
+    public SkarvelBaseShot shards = null!;
+    public GameObject look = null!;
+
+    protected override bool Hang(Enemy enemy)
+    {
+        int most = enemy.enemyOld ? IsFree ? MostFreeOld : MostOld : IsFree ? MostFree : MostPlain;
+        if (enemy.deadFragBuffs >= most)
+            return false;
+        enemy.deadFragBuffs++;
+        look.SetActive(true);
+        return true;
+    }
+
+    protected override void Strike(Enemy bearer)
+    {
+        bearer.deadFragBuffs = Math.Max(0, bearer.deadFragBuffs - 1);
+        look.SetActive(false);
+        if (GameManager.IsInsideScreen(Transform.Position))
+        {
+            shards.Shot();
+            blast.ExplodeAt(Transform.Position);
+        }
+        Pools.Despawn(GameObject, Fades);
+    }
+}
+
+/// <summary>Protects its bearer while it lasts; time and hits wear it down. Then it burns a beam down the field, which has been seen to gather.</summary>
+public sealed class LaserShield : EnemyBurden
+{
+    const float ShortestLife = 8, LongestLife = 10, ShortestFree = 15, LongestFree = 16, Burns = 0.45f, Radius = 0.25f, Reach = 14, Warns = 1;
+
+    /// <summary>So many times its bearer's health breaks it at once.</summary>
+    const float Endurance = 2;
+
+    public SpriteRenderer shield = null!, warning = null!;
+    public GameObject beam = null!;
+    public Color full = Color.Hex("#60D0FF"), empty = Color.Hex("#FF5040");
+
+    float life, left;
+
+    protected override bool Hang(Enemy enemy)
+    {
+        if (enemy.hasLaserShield)
+            return false;
+        enemy.hasLaserShield = true;
+        enemy.laserShield = this;
+        left = life = IsFree ? Rng.Range(ShortestFree, LongestFree) : Rng.Range(ShortestLife, LongestLife);
+        Show(holds: true);
+        return true;
+    }
+
+    void Show(bool holds)
+    {
+        shield.Enabled = warning.Enabled = holds;
+        beam.SetActive(!holds);
+    }
+
+    /// <summary>Never quicker than the warning needs.</summary>
+    public void Take(float damage, Enemy bearer)
+    {
+        if (left > Warns)
+            left = Math.Max(Warns, left - life * damage / (Endurance * Math.Max(1, bearer.maxHp)));
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!shield.Enabled)
+            return;
+        left -= Time.Delta;
+        shield.Color = Color.Lerp(empty, full, left / life);
+        warning.Color = Color.White.WithAlpha(Math.Clamp(1 - left / (2 * Warns), 0, 1));
+        if (left <= 0)
+            Fire();
+    }
+
+    /// <summary>Without its bearer it fires soon, but never unannounced.</summary>
+    protected override void Strike(Enemy bearer)
+    {
+        if (bearer.laserShield == this)
+            (bearer.hasLaserShield, bearer.laserShield) = (false, null);
+        left = Math.Min(left, Warns);
+    }
+
+    void Fire()
+    {
+        End();
+        Show(holds: false);
+        GameManager.CircleCastKillPlayer(Transform.Position, Radius, new Vector2(0, -1), Reach);
+        Pools.Despawn(GameObject, Burns);
+    }
+}

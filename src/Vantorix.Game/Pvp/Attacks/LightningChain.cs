@@ -1,0 +1,73 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Charges that fall one after another, joined by a thin line. Lightning then runs along it, from each to the next.</summary>
+public sealed class LightningChain : Component
+{
+    const float Charges = 0.5f, PauseFrom = 0.5f, PauseTo = 1, Burns = 0.45f, Radius = 0.12f, Apart = 2.2f;
+    const int Tries = 8;
+
+    /// <summary>In the order in which they fall, each with the line that leads to it.</summary>
+    public Transform[] charges = [];
+    public LineRenderer[] lines = [], bolts = [];
+
+    /// <summary>How many of them fall.</summary>
+    public int most = 3;
+
+    /// <summary>Seconds between the last charge and the lightning.</summary>
+    public float waits = 2.5f;
+    public string falls = "", strikes = "";
+
+    protected override void OnEnable()
+    {
+        for (int i = 0; i < charges.Length; i++)
+            Show(i, falls: false, burns: false);
+        StartRoutine(Fight());
+    }
+
+    void Show(int charge, bool falls, bool burns)
+    {
+        charges[charge].GameObject.SetActive(falls || burns);
+        (lines[charge].Enabled, bolts[charge].Enabled) = (falls, burns);
+    }
+
+    Vector2 Before(int charge) => charge == 0 ? Transform.Position : charges[charge - 1].Position;
+
+    IEnumerator Fight()
+    {
+        yield return Wait.Seconds(Charges);
+        for (int i = 0; i < most; i++)
+        {
+            Place(i);
+            SoundManager.Instance.PlaySoundFx(falls, side: SoundManager.SideOf(charges[i].Position));
+            yield return Wait.Seconds(Rng.Range(PauseFrom, PauseTo));
+        }
+        yield return Wait.Seconds(waits);
+        for (int i = 0; i < most; i++)
+        {
+            Vector2 from = Before(i), way = charges[i].Position - from;
+            Show(i, falls: false, burns: true);
+            SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.SideOf(from));
+            for (float left = Burns; left > 0; left -= Time.Delta)
+            {
+                GameManager.CircleCastKillPlayer(from, Radius, way, way.Length());
+                yield return null;
+            }
+            bolts[i].Enabled = false;
+        }
+        PoolUtils.Despawn(Transform);
+    }
+
+    /// <summary>Near the ship, but not upon the charge before: two of them are to leave room between.</summary>
+    void Place(int charge)
+    {
+        Vector2 at = SkinAttack.NearShip();
+        for (int tries = Tries; tries > 0 && Vector2.Distance(at, Before(charge)) < Apart; tries--)
+            at = SkinAttack.NearShip();
+        charges[charge].Position = at;
+        Show(charge, falls: true, burns: false);
+        lines[charge].SetPoints(Before(charge), at);
+        bolts[charge].SetPoints(Before(charge), at);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Something that comes over from the field of an opponent.</summary>
+/// <param name="Icon">Stands at the sender's panel meanwhile.</param>
+abstract record MatchAttack(string Icon)
+{
+    const int FreezingShip = 7;
+    const float First = 15, Last = 60;
+
+    /// <summary>What the third skin sends, by ship, and how many seconds pass from one to the next.</summary>
+    static readonly Dictionary<int, (MatchAttack Attack, float Every)> OfThirdSkin = new()
+    {
+        [2] = (new TrapAttack("effects/fire-1", 6, TrapType.TrapExploseArena), 60),
+        [3] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 80),
+        [4] = (new TrapAttack("hazards/gift-drone", 14, TrapType.TrapGift), 80),
+        [5] = (new TrapAttack("effects/goo", 8, TrapType.TrapPoisonArena), 40),
+        [6] = (new TrapAttack("hazards/wall-post", 18, TrapType.TrapWallArena), 100),
+        [FreezingShip] = (new EnemyGift("effects/ice-1", static traps => traps.ActiveFrozen()), 60),
+        [8] = (new TrapAttack("hazards/totem", 19, TrapType.TrapTotemArena), 90),
+        [9] = (new TrapAttack("effects/beam", 9, TrapType.TrapLaserArena), 110),
+        [10] = (new TrapAttack("hazards/ghost", 22, TrapType.TrapGhostFly), 110),
+        [11] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 120),
+        [12] = (new TrapAttack("hazards/totem", 19, TrapType.TrapExploseArena, TrapType.TrapTotemArena), 120),
+        [13] = (new TrapAttack("hazards/gift-drone", 18, TrapType.TrapGift, TrapType.TrapWallArena), 120),
+    };
+
+    const float OfFifthSkin = 70;
+
+    /// <summary>Lasts until the field is free again.</summary>
+    public abstract IEnumerator Send(bool isEvolved, bool isFree);
+
+    /// <summary>It strikes nobody by itself, so it need not wait until the field is free.</summary>
+    public virtual bool IsGentle => false;
+
+    /// <param name="skill">The skin whose skill it is; 0 for a ship without one.</param>
+    public static MatchAttack? Of(int ship, int skill) => skill switch
+    {
+        3 => OfThirdSkin.GetValueOrDefault(ship).Attack,
+        5 => SkinAttack.All.ElementAtOrDefault(ship - 1),
+        _ => null,
+    };
+
+    /// <summary>Seconds from one to the next.</summary>
+    public static float Every(int ship, int skill) => skill == 3 ? OfThirdSkin.GetValueOrDefault(ship).Every : OfFifthSkin;
+
+    /// <summary>The first ship's charges take their time before the first ones come. Every game finds the same.</summary>
+    public static float DelayOf(int ship, int skill, string match, int seat)
+    {
+        if (ship != 1 || skill != 5)
+            return 0;
+        int drawn = seat * 7919 + match.Sum(static letter => letter);
+        return First + drawn % (Last - First);
+    }
+}
+
+/// <summary>Traps that other battles have too.</summary>
+sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : MatchAttack(Icon)
+{
+    public override IEnumerator Send(bool isEvolved, bool isFree)
+    {
+        foreach (TrapType kind in Kinds)
+        {
+            TrapManager.instance?.Send(kind);
+            yield return Wait.Seconds(Seconds);
+        }
+    }
+}
+
+/// <summary>Hardens some of the enemies in the field.</summary>
+sealed record EnemyGift(string Icon, Action<TrapManager> Give) : MatchAttack(Icon)
+{
+    public override bool IsGentle => true;
+
+    /// <summary>What a super wing sends; none for most of them.</summary>
+    public static EnemyGift? OfWing(int wing) => wing switch
+    {
+        6 => new("effects/shield-hex", static traps => traps.ActiveShield(5)),
+        14 => new("effects/shield-hex", static traps => traps.ActiveShield(8)),
+        8 or 15 => new("bullets/enemy-bomb", static traps => traps.ActiveBombBullet()),
+        16 => new("effects/smoke-1", static _ => Pools.Spawn("Attacks/Mist")),
+        _ => null,
+    };
+
+    public override IEnumerator Send(bool isEvolved, bool isFree)
+    {
+        if (TrapManager.instance is { } traps)
+            Give(traps);
+        yield break;
+    }
+}

@@ -1,0 +1,148 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Watches the ships of the others in a match. Whoever flies one with a match skill sends an attack as he takes it, and again after its
+/// time. Nothing but the ships travels: each game lets loose what comes to its own player.
+/// </summary>
+public sealed class MatchAttacks : Component
+{
+    /// <summary>Below this power nobody is attacked.</summary>
+    public const int Spared = 200_001;
+
+    const int SquadSkills = 61, SquadDrones = 240, SquadFirst = 3, MostWaiting = 2;
+    const float SparedAfterwards = 30, BetweenDrones = 25, Settles = 8, Quick = 0.7f, Never = float.MaxValue, FromPartner = 5;
+
+    /// <summary>What one of the others flies, as far as it matters here.</summary>
+    sealed class Sender
+    {
+        public int Ship, Skill, Wing, Drone;
+        public double Next = Never;
+    }
+
+    readonly Dictionary<int, Sender> senders = [];
+    readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> waiting = [];
+    double sparedUntil, nextDrone;
+    int drones;
+    bool isBusy;
+
+    /// <summary>Whose attack begins, and its picture.</summary>
+    public readonly Signal<(int Seat, string Icon)> Announced = new();
+
+    /// <summary>Whose attack has come to nothing.</summary>
+    public readonly Signal<int> Blocked = new();
+
+    /// <summary>Nobody is spared between two attacks.</summary>
+    bool IsFree => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
+
+    protected override void Start() => GameManager.Instance.SwitchTrapsOn();
+
+    protected override void Update()
+    {
+        if (MatchFlow.Current is not { State.phase: MatchPhase.Flying, Outcome: null } match)
+            return;
+        for (int i = 0; i < match.Seats.Count; i++)
+            Watch(match, match.Seats[i], match.Flown);
+        if (!isBusy && waiting.Count > 0)
+            StartRoutine(Receive());
+    }
+
+    void Watch(MatchFlow match, MatchSeat seat, double now)
+    {
+        if (!senders.TryGetValue(seat.Number, out Sender? sender))
+            senders[seat.Number] = sender = new();
+        MatchRun run = seat.Run;
+        if (run.lives <= 0 || seat.Exit != null)
+            return;
+        if ((run.ship, run.skill) != (sender.Ship, sender.Skill))
+        {
+            bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null;
+            // The first ship of a flight waits until everybody has looked around.
+            float delay = Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), sender.Ship == 0 ? Settles : 0);
+            (sender.Ship, sender.Skill, sender.Next) = (run.ship, run.skill, hasSkill ? now + delay : Never);
+        }
+        if (now >= sender.Next)
+        {
+            sender.Next = now + MatchAttack.Every(run.ship, run.skill) * (run.isQuick ? Quick : 1);
+            Act(match, seat, now);
+        }
+        if (run.wing != sender.Wing && (sender.Wing = run.wing) != 0 && IsOpponent(match, seat) && EnemyGift.OfWing(run.wing) is { } gift)
+            Take(seat.Number, gift, isEvolved: false);
+        if (run.drone != sender.Drone && (sender.Drone = run.drone) != 0 && IsOpponent(match, seat) && ItemManager.combatPower >= Spared)
+            Invite(seat, DroneVisit.Of(run.drone), now);
+    }
+
+    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Side != match.Me?.Side;
+
+    void Act(MatchFlow match, MatchSeat seat, double now)
+    {
+        if (seat.IsMe)
+            SoundManager.Instance.PlaySoundFx("attack-sent");
+        else if (!IsOpponent(match, seat))
+            Help(seat.Run);
+        else if (ItemManager.combatPower < Spared)
+            return;
+        else if (IsSpared(now) || TrapManager.CheckTrapAvoid())
+            Blocked.Raise(seat.Number);
+        else
+            Take(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
+        if (seat.IsMe && MatchAttack.Of(seat.Run.ship, seat.Run.skill) is { } own)
+            Announced.Raise((seat.Number, own.Icon));
+    }
+
+    bool IsSpared(double now)
+    {
+        if ((!IsFree && now < sparedUntil) || (now < SquadSkills && PlayerController.HasSquad(PilotSquad.Space)))
+            return true;
+        bool isShielded = TheShip.Kind == 9 && RoomManager.GetShipSkinIndex(9) == 5;
+        return isShielded && Rng.Value < (IsFree ? 1.5f : 1) * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
+    }
+
+    /// <summary>Two of the fifth skins do something for who flies beside them.</summary>
+    static void Help(MatchRun partner)
+    {
+        if (partner.skill != 5 || !Player.instanceExists)
+            return;
+        if (partner.ship == 10)
+            Player.Instance.ActivateShip10ShieldBuff(true);
+        else if (partner.ship == 9)
+            Player.Instance.SuperPower(10 - FromPartner);
+    }
+
+    void Invite(MatchSeat seat, DroneVisit? visit, double now)
+    {
+        if (visit == null || now < nextDrone || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super)
+            return;
+        nextDrone = now + BetweenDrones;
+        if ((now > SquadDrones && PlayerController.HasSquad(PilotSquad.Supernova)) || (drones++ < SquadFirst && PlayerController.HasSquad(PilotSquad.Spirit)))
+            Blocked.Raise(seat.Number);
+        else
+            Take(seat.Number, visit, isEvolved: false);
+    }
+
+    void Take(int seat, MatchAttack attack, bool isEvolved)
+    {
+        if (attack.IsGentle)
+        {
+            Announced.Raise((seat, attack.Icon));
+            StartRoutine(attack.Send(isEvolved, IsFree));
+        }
+        else if (waiting.Count < MostWaiting)
+        {
+            waiting.Enqueue((seat, attack, isEvolved));
+        }
+    }
+
+    /// <summary>One after another: two together might leave no way out.</summary>
+    IEnumerator Receive()
+    {
+        isBusy = true;
+        (int seat, MatchAttack attack, bool isEvolved) = waiting.Dequeue();
+        Announced.Raise((seat, attack.Icon));
+        if (attack is not DroneVisit && MatchFlow.Current is { } match)
+            sparedUntil = match.Flown + SparedAfterwards;
+        yield return attack.Send(isEvolved, IsFree);
+        isBusy = false;
+    }
+}

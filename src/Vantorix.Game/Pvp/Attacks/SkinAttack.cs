@@ -1,0 +1,73 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+enum AttackWay { FromEdges, NearShip, FromAbove, OnEnemies }
+
+/// <summary>What the fifth skin of a ship does to the fields of the opponents, by its ship. Each strike is a template that warns, strikes and ends by itself.</summary>
+/// <param name="Strikes">Of a plain ship and of an evolved one.</param>
+/// <param name="FreeStrikes">The same where nobody is spared between two attacks.</param>
+/// <param name="HasTwoLooks">An evolved ship does not only send more of them.</param>
+/// <param name="Ends">Seconds from the last strike until the field is free again.</param>
+sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes, int[] FreeStrikes, float[] Pause, float Ends, bool HasTwoLooks = false) : MatchAttack(Icon)
+{
+    /// <summary>How far from its border somebody can still be struck from aside.</summary>
+    const float Aside = 1, Around = 3;
+
+    /// <summary>The first ship's attack first.</summary>
+    public static readonly IReadOnlyList<SkinAttack> All =
+    [
+        new("Emp", "hazards/thunder-ball", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.5f], 4, HasTwoLooks: true),
+        new("Storm", "bullets/enemy-orb-l", AttackWay.FromEdges, [3, 4], [3, 5], [3, 4], 3),
+        new("Turret", "effects/target-mark", AttackWay.FromAbove, [1, 2], [1, 2], [0.9f, 0.9f], 7, HasTwoLooks: true),
+        new("Arrows", "bullets/enemy-arrow", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.4f], 2, HasTwoLooks: true),
+        new("Chain", "effects/lightning", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 8, HasTwoLooks: true),
+        new("Fragments", "hazards/mine", AttackWay.OnEnemies, [6, 8], [6, 10], [0, 0], 6),
+        new("Snow", "hazards/snowball", AttackWay.NearShip, [4, 5], [4, 7], [1.7f, 2.7f], 2),
+        new("Shields", "effects/shield-hex", AttackWay.OnEnemies, [5, 7], [5, 7], [0, 0], 10),
+        new("Bomber", "hazards/rocket", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 9, HasTwoLooks: true),
+    ];
+
+    /// <summary>Where strikes come from, and their turn away from straight down.</summary>
+    static readonly (Vector2 At, float Turn)[] Edges = [(new(-3.3f, 3.4f), 42), (new(-2, 5), 14), (new(0, 5.2f), 0), (new(2, 5), -14), (new(3.3f, 3.4f), -42)];
+
+    string Template(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
+
+    public override IEnumerator Send(bool isEvolved, bool isFree)
+    {
+        int strikes = (isFree ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
+        if (Way == AttackWay.OnEnemies)
+            EnemyBurden.Spread(Template(isEvolved), strikes, isFree);
+        (List<(Vector2 At, float Turn)> edges, (Vector2 At, float Turn) last) = ([], default);
+        for (int strike = 0; strike < strikes && Way != AttackWay.OnEnemies; strike++)
+        {
+            (Vector2 at, float turn) = Way switch
+            {
+                AttackWay.FromEdges => Draw(edges, ref last),
+                AttackWay.NearShip => (NearShip(), 0),
+                _ => (new(strikes == 1 ? 0 : 3.2f * strike - 1.6f, 4.4f), 0),
+            };
+            Pools.Spawn(Template(isEvolved), at, turn);
+            yield return Wait.Seconds(Rng.Range(Pause[0], Pause[1]));
+        }
+        yield return Wait.Seconds(Ends);
+    }
+
+    /// <summary>Each place has its turn before one comes again, and never twice in a row.</summary>
+    static (Vector2 At, float Turn) Draw(List<(Vector2 At, float Turn)> left, ref (Vector2 At, float Turn) last)
+    {
+        const int MostDegrees = 10;
+        if (left.Count == 0)
+            left.AddRange(Edges.Except([last]));
+        last = left[Rng.Range(0, left.Count)];
+        left.Remove(last);
+        return (last.At, last.Turn + Rng.Range(-MostDegrees, MostDegrees));
+    }
+
+    /// <summary>Where the ship may be in a moment, and never outside the field.</summary>
+    public static Vector2 NearShip()
+    {
+        Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, most = new(GameManager.screenHalfWidth - Aside, GameManager.screenHalfHeight - 2 * Aside);
+        return Vector2.Clamp(ship + Angles.Direction(Rng.Range(0, 360)) * (Around * MathF.Sqrt(Rng.Value)), -most, most);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+// What quests and chests of the two boards pay.
+public sealed partial class NewQuestManager
+{
+    public const int VipOfDoubled = 10;
+    const int FifthChest = 4, EventCoins = 10;
+
+    /// <summary>A quest gives its points to the bar, and something to the clan and the pass. False where there is nothing to claim.</summary>
+    public bool Claim(QuestBoard board, int quest)
+    {
+        if (!board.TryClaim(quest))
+            return false;
+        BattlePassManager.SetBattlePassEXP(AchivermentManager.PassExperience);
+        QuesselRequestBehaviour.Instance.ContributeClanPoint(board == Daily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2, board == Daily ? 50 : 500);
+        return true;
+    }
+
+    public RewardList? Open(QuestBoard board, int stage)
+    {
+        if (!board.TryOpen(stage))
+            return null;
+        bool isDaily = board == Daily;
+        Prize prize = board.Table.rewardStage[stage];
+        int amount = isDaily && ItemManager.vip >= VipOfDoubled ? 2 * prize.Amount : prize.Amount;
+        TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
+        RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
+        if (stage == FifthChest)
+            rewards.Grant(TypeRewardAll.PILOT_ITEM_RECHARGE, amount, source);
+        if (isDaily)
+            GiftBoxes.AddTo(rewards, source);
+        if (ItemManager.isCurrentEvent)
+            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * EventCoins : EventCoins, source);
+        return rewards;
+    }
+
+    void Renew(QuestBoard board)
+    {
+        for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+            Claim(board, quest);
+        for (int stage = 0; stage < QuestBoard.pointStage.Length; stage++)
+            EarnedBefore.Add(Open(board, stage));
+        board.Renew();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Who makes an account takes along all that the server keeps for him, whichever feature does. Named are only the
+/// exceptions: they belong to the device, on which the guest of before lives on.
+/// </summary>
+public sealed class Belongings(Store store, ClanBook clans)
+{
+    static readonly Type[]
+        OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(SaveOrigins), typeof(LinkedDevice)],
+        TakenOnce = [typeof(UsedCodes), typeof(Guest)];
+
+    public void Move(string guest, string account)
+    {
+        if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
+            return;
+        // An account that was made before this was so has met clans in the meantime, but is in none.
+        if (clans.Mate(account).member.clanId == 0)
+            store.Delete<ClanMate>(account);
+        ClanMate mate = clans.Mate(guest);
+        store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key)]);
+    }
+
+    /// <summary>Accounts of earlier days left everything but the progress with the guest who made them.</summary>
+    public void Gather()
+    {
+        foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
+        {
+            if (store.Find<Account>(linked.account) is not { isWhole: false } account || store.Get<SaveOrigins>(linked.account).maker != device)
+                continue;
+            Move(device, linked.account);
+            account.isWhole = true;
+            store.Put(linked.account, account);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Server;
+
+/// <summary>What a made-up player's ship does to the others: the skills of its skins, and now and then a drone or a wing.</summary>
+sealed class PilotArms(Rival rival)
+{
+    /// <summary>Below this power nobody owns a skin with a skill.</summary>
+    const int Least = 200_001;
+
+    const int Kinds = 10, Evolved = 400_000;
+    const double Stays = 4, Soonest = 30, Latest = 220;
+
+    static readonly int[] Wings = [6, 8, 14, 15, 16];
+
+    readonly double droneAt = SometimeOrNever(0.4), wingAt = SometimeOrNever(0.3);
+    readonly int drone = 10 * (1 + rival.Number % Kinds) + (rival.Number % 3 == 0 ? 4 : 2), wing = Wings[rival.Number % Wings.Length];
+
+    static double SometimeOrNever(double chance) =>
+        Random.Shared.NextDouble() < chance ? Soonest + (Latest - Soonest) * Random.Shared.NextDouble() : double.MaxValue;
+
+    /// <summary>One has the same skins whenever one meets him.</summary>
+    int SkillOf(int ship) => (((rival.Number * 31) + (ship * 17)) % 10) switch
+    {
+        < 3 => 5,
+        < 5 when ship > 1 => 3,
+        _ => 0,
+    };
+
+    public MatchRun Bring(MatchRun run)
+    {
+        if (rival.Card.e < Least)
+            return run;
+        int skill = SkillOf(run.ship);
+        return run with
+        {
+            skill = skill,
+            skin = skill,
+            evolve = rival.Card.e > Evolved ? 1 : 0,
+            drone = run.flown >= droneAt && run.flown < droneAt + Stays ? drone : 0,
+            wing = run.flown >= wingAt && run.flown < wingAt + Stays ? wing : 0,
+        };
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantorix.Tests;
+
+public class EarnedBeforeTests : IDisposable
+{
+    static readonly DateTime Day = new(2031, 6, 24, 10, 0, 0, DateTimeKind.Utc);
+    readonly Func<DateTime> usualClock = DeviceClock.Device;
+
+    public void Dispose() => DeviceClock.Device = usualClock;
+
+    /// <summary>Everything that ends by itself, with something that was earned there.</summary>
+    static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
+    {
+        ["gold of the day"] = (static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0), static () => DailyTaskManager.Waiting > 0),
+        ["quests of the day"] = (static () => Reach(NewQuestManager.instace.Daily), static () => NewQuestManager.instace.Daily.HasNotice),
+        ["quests of the week"] = (static () => Reach(NewQuestManager.instace.Weekly), static () => NewQuestManager.instace.Weekly.HasNotice),
+        ["missions"] = (static () => OnlineQuestManager.SetProgress(0, 1000), static () => OnlineQuestManager.GetNotiQuestDone(0)),
+        ["pass"] = (static () =>
+        {
+            BattlePassManager.SetBattlePassBuyed(1);
+            BattlePassManager.SetBattlePassEXP(9000);
+        }, static () => BattlePassManager.Waiting > 1),
+        ["hunt"] = (static () =>
+        {
+            for (int item = 0; item < 20; item++)
+                WeekyQuestManager.Collect();
+        }, static () => WeekyQuestManager.CanClaim),
+        ["seven days"] = (static () => NewbieEventManager.CompleteQuest(NewbieQuest.Login, 9), static () => NewbieEventManager.IsNotiNewbieEvent()),
+        ["spent crystals"] = (static () => SpendingGoals.Crystals.Count(500), static () => SpendingGoals.Crystals.HasClaim),
+        ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
+        ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
+    };
+
+    public static TheoryData<string> Names => [.. Sources.Keys];
+
+    static void Reach(QuestBoard board)
+    {
+        for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+            board.SetProgress(quest, 40_000);
+    }
+
+    static string Wealth => SyncDataUtil.GetAllPlayerPrefData().Digest();
+
+    [Theory, MemberData(nameof(Names))]
+    public void What_was_earned_is_paid_when_it_ends_though_the_game_was_closed(string name)
+    {
+        (Action earn, Func<bool> waits) = Sources[name];
+        TestProfile.Fresh();
+        Begin(Day);
+        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        UniverseXManager.Instance.OpenHub();
+        _ = OnlineQuestManager.TimeLeft;
+        EarnedBefore.Tell();
+        DailyGifts.Claim(1);
+        earn();
+        Assert.True(waits(), "nothing was earned");
+        string before = Wealth;
+        World.Tick();
+
+        Begin(Day.AddDays(40));
+        if (name.StartsWith("quests", StringComparison.Ordinal))
+            DailyGifts.Claim(2);
+        else if (name == "seven days")
+            MGEncryptedData.SetInt("DayTotalPlay", 8);
+        EarnedBefore.Tell();
+        Assert.True(UIRewardAll.instance.IsOpen, "nobody was told");
+        Assert.NotEqual(before, Wealth);
+        Assert.False(waits());
+
+        string after = Wealth;
+        foreach (int day in new[] { 41, 39, 2, 42 })
+        {
+            TimeFromToGoogle.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
+            EarnedBefore.Tell();
+            Assert.Equal(after, Wealth);
+        }
+    }
+
+    static void Begin(DateTime now)
+    {
+        DeviceClock.Device = () => now;
+        TestProfile.Restart();
+        ItemManager.InitInstance();
+        ItemManager.BeginRun();
+        GameStart.Register();
+    }
+}

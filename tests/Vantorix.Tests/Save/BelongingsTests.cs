@@ -1,0 +1,54 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class BelongingsTests
+{
+    const string Guest = "5f0e7c1d2b3a49688877665544332211";
+
+    /// <summary>A leader with points, letters, friends, guests of his own, places on boards and in a league; somebody else has each of them to do with him.</summary>
+    [Fact]
+    public void Who_makes_an_account_takes_along_all_that_the_server_keeps()
+    {
+        using TestServer server = new();
+        server.Clock.Move(TimeSpan.FromDays(DayOfEvent(server)), null);
+        server.Ask<UpdateLeaderboardResponse>(Guest, new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 40, d = 90 } });
+        server.AskClan<ClanBaseResponse>(Guest, new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ClanBaseResponse>(Guest, new AttendClanRequest());
+        foreach ((string friend, bool isClan) in new[] { ("bert", false), ("carl", true) })
+        {
+            string code = server.Ask<ReadInvitationResponse>(Guest, new ReadInvitationRequest { isClan = isClan }).code;
+            Assert.NotNull(server.Ask<GetGiftcodeAwardResponse>(friend, new GetGiftcodeAwardRequest { code = code }).data);
+        }
+        server.AskClan<ClanBaseResponse>("bert", new SendInboxRequest { data = new() { toUserId = Guest, name = "bert", title = "Hello", text = "Anna" } });
+        server.AskClan<ClanBaseResponse>(Guest, new SendInboxRequest { data = new() { toUserId = "bert", name = "Anna", title = "Hello", text = "bert" } });
+        server.Ask<JoinBossRushResponse>(Guest, new JoinBossRushRequest { n = "Anna", lv = 3 });
+        int eventId = server.Ask<GetEventInfoResponse>(Guest, new GetEventInfoRequest()).info!.id;
+        Assert.Equal(0, server.Ask<PushEventResponse>(Guest, new PushEventRequest { eventId = eventId, evt = new() { d = 20, e = 5000 } }).status);
+        ReadClanInfoResponse before = server.AskClan<ReadClanInfoResponse>(Guest, new ReadClanInfoRequest());
+
+        MGMonoAccount_LinkResponse made = server.Ask<MGMonoAccount_LinkResponse>(Guest, new MGMonoAccount_LinkRequest { sId = "anna", n = "anna", tk = new string('x', 40) });
+        Assert.Equal((true, 0), (made.fl, made.status));
+        // What is still under the old id belongs to the device.
+        Assert.Equal([nameof(Credentials), nameof(SaveOrigins)], server.PlacesWith(Guest));
+
+        ReadClanInfoResponse after = server.AskClanAs<ReadClanInfoResponse>(made, new ReadClanInfoRequest());
+        Assert.Equal((MemberType.LEADER, before.member.point, 2), (after.member.memberType, after.member.point, after.clan!.memberCount));
+        Assert.Equal("Hello", server.AskClanAs<FetchInboxResponse>(made, new FetchReceivedInboxRequest()).records.Single().title);
+        Assert.Equal(1, server.AskAs<ReadInvitationResponse>(made, new ReadInvitationRequest()).guests);
+        Assert.Equal("1", server.AskAs<GetTopEventResponse>(made, new GetTopEventRequest { eventId = eventId, size = 1 }).rank);
+        Assert.Equal(["bert", "carl"], server.Find<FriendBook>(made.lId)!.followers.Order());
+        Assert.Contains(made.lId, server.Find<FriendBook>("bert")!.follows);
+    }
+
+    static int DayOfEvent(TestServer server)
+    {
+        for (int day = 0; ; day++)
+        {
+            long now = server.Clock.UtcMilliseconds + day * 86_400_000L;
+            EventInfo info = EventCalendar.Big(server.Clock.UtcNow.AddDays(day));
+            if (now > info.beginTime && now < info.endTime - 86_400_000L)
+                return day;
+        }
+    }
+}
