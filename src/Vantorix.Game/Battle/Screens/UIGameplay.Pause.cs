@@ -81,9 +81,7 @@ public partial class UIGameplay : IBackStep
         {
             if (PopupManager.Instance.popupStacks.Count > 0)
                 PopupManager.Instance.SequenceHidePopup();
-            else if (holdsPlayer)
-                backWhileHeld?.Invoke();
-            else
+            else if (!holdsPlayer)
                 ClickHome();
             return;
         }
