@@ -30,6 +30,7 @@ public partial class UICustomItem
         btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
         ShowWhatIsThere();
+        btnSpaceship.Interactable = !isEndless || !HasSavedRun;
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();

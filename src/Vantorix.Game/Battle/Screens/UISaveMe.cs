@@ -16,7 +16,7 @@ public sealed class UISaveMe : Component
     public ReviveAnswer free = null!;
     public UIRect panel = null!;
     public Image imgAround = null!;
-    public Text txtCountdown = null!, txtCountSave = null!;
+    public Text txtCountdown = null!, txtCountSave = null!, txtSavings = null!;
 
     public float timeRun;
 
@@ -45,8 +45,18 @@ public sealed class UISaveMe : Component
         free.Show(forFree);
         panel.SizeDelta = panel.SizeDelta with { Y = forFree != null ? RoomWithFree : Room };
         offers.Remove(forFree!);
+        ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
+    }
+
+    /// <summary>Beside a price in crystals stands the ship that they could buy.</summary>
+    void ShowSavings(bool costsCrystals)
+    {
+        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
+        txtSavings.GameObject.SetActive(costsCrystals && ship > 0);
+        if (costsCrystals && ship > 0)
+            txtSavings.Value = Say("revive_savings", UIUpgradeShip.NameOf(ship, 0), DecodeData.Get(GAMESTATE.CRYSTAl), ShipPrices.Ship(ship).Crystals);
     }
 
     protected override void Update()

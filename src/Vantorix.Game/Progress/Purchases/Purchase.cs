@@ -114,10 +114,7 @@ public static class Purchase
         if (GameManager.hasInstance)
             ToastManager.instance.Show(Say(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));
         else if (!HasStones(price))
-        {
-            ToastManager.instance.Show(Say("txt_not_stone_upgrade"), 1.6f);
-            ItemManager.Instance.Invoke(() => FlashSaleManager.ShowStoneFlashSale(price.StoneKind, false), 1);
-        }
+            StoneGuide.Tell(price);
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)
