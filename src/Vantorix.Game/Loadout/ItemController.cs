@@ -5,7 +5,11 @@ public sealed class ItemController : SingletonPopup<ItemController>
 {
     static readonly Dictionary<TypeRewardAll, int> Gold = new()
     {
-        [TypeRewardAll.ITEM_POWER] = 1000, [TypeRewardAll.ITEM_SUPER] = 2000, [TypeRewardAll.ITEM_LIFE] = 5000, [TypeRewardAll.ITEM_MISSILE] = 4000, [TypeRewardAll.ITEM_SHIELD] = 3000,
+        [TypeRewardAll.ITEM_POWER] = 1000,
+        [TypeRewardAll.ITEM_SUPER] = 2000,
+        [TypeRewardAll.ITEM_LIFE] = 5000,
+        [TypeRewardAll.ITEM_MISSILE] = 4000,
+        [TypeRewardAll.ITEM_SHIELD] = 3000,
     };
 
     public BoosterRow[] rows = [];
