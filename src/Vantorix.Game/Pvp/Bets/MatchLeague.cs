@@ -10,6 +10,13 @@ public static class MatchLeague
 
     public static bool IsSuper(PVPType kind) => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
 
+    const int SuperADay = 10;
+
+    /// <summary>Under these numbers the day's matches are counted.</summary>
+    static int CountOf(PVPType kind) => kind switch { PVPType.PvP1vs3Super => 3, PVPType.PvP2vs2Super => 2, _ => 1 };
+
+    public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
+
     static bool IsDrawn(PVPType kind) => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
 
     /// <summary>Ships are drawn from Friday to Sunday.</summary>
@@ -21,6 +28,7 @@ public static class MatchLeague
         if (IsSuper(kind))
         {
             ItemManager.isPvpFullSkill = true;
+            ItemManager.SetRemainSuperLeague(CountOf(kind), 1);
             ItemManager.DisableSkinSuperLeague();
         }
         else if (IsDrawn(kind))
