@@ -156,8 +156,9 @@ public partial class GoldInapp
 
     void AcceptPvPInvite()
     {
-        if (SocketManager.isCanPlay && MatchGate.MayFly() && MatchPurse.MayBet(invited))
-            SocketManager.Instance.AcceptPvPReq(oUserId);
+        string other = oUserId;
+        if (SocketManager.isCanPlay && MatchPurse.MayBet(invited))
+            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other));
         else
             SocketManager.Instance.DeclinePvP(oUserId);
     }

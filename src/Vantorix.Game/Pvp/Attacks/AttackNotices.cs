@@ -25,7 +25,7 @@ public sealed class AttackNotices : Component
     void Show(int seat, string? icon)
     {
         int free = Math.Max(0, Array.FindIndex(notices, static notice => !notice.ActiveSelf));
-        if (MatchSeatView.Find(seat)?.Transform.Position is not { } place)
+        if (MatchPanel.PlaceOf(seat) is not { } place)
             return;
         if (icon == null)
             SoundManager.Instance.PlaySoundFx("attack-blocked");

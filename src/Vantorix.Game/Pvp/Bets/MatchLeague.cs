@@ -8,8 +8,6 @@ public static class MatchLeague
 {
     public const int SuperPower = 200_000, ChampionPower = 300_000;
 
-    public static bool IsSuper(PVPType kind) => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
-
     const int SuperADay = 10;
 
     /// <summary>Under these numbers the day's matches are counted.</summary>
@@ -22,16 +20,16 @@ public static class MatchLeague
     /// <summary>Ships are drawn from Friday to Sunday.</summary>
     public static bool IsDrawing => TimeFromToGoogle.Instance.UtcNow.DayOfWeek is DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    public static void Enter(PVPType kind)
+    public static void Enter(MatchTerms terms)
     {
         Leave();
-        if (IsSuper(kind))
+        if (terms.IsSuper)
         {
             ItemManager.isPvpFullSkill = true;
-            ItemManager.SetRemainSuperLeague(CountOf(kind), 1);
+            ItemManager.SetRemainSuperLeague(CountOf(terms.kind), 1);
             ItemManager.DisableSkinSuperLeague();
         }
-        else if (IsDrawn(kind))
+        else if (IsDrawn(terms.kind))
         {
             ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes()]);
         }

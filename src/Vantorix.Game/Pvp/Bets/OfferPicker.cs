@@ -28,13 +28,14 @@ public sealed class OfferPicker : Component
         txtAbout.Value = offer.About;
     }
 
-    /// <summary>False when something is missing: the player has been told what.</summary>
-    public bool MayFly()
+    /// <summary>When something is missing, the player is told what.</summary>
+    public void Enter(Action<MatchTerms> fly)
     {
-        if (Chosen.Missing is not { Length: > 0 } missing)
-            return MatchGate.MayFly() && MatchPurse.MayBet(Chosen.Terms);
-        ToastManager.instance.Show(missing);
-        return false;
+        MatchTerms terms = Chosen.Terms;
+        if (Chosen.Missing is { Length: > 0 } missing)
+            ToastManager.instance.Show(missing);
+        else if (MatchPurse.MayBet(terms))
+            MatchGate.Enter(() => fly(terms));
     }
 }
 

@@ -17,8 +17,11 @@ public static class MatchDoor
             Refuse(RoomRefusal.Unknown);
             return;
         }
-        if (!MatchGate.MayFly())
-            return;
+        MatchGate.Enter(() => Look(code));
+    }
+
+    static void Look(string code)
+    {
         UIWating.Instance.Show();
         asking?.Dispose();
         RoomLink link = asking = new();
@@ -40,7 +43,7 @@ public static class MatchDoor
     {
         if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger)
             ToastManager.instance.Show(Say("room_unlike"));
-        else if (MatchLeague.IsSuper(terms.kind) && ItemManager.combatPower < MatchLeague.SuperPower)
+        else if (terms.IsSuper && ItemManager.combatPower < MatchLeague.SuperPower)
             ToastManager.instance.Show(Say("match_needs_power", Number(MatchLeague.SuperPower)));
         else if (terms.bet == 0)
             Enter(code);

@@ -6,6 +6,9 @@ public sealed class RoomCodeTag : Component
     /// <summary>Other rooms have names that nobody can read out.</summary>
     const int Longest = 8;
 
+    /// <summary>Where the prize stands beside the code, and alone.</summary>
+    const float Below = -128, Above = 62;
+
     public GameObject panel = null!;
     public Text txtCode = null!, txtPrize = null!;
 
@@ -17,6 +20,7 @@ public sealed class RoomCodeTag : Component
     {
         string code = Code;
         panel.SetActive(code != "");
+        txtPrize.Rect.AnchoredPosition = new(0, code != "" ? Below : Above);
         if (MatchFlow.Current?.Terms is { } terms && terms != shown)
         {
             shown = terms;

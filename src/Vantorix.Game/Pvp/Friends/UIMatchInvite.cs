@@ -84,26 +84,23 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             SocketManager.Instance.DeclinePvP(user.k);
             Wait(null);
         }
-        else if (user == Everybody)
+        else
         {
-            CallClan();
-        }
-        else if (picker.MayFly() && SocketManager.Instance.InvitePvP(user.k, picker.Chosen.Terms))
-        {
-            Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
-        }
-        else if (!SocketManager.Instance.isLogined)
-        {
-            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            picker.Enter(user == Everybody ? CallClan : Ask);
         }
     }
 
-    void CallClan()
+    void Ask(MatchTerms terms)
     {
-        MatchTerms terms = picker.Chosen.Terms;
+        if (SocketManager.Instance.InvitePvP(user.k, terms))
+            Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        else
+            ToastManager.instance.Show(Say("txt_msg_server_error"));
+    }
+
+    void CallClan(MatchTerms terms)
+    {
         string code = RoomCodes.Draw(terms);
-        if (!picker.MayFly())
-            return;
         if (SocketManager.Instance.SendClanChat(MatchCall.Write(code)))
             Hide(() => MatchFlow.Open(terms with { code = code }));
         else

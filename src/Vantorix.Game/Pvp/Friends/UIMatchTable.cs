@@ -74,16 +74,13 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public void ClickGo()
     {
         Click();
-        if (!picker.MayFly())
-            return;
-        MatchTerms terms = picker.Chosen.Terms;
-        Hide(() =>
+        picker.Enter(terms => Hide(() =>
         {
             if (isFriend)
                 MatchFlow.Open(terms with { code = RoomCodes.Draw(terms) });
             else
                 MatchFlow.Search(terms);
-        });
+        }));
     }
 
     public void ClickJoin()

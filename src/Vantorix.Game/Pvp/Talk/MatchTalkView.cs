@@ -8,7 +8,7 @@ public sealed class MatchTalkView : Component
     /// <summary>1 shows them; the player may want his peace.</summary>
     const string Setting = "chatSetting";
 
-    const float Stays = 2.5f, Pops = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f;
+    const float Stays = 2.5f, Pops = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f, Aside = 1.6f;
 
     static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
     static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
@@ -96,17 +96,17 @@ public sealed class MatchTalkView : Component
             if (match.SaidBy(seat.Number) is not { } talk || talk.n == heard.GetValueOrDefault(seat.Number) || !talk.IsSound())
                 continue;
             heard[seat.Number] = talk.n;
-            if (IsOn && MatchSeatView.Find(seat.Number) is { } shown)
-                StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, PlaceAt(shown)));
+            if (IsOn && PlaceOf(seat.Number) is { } place)
+                StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, place));
         }
     }
 
-    /// <summary>Below a small panel, and at the end of a long line.</summary>
-    static Vector2 PlaceAt(UIRect shown)
+    /// <summary>Below his panel, and at the end of his line once there is a result.</summary>
+    static Vector2? PlaceOf(int seat)
     {
-        const float Long = 300, Aside = 1.6f;
-        Vector2 at = shown.Transform.Position;
-        return shown.Size.X < Long ? new(Math.Clamp(at.X, -Widest, Widest), at.Y - Below) : at + new Vector2(Aside, 0);
+        if (MatchSeatView.Find(seat) is { } line)
+            return line.Transform.Position + new Vector2(Aside, 0);
+        return MatchPanel.PlaceOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
     }
 
     static IEnumerator Appear(TalkBubble bubble, int code, Vector2 place)

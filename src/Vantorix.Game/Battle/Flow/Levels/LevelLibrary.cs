@@ -105,7 +105,7 @@ public static class LevelLibrary
         int before = wave == 1 ? 2 : wave - 1;
         WavePlan now = Plan(level, wave), last = Plan(level, before);
         if (last.Rocks > 0)
-            last = Plan(level, before - 1);
+            last = Plan(level, before > 1 ? before - 1 : wave + 1);
         int[] kinds = [.. last.Kinds.SelectMany(static part => part).Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part))];
         return Outriders(level + squad, Rising(level, wave) * (now.Rocks > 0 ? 1 : Sturdy), kinds.Length > 0 ? kinds : last.KindsOf(0));
     }
