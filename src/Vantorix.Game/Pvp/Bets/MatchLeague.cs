@@ -8,22 +8,28 @@ public static class MatchLeague
 {
     public const int SuperPower = 200_000, ChampionPower = 300_000;
 
-    public static bool IsSuper(PVPType kind) => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
+    const int SuperADay = 10;
+
+    /// <summary>Under these numbers the day's matches are counted.</summary>
+    static int CountOf(PVPType kind) => kind switch { PVPType.PvP1vs3Super => 3, PVPType.PvP2vs2Super => 2, _ => 1 };
+
+    public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
 
     static bool IsDrawn(PVPType kind) => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
 
     /// <summary>Ships are drawn from Friday to Sunday.</summary>
     public static bool IsDrawing => TimeFromToGoogle.Instance.UtcNow.DayOfWeek is DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    public static void Enter(PVPType kind)
+    public static void Enter(MatchTerms terms)
     {
         Leave();
-        if (IsSuper(kind))
+        if (terms.IsSuper)
         {
             ItemManager.isPvpFullSkill = true;
+            ItemManager.SetRemainSuperLeague(CountOf(terms.kind), 1);
             ItemManager.DisableSkinSuperLeague();
         }
-        else if (IsDrawn(kind))
+        else if (IsDrawn(terms.kind))
         {
             ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes()]);
         }

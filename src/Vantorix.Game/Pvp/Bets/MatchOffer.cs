@@ -21,19 +21,22 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     /// <summary>For two, for four, or for two against two.</summary>
     /// <param name="isFriend">Who wants a certain opponent cannot have those who wait in a league.</param>
     public static MatchOffer[] Of(PVPType kind, bool isFriend) => isFriend ? WithCode(
-        [new("icons/versus", "bet_none", new(kind)), new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower), .. Stakes(kind)]) :
+        [new("icons/versus", "bet_none", new(kind)), Super(kind), .. Stakes(kind)]) :
     [
         new("icons/versus", "bet_none", new(kind)),
-        new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower),
+        Super(kind),
         .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), MatchLeague.ChampionPower), Drawn(PVPType.PVP1vs1Random)]
             : kind == PVPType.PvP1vs3 ? [Drawn(PVPType.PVP1vs3Random)] : (MatchOffer[])[],
         .. Stakes(kind),
     ];
 
+    /// <summary>Each form has its own super league, and so many matches of it a day.</summary>
+    static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1));
+
     static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => MatchLeague.IsDrawing);
 
     /// <summary>For somebody who is asked.</summary>
-    public static MatchOffer[] ForInvited() => WithCode([new("icons/versus", "bet_none", new(PVPType.PvPSocketInvite)), .. Stakes(PVPType.PvPSocketInvite)]);
+    public static MatchOffer[] ForInvited(PVPType kind) => WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);
 
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) => [.. offers.Select(static offer => offer with { Terms = offer.Terms with { code = SomeCode } })];
 

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Leads into a friend's room. What is played for is said first, as it stands in the room.</summary>
 public static class MatchDoor
 {
+    /// <summary>Who calls his clan expects somebody of about his power.</summary>
+    const int FarStronger = 100_000;
+
     static RoomLink? asking;
 
     static MatchDoor() => World.OnReset(static () => asking?.Dispose());
@@ -38,7 +41,9 @@ public static class MatchDoor
 
     static void Offer(string code, MatchTerms terms, MatchCard? host)
     {
-        if (MatchLeague.IsSuper(terms.kind) && ItemManager.combatPower < MatchLeague.SuperPower)
+        if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger)
+            ToastManager.instance.Show(Say("room_unlike"));
+        else if (terms.IsSuper && ItemManager.combatPower < MatchLeague.SuperPower)
             ToastManager.instance.Show(Say("match_needs_power", Number(MatchLeague.SuperPower)));
         else if (terms.bet == 0)
             Enter(code);

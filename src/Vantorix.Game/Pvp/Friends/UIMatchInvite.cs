@@ -7,6 +7,8 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     public Text txtName = null!, txtWait = null!, txtInvite = null!;
     public OfferPicker picker = null!;
 
+    static readonly UserDataSocket Everybody = new("", "", 0);
+
     UserDataSocket user = null!;
 
     /// <summary>When the answer is due; none while nobody was asked.</summary>
@@ -17,11 +19,24 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         UIMatchInvite popup = Instance;
         // Who has no name yet has at least a face.
         popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };
-        popup.face.Sprite = Avatars.Picture(user.a);
-        popup.txtName.Value = Text.Escape(user.n);
-        popup.picker.Show(MatchOffer.ForInvited());
-        popup.Wait(null);
-        popup.Show(null, true, null);
+        popup.Show(Avatars.Picture(user.a), user.n);
+    }
+
+    /// <summary>Whoever reads it may come.</summary>
+    public static void ShowForClan()
+    {
+        UIMatchInvite popup = Instance;
+        popup.user = Everybody;
+        popup.Show(Sprite.Load("icons/clan"), MGEncryptedData.GetString("ClanName"));
+    }
+
+    void Show(Sprite? picture, string name)
+    {
+        face.Sprite = picture;
+        txtName.Value = Text.Escape(name);
+        picker.Show(MatchOffer.ForInvited(user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite));
+        Wait(null);
+        Show(null, true, null);
     }
 
     protected override void Start() => SocketManager.Instance.eventInvitationOver.Add(HearNo);
@@ -71,7 +86,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         }
         else
         {
-            picker.Enter(Ask);
+            picker.Enter(user == Everybody ? CallClan : Ask);
         }
     }
 
@@ -79,6 +94,15 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     {
         if (SocketManager.Instance.InvitePvP(user.k, terms))
             Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        else
+            ToastManager.instance.Show(Say("txt_msg_server_error"));
+    }
+
+    void CallClan(MatchTerms terms)
+    {
+        string code = RoomCodes.Draw(terms);
+        if (SocketManager.Instance.SendClanChat(MatchCall.Write(code)))
+            Hide(() => MatchFlow.Open(terms with { code = code }));
         else
             ToastManager.instance.Show(Say("txt_msg_server_error"));
     }
