@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class MatchLeague
 {
-    public const int SuperPower = 200_000, ChampionPower = 300_000;
+    public const int SuperPower = 200_000;
 
     const int SuperADay = 10;
 
@@ -16,9 +16,6 @@ public static class MatchLeague
     public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
 
     static bool IsDrawn(PVPType kind) => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
-
-    /// <summary>Ships are drawn from Friday to Sunday.</summary>
-    public static bool IsDrawing => TimeFromToGoogle.Instance.UtcNow.DayOfWeek is DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday;
 
     public static void Enter(MatchTerms terms)
     {

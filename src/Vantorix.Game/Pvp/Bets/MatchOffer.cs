@@ -9,7 +9,7 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     /// <summary>What it is about, or why it is closed.</summary>
     public string About => Missing is { Length: > 0 } missing ? missing
         : Terms.bet > 0 ? PrizeText(Terms)
-        : Say(Text + "_about");
+        : Say(Terms is { code: SomeCode, IsSuper: false } ? "bet_fun" : Text + "_about");
 
     public static string PrizeText(MatchTerms terms) => Say(terms.currency == BetType.Gold ? "bet_prize_gold" : "bet_prize_crystals", Number(MatchPurse.PrizeOf(terms)));
 
@@ -25,7 +25,7 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     [
         new("icons/versus", "bet_none", new(kind)),
         Super(kind),
-        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), MatchLeague.ChampionPower), Drawn(PVPType.PVP1vs1Random)]
+        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom), Drawn(PVPType.PVP1vs1Random)]
             : kind == PVPType.PvP1vs3 ? [Drawn(PVPType.PVP1vs3Random)] : (MatchOffer[])[],
         .. Stakes(kind),
     ];
@@ -33,7 +33,7 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     /// <summary>Each form has its own super league, and so many matches of it a day.</summary>
     static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1));
 
-    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => MatchLeague.IsDrawing);
+    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => MatchHub.RandomShips.IsOpen);
 
     /// <summary>For somebody who is asked.</summary>
     public static MatchOffer[] ForInvited(PVPType kind) => WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);
