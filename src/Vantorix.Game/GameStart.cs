@@ -25,8 +25,8 @@ public static partial class GameStart
             GiftLink.Follow(link);
         if (options.ContainsKey("dev"))
             MGDebugHotkey.Open();
-        if (battle == null && options.ContainsKey("bot"))
-            Scenes.Loaded += static _ => LetBotFly();
+        if (battle == null && options.TryGetValue("bot", out string? skill))
+            Scenes.Loaded += _ => LetBotFly(skill.Length > 0 ? BotSkill.Find(skill) : BotSkill.Perfect);
         if (battle != null)
         {
             battle.Begin();
@@ -36,11 +36,11 @@ public static partial class GameStart
         Scenes.Load(scene ?? FirstScene);
     }
 
-    static void LetBotFly()
+    static void LetBotFly(BotSkill skill)
     {
         if (!GameManager.hasInstance)
             return;
-        MGPlayerAI.Switch(true);
+        MGPlayerAI.Switch(true).skill = skill;
         new GameObject("BotRun").Add<BotRun>().goesOn = true;
     }
 }

@@ -1,11 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>The kinds of online survival.</summary>
-public enum PvPSurvivalType
-{
-    Survival30 = 0, Survival100 = 1, SurvivalSquad = 2,
-}
-
 /// <summary>The brackets of combat power in which players are matched.</summary>
 public enum CPRange
 {

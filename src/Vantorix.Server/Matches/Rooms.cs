@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
 /// something hears of it in that order like everybody else, so that all games come to the same result.
 /// </summary>
-sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book) : LiveDoor
+sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor
 {
     const int LeastSeats = 2, MostSeats = 4, LongestName = 64;
 
@@ -69,6 +69,7 @@ sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook 
     {
         if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
             Dismiss(room, room.SeatOf(visitor.Id)!);
+        races.GiveUp(visitor.Id, match);
         visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.Find(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
     }
 

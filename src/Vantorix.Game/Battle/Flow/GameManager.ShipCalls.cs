@@ -22,7 +22,4 @@ public partial class GameManager
     }
 
     public void LetFormationsMove() => formationPace = 1;
-
-    [Unbuilt("online survival")]
-    public void ShowLoseSurvival(bool isDisconectOrPing) { }
 }

@@ -36,7 +36,7 @@ public partial class SpawnEnemy
         if (battle.multiPlayer || battle.fourPvP)
             PVPDifficultController.ChangePVPConfigHPAndSpeed(Wave, RoomManager.CalcCPRange() - 1, out hpBonus, out levelEndless);
         else if (battle.survival)
-            (levelEndless, hpBonus) = (Wave, Wave > 9 ? 2 * (Wave / 10) + 9 : 3 * (Wave / 3));
+            (levelEndless, hpBonus) = (Wave, Wave / 3);
         else if (battle.endless)
             ChangeEndlessConfigHPAndSpeed(Wave, RoomManager.CalcCPRange() - 1);
     }
@@ -70,6 +70,8 @@ public partial class SpawnEnemy
             ConfigLevelofDefficult(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
         if (LevelDifficultController.Calmer is { } calmer)
             ConfigLevelofDefficult(calmer, ene, fly);
+        if (battle.survival)
+            ConfigLevelofDefficult(SurvivalWaves.Of(Wave), ene, fly);
         if (battle.isDailyChallenge)
         {
             ConfigForDailyChalenge(ene, fly);

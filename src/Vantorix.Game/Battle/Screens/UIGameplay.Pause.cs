@@ -18,11 +18,8 @@ public partial class UIGameplay : IBackStep
     /// <summary>An endless run may be left from here, and is kept for that.</summary>
     static void Pause()
     {
-        if (MatchFlow.Current is { } match)
-        {
-            match.AskToLeave();
+        if (AskToLeaveOthers())
             return;
-        }
         if (!GameManager.Instance.Mode.CanPause)
             return;
         GameManager.Instance.SaveEndless();
@@ -52,14 +49,26 @@ public partial class UIGameplay : IBackStep
 
     void AnswerBackKey()
     {
+        if ((MatchFlow.Current != null || SurvivalManager.Current != null) && PopupManager.Instance.popupStacks.Count > 0)
+            PopupManager.Instance.SequenceHidePopup();
+        else if (!AskToLeaveOthers())
+            AnswerBackKeyAlone();
+    }
+
+    /// <summary>False where one flies alone: what others fly too never stands still.</summary>
+    static bool AskToLeaveOthers()
+    {
         if (MatchFlow.Current is { } match)
-        {
-            if (PopupManager.Instance.popupStacks.Count > 0)
-                PopupManager.Instance.SequenceHidePopup();
-            else
-                match.AskToLeave();
-            return;
-        }
+            match.AskToLeave();
+        else if (SurvivalManager.Current is { } race)
+            race.AskToLeave();
+        else
+            return false;
+        return true;
+    }
+
+    void AnswerBackKeyAlone()
+    {
         if (UISpinEndless.hasInstance || ItemManager.isShowRate || isAgainstPlayers)
             return;
         if (this.Shows(screen => screen.dialogSaveMe))

@@ -86,13 +86,13 @@ public partial class Player : Component
         {
             ItemManager.life = false;
             ItemManager.startShip = 0;
-            ForgetSkinsAndEvolve();
+            SurvivalRun.ForgetLooks();
         }
         battle.startShip = ItemManager.startShip;
         if (ItemManager.isSpecialMode)
         {
             if (!ItemManager.isSpecialSkin && !ItemManager.isSpecialDrone)
-                SurvivalManager.ResetAllSkins();
+                SurvivalRun.ForgetSkins();
             if (ItemManager.isSpecialDrone)
             {
                 TakeSpecialDrone();
@@ -104,12 +104,6 @@ public partial class Player : Component
         {
             ItemManager.startShip = ItemManager.shipTryNow - 1;
         }
-    }
-
-    static void ForgetSkinsAndEvolve()
-    {
-        SurvivalManager.ResetAllSkins();
-        SurvivalManager.ResetEvolveState();
     }
 
     /// <summary>The campaign battle in which a ship or a drone is tried out.</summary>
@@ -144,7 +138,7 @@ public partial class Player : Component
         AchivermentManager.UpdateData();
     }
 
-    const int SmallBossPower = 4;
+    const int SmallBossPower = 4, RacePower = 2;
 
     void TakeStartPower(GameManager battle)
     {
@@ -155,6 +149,9 @@ public partial class Player : Component
             return;
         }
         bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
+        // Who chooses other gifts at first must still get anywhere.
+        if (battle.survival)
+            playerCtrl.LevelBullUp(RacePower);
         playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
         // No wave comes before the first small boss, so nothing brings power until it is there.
         if (battle.miniBossMode)

@@ -161,7 +161,8 @@ public sealed partial class MGPlayerAI : Component
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
-            targetBonus = pickup.GameObject;
+            // Of gifts that stand side by side one is as good as the other.
+            targetBonus = pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? Rng.Pick(gifts).GameObject : pickup.GameObject;
             return;
         }
     }

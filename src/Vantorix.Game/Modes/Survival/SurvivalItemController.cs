@@ -1,11 +1,48 @@
 namespace Vantorix.Game;
 
-[Unbuilt("online survival")]
-public partial class SurvivalItemController : Component
+/// <summary>A gift that sinks through the field. Whoever flies into it has chosen: the others of its wave vanish.</summary>
+public sealed class SurvivalItemController : Component
 {
-    /// <summary>When not 0, it replaces the talent's bonus points on damage.</summary>
-    public static int applyDamageCard;
+    const float Bottom = -8, Speed = 2.2f;
 
-    /// <summary>The card that slows enemies.</summary>
-    public static int applySlowEnemyCard;
+    public SpriteRenderer frame = null!, picture = null!, light = null!;
+    public TextMesh textMesh = null!;
+
+    SurvivalItemInfo item = null!;
+
+    public SurvivalItemInfo Item => item;
+
+    protected override void OnEnable() => GameManager.Instance?.droppingBonuses.Add(this);
+
+    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+
+    public void SetType(SurvivalItemInfo item)
+    {
+        this.item = item;
+        GiftLook look = GiftLook.Of(item);
+        (frame.Sprite, light.Color) = (Sprite.Load("pickups/frame", look.Palette), look.Light);
+        look.Show(picture);
+        textMesh.Value = look.Words;
+        SurvivalRun.Current?.Offered.Add(this);
+    }
+
+    protected override void Update()
+    {
+        Transform.Position -= new Vector2(0, Speed * Time.Delta);
+        if (Transform.Position.Y > Bottom)
+            return;
+        SurvivalRun.Current?.Offered.Remove(this);
+        Pools.Despawn(GameObject);
+    }
+
+    protected override void OnContactBegin(Contact c)
+    {
+        if (c.Tag != "Player" || SurvivalRun.Current is not { } run || !run.Offered.Contains(this))
+            return;
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        Player.Instance.SpawEffectTakeBonus();
+        run.Take(item);
+    }
+
+    public void Vanish() => Pools.Despawn(GameObject);
 }

@@ -1,13 +1,203 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
-[Unbuilt("online survival")]
-public partial class SurvivalManager : Component
+/// <summary>
+/// Owns a survival race from the place in it to the way out: what the server tells, the price, and the steps from one screen to the next.
+/// Screens read it when <see cref="Changed"/> is raised. Who falls, who leads and who wins is the server's word.
+/// </summary>
+public sealed partial class SurvivalManager : Component
 {
-    public DeadReason deadReason;
+    public const string WaitingRoom = "SurvivalRoom", Lobby = "SurvivalSquadLobby", Hub = "EndLessChose";
 
-    /// <summary>A trap that another player set, or none.</summary>
-    public object? optTrapInfo;
+    /// <summary>Milliseconds of the race between two questions.</summary>
+    const double WaitingBeat = 1500, FlyingBeat = 5000;
 
-    public static void ResetAllSkins() { }
-    public static void ResetEvolveState() { }
+    /// <summary>Real seconds without an answer.</summary>
+    const double Patience = 20;
+
+    static SurvivalManager? current;
+
+    /// <summary>None while this player has no race.</summary>
+    public static SurvivalManager? Current => current.IsAlive() ? current : null;
+
+    public readonly Signal Changed = new();
+
+    readonly RoomClock clock = new();
+    string you = "";
+    bool isAsking;
+    double nextQuestion;
+
+    public PvPSurvivalRoom Room { get; private set; } = new();
+    public int Seats { get; private set; }
+    public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
+    public bool IsMaster { get; private set; }
+
+    public PvPSurvivalType Kind => Room.type;
+    public bool IsSquad => Kind == PvPSurvivalType.SurvivalSquad;
+
+    /// <summary>Milliseconds of the race.</summary>
+    public double Now => clock.Now;
+    public long ExpectedBegin { get; private set; }
+
+    public PvPSurvivalUser? Me => Room.users.Find(user => user.id == you);
+    public IEnumerable<PvPSurvivalUser> Squad => Me is { } me ? Room.users.Where(user => user.tId == me.tId) : [];
+
+    public bool IsMe(PvPSurvivalUser user) => user.id == you;
+
+    /// <summary>From 1. Squads stand where their best stands.</summary>
+    public int PlaceOf(int team)
+    {
+        int place = 1;
+        HashSet<int> before = [];
+        foreach (PvPSurvivalUser user in Room.users)
+        {
+            if (user.tId == team)
+                return place;
+            if (before.Add(user.tId))
+                place++;
+        }
+        return place;
+    }
+
+    public int Place => Me is { } me ? PlaceOf(me.tId) : Room.users.Count;
+
+    static bool isEntering;
+
+    static SurvivalManager() => World.OnReset(static () => isEntering = false);
+
+    /// <summary>For all to fly, if this is the first one there.</summary>
+    public static string DrawLevel()
+    {
+        PvPLevelGenerator.Instance.CreateSurvivalLevelData();
+        return JsonSerializer.Serialize(PvPLevelGenerator.Instance.Levels);
+    }
+
+    /// <summary>Fills in who asks.</summary>
+    public static T WithCard<T, TReply>(T request) where T : SurvivalEntryRequest<TReply> where TReply : ClanBaseResponse
+    {
+        (request.name, request.ava, request.cc) = (SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "");
+        return request;
+    }
+
+    public static void Join(PvPSurvivalType kind, SurvivalPrice price, bool isMaster = false)
+    {
+        if (isEntering)
+            return;
+        isEntering = true;
+        WaitScene.ShowLoadingLite();
+        void Failed(string problem)
+        {
+            isEntering = false;
+            WaitScene.HideLoading();
+            ToastManager.instance.Show(problem);
+        }
+        QuesselRequestBehaviour.AskClan(WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }), reply =>
+        {
+            isEntering = false;
+            WaitScene.HideLoading();
+            Enter(reply, price, isMaster);
+        }, Failed);
+    }
+
+    /// <summary>There is a place for this player.</summary>
+    public static void Enter(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
+    {
+        Current?.GameObject.DestroyNow();
+        GameObject owner = new("Survival race");
+        owner.Persist();
+        current = owner.Add<SurvivalManager>();
+        current.Begin(entered, price, isMaster);
+        WaitScene.LoadScene(WaitingRoom);
+    }
+
+    void Begin(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
+    {
+        (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (entered.you, entered.room, entered.maxUser, price, isMaster, entered.estBeginTime);
+        clock.Begin(entered.time, entered.pace);
+        World.MustWait = () => Result == null && clock.IsGameAhead;
+        PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, CPRange.Range_2, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (current == this)
+            World.MustWait = null;
+    }
+
+    protected override void Update()
+    {
+        if (Result != null)
+            return;
+        if (!isAsking && Now >= nextQuestion)
+            Ping();
+        if (clock.Silence > Patience)
+            LoseConnection();
+        else if (Room.roomStatus == RoomStatus.PLAYING)
+            GoOn();
+    }
+
+    /// <summary>Also at each wave, so that the others see it at once.</summary>
+    void Ping()
+    {
+        isAsking = true;
+        nextQuestion = Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlyingBeat : WaitingBeat);
+        PushDataPvPSurvivalRequest told = new() { roomId = Room.roomId, wave = OwnWave, dead = HasFallen, dRes = reason };
+        QuesselRequestBehaviour.AskClan(told, reply =>
+        {
+            isAsking = false;
+            if (GameObject.IsAlive() && Result == null)
+                Hear(reply, told.dead);
+        }, _ => isAsking = false);
+    }
+
+    void Hear(PushDataPvPSurvivalResponse reply, bool knowsOfFall)
+    {
+        if (reply.room is not { } room)
+        {
+            // The server has begun anew, or this player was given up long ago.
+            End(reply.outcome);
+            return;
+        }
+        clock.Hear(reply.time);
+        NoteFallen(room);
+        Room = room;
+        if (reply.trap is { } trap)
+            TakeTrap(trap, reply.trapTop);
+        if (Me is { dead: true } && !HasFallen)
+            Fall(Me.dRes);
+        bool isSquadOut = Squad.All(static mate => mate.dead);
+        if (room.roomStatus == RoomStatus.FINISHED && !isSquadOut)
+            End(MatchOutcome.Won);
+        else if (isSquadOut && (knowsOfFall || !IsSquad) && HasFallen)
+            End(MatchOutcome.Lost);
+        Changed.Raise();
+    }
+
+    void LoseConnection()
+    {
+        if (GameManager.hasInstance)
+            GameManager.Instance.EndMatch(MatchOutcome.CalledOff);
+        Result = SurvivalResult.None;
+        // What was paid stands in the ledger until the server can say what came of the race.
+        DialogConfirm.Instance.Show(Say("survival_lost_server"), OnNoAction: Leave);
+    }
+
+    /// <summary>Before the start nothing is lost. From a flight it is a defeat, so that is asked first.</summary>
+    public void AskToLeave()
+    {
+        if (Result == null && Room.roomStatus == RoomStatus.PLAYING)
+            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), Leave);
+        else
+            Leave();
+    }
+
+    public void Leave()
+    {
+        if (Result == null)
+            QuesselRequestBehaviour.AskClan(new LeavePvPSurvivalRequest { roomId = Room.roomId });
+        GameObject.Destroy();
+        Stakes.AskForOpenOnes();
+        WaitScene.LoadScene(WaitScene.Built(Hub));
+    }
 }

@@ -10,6 +10,9 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// <summary>A boss is to take less of a match than of a battle of its own.</summary>
     const float BossHealth = 0.6f;
 
+    /// <summary>In a race one ship in three comes with firepower, and nobody may wait at a boss.</summary>
+    const float BossHealthOfRace = 0.3f;
+
     /// <summary>By range: the campaign levels of the first wave, how both bounds rise, and how hard bosses are at most.</summary>
     static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] Ranges =
     [
@@ -72,7 +75,8 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// <summary>As another game has drawn it. What this one does not have is skipped when its turn comes.</summary>
     public void Take(PvPLevelData[] waves, CPRange range, int league)
     {
-        (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league);
+        // Who is far from the mean of all meets enemies a step nearer to his own strength.
+        (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league - Math.Sign(league - ((int)range - 1)) * (Math.Abs(league - ((int)range - 1)) > 1 ? 1 : 0));
         int flown = GetMatchCount();
         if (range == CPRange.Range_1 && flown > 0 && flown <= Gentle.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > Gentle[flown - 1])
             Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = Gentle[flown - 1] };
@@ -107,6 +111,6 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
             row = 0;
         else if (!ItemManager.isPvpFullSkill)
             row = Beyond.Where(static beyond => ItemManager.combatPower >= beyond.Power).Select(static beyond => beyond.Row).FirstOrDefault(row);
-        return (Health[row].First + Health[row].More * (place - 1)) * BossHealth;
+        return (Health[row].First + Health[row].More * (place - 1)) * (isSurvival ? BossHealthOfRace : BossHealth);
     }
 }

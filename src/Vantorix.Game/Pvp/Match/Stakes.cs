@@ -62,7 +62,10 @@ public static class Stakes
         if (Array.Find(Open, line => line.match == match) is not { } stake)
             return null;
         if (outcome == MatchOutcome.CalledOff)
+        {
             Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, match);
+            SurvivalJoinCost.GiveBack(match);
+        }
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         MatchGain? gain = outcome == MatchOutcome.CalledOff ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
@@ -76,7 +79,7 @@ public static class Stakes
         DateTime now = TimeFromToGoogle.Instance.UtcNow;
         foreach (Stake stake in Open.Where(stake => (now - stake.since).Duration() > Patience))
             Settle(stake.match, MatchOutcome.CalledOff);
-        string[] matches = [.. Open.Where(static stake => stake.server == ServerLink.Address && stake.match != MatchFlow.Current?.State.id).Select(static stake => stake.match)];
+        string[] matches = [.. Open.Where(static stake => stake.server == ServerLink.Address && stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId).Select(static stake => stake.match)];
         asking?.Dispose();
         asking = null;
         if (matches.Length == 0)

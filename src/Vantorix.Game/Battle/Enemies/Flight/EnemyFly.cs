@@ -126,7 +126,7 @@ public partial class EnemyFly : Component, IHitReceiver
 
     void TakeSlowCard()
     {
-        int card = SurvivalItemController.applySlowEnemyCard;
+        int card = SurvivalRun.Current?.SlowEnemyCard ?? 0;
         if (GameManager.Instance is { survival: true } && card == 0)
             return;
         int level = card != 0 ? card : ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY);

@@ -10,6 +10,9 @@ public partial class Enemy
 
     /// <summary>Its last shot.</summary>
     public SkarvelShotCtrl? fireSpecial;
+
+    /// <summary>What it throws as it dies, by its kind; the one above for who has none.</summary>
+    public SkarvelShotCtrl[] lastShots = [];
     public SkarvelShotCtrl[] allShotCtrls = [];
     public SkarvelBaseShot[] allShots = [];
 
@@ -29,7 +32,7 @@ public partial class Enemy
 
     void TakeSlowBulletTalent()
     {
-        int level = ItemManager.GetTalentLevel(TalentID.SLOW_BULLET);
+        int level = SurvivalRun.Current is { } race ? race.SlowBulletCard : ItemManager.GetTalentLevel(TalentID.SLOW_BULLET);
         if (level <= 0)
             return;
         bool isSnowflake = UIGameplay.instance?.pilotSquadActive == (int)PilotSquad.Snowflake;

@@ -101,19 +101,12 @@ public partial class Player
         if (isMatch)
             PvPGameFlowHandler.FireGameEvent(PvPSyncDataCode.Death);
         if (battle.survival)
-            LoseSurvival(battle);
+            SurvivalManager.Current?.LoseShip();
         if (!battle.fourPvP && !(endless && (isMatch || battle.survival)))
             battle.LoseShip();
         timesDied++;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
         MGEncryptedData.Save(checkLimit: false);
-    }
-
-    static void LoseSurvival(GameManager battle)
-    {
-        if (SurvivalGameManager.survivalInstance?.SurvivalManager_ is { } race)
-            race.deadReason = race.optTrapInfo == null ? DeadReason.WASTED : DeadReason.KILLED_BY_OTHERS;
-        battle.ShowLoseSurvival(false);
     }
 
     static void Gloat(MGBossController boss)

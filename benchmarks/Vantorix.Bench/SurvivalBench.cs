@@ -1,0 +1,119 @@
+using System.Globalization;
+using Vantorix.Game;
+using Vantorix.Server;
+
+/// <summary>
+/// Lets bots with human failings fly survival races, each for himself, with gifts that they choose at random: ./bench versus survival [FLIGHTS]
+/// [--record]. With --record those flights are what made-up racers fly from then on.
+/// </summary>
+static class SurvivalBench
+{
+    const int Loading = 1200, Longest = 720, Fields = 400;
+    const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
+
+    sealed record Flown(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
+
+    public static void Run(string[] words)
+    {
+        int flights = int.Parse(words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20", CultureInfo.InvariantCulture);
+        TextWriter output = Console.Out;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-survival").FullName, true);
+        List<Flown> all = [];
+        foreach (BotSkill skill in BotSkill.All)
+        {
+            for (int seed = 1; seed <= flights; seed++)
+            {
+                Console.SetOut(TextWriter.Null);
+                Console.SetError(TextWriter.Null);
+                all.Add(Fly(skill, seed));
+                Console.SetOut(output);
+            }
+            Tell(skill.Name, [.. all.Where(flown => flown.Skill == skill.Name)]);
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+        TellWaves(all);
+        TellGifts(all);
+        RaceFlight[] ranked = [.. all.Select(flown => new RaceFlight(all.Count(other => other.Falls < flown.Falls) / (double)all.Count, flown.Skill, flown.Falls, flown.Waves)).OrderBy(static flight => flight.Falls)];
+        if (words.Contains("--record"))
+            System.IO.File.WriteAllLines(File, ["# The share of others outlived, bot, second of the fall, and the seconds at which waves 2, 3, … began. Written by ./bench versus survival --record", .. ranked.Select(static flight => flight.ToString())]);
+        TellPlaces(ranked);
+    }
+
+    static double Middle(IEnumerable<double> values) => values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
+
+    static void Tell(string name, Flown[] flown)
+    {
+        string wave(int number) => flown.Where(flight => flight.Waves.Length >= number - 1).Select(flight => flight.Waves[number - 2]).ToArray() is { Length: > 0 } seconds
+            ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})" : "nobody";
+        Console.WriteLine($"{name,-9} falls after {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, half by {Middle(flown.Select(static f => f.Falls)):0}; wave 6 {wave(6)}, 12 {wave(12)}, 18 {wave(18)}");
+    }
+
+    /// <summary>Every sixth one is a boss.</summary>
+    static void TellWaves(List<Flown> all) => Console.WriteLine("half of the waves are over after: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
+        (wave, Seconds: all.Where(flown => flown.Waves.Length >= wave).Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0)).ToArray()))
+        .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {Middle(wave.Seconds):0} s")));
+
+    /// <summary>How often each gift is taken, and how long who has taken it flies, against all of his kind.</summary>
+    static void TellGifts(List<Flown> all)
+    {
+        const double Best = 0.75;
+        double good = all.Select(static flown => flown.Falls).Order().ElementAt((int)(Best * all.Count));
+        Flown[] winners = [.. all.Where(flown => flown.Falls >= good)];
+        Console.WriteLine("gift              all  of the best quarter, who took at least one");
+        foreach (SurvivalItem kind in Enum.GetValues<SurvivalItem>().Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.type == kind))))
+        {
+            static double Share(IEnumerable<Flown> of, SurvivalItem kind) => 100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
+            Console.WriteLine($"{kind,-16} {Share(all, kind),3:0} % {Share(winners, kind),3:0} %");
+        }
+    }
+
+    /// <summary>Where each kind of player ends among thirty, once the field knows how he flies.</summary>
+    static void TellPlaces(RaceFlight[] flights)
+    {
+        foreach (string name in BotSkill.All.Select(static skill => skill.Name))
+        {
+            RaceFlight[] own = [.. flights.Where(flight => flight.Skill == name)];
+            List<double> ranks = [], places = [], lengths = [];
+            for (int race = 0; race < Fields; race++)
+            {
+                RaceFlight flight = Random.Shared.GetItems(own, 1)[0];
+                double form = MatchBook.FormOf(ranks);
+                double[] falls = [flight.Falls, .. Enumerable.Range(0, 29).Select(_ => RaceFlight.For(form).Falls)];
+                places.Add(1 + falls.Count(second => second > flight.Falls));
+                lengths.Add(falls.Order().ElementAt(28));
+                ranks.Insert(0, flight.Rank);
+            }
+            Console.WriteLine($"{name,-9} place {places.Average():0.0} on average, half {Middle(places):0} or better, first {100.0 * places.Count(static place => place == 1) / Fields:0} %; a race lasts {lengths.Min():0} to {lengths.Max():0} s, half {Middle(lengths):0}");
+        }
+    }
+
+    static Flown Fly(BotSkill skill, int seed)
+    {
+        string folder = Prefs.Folder;
+        World.Reset();
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{skill.Name}-{seed}")).FullName;
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+        Rng.Seed(seed * 37 + skill.Name.Length);
+        PvPLevelGenerator.Instance.CreateSurvivalLevelData();
+        PvPLevelGenerator.Instance.Take(PvPLevelGenerator.Instance.Levels, CPRange.Range_2, 0);
+        Scenes.Load("SurvivalGame");
+        for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
+            World.Tick();
+        LevelManager.Instance.StartEndless();
+        MGPlayerAI.Switch(true).skill = skill;
+        List<double> waves = [];
+        int frame = 0, round = 1;
+        for (; frame < 60 * Longest && !Player.Instance.isDie; frame++)
+        {
+            World.Tick();
+            if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.coutWave < Race.LimitOf(round++).Wave)
+                break;
+            while (LevelManager.Instance.coutWave > waves.Count + 1)
+                waves.Add(frame / 60.0);
+        }
+        Prefs.Folder = folder;
+        return new(skill.Name, frame / 60.0, [.. waves], [.. SurvivalRun.Current!.Taken]);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+/// <summary>Enters a race at once: --scene Survival30, Survival100 or SurvivalSquads. Two windows at one server meet when they enter within a few seconds.</summary>
+static class SurvivalRooms
+{
+    const int Level = 40;
+
+    public static void Register()
+    {
+        Scenes.Register("Survival30", static () => Enter(PvPSurvivalType.Survival30));
+        Scenes.Register("Survival100", static () => Enter(PvPSurvivalType.Survival100));
+        Scenes.Register("SurvivalSquads", static () => Enter(PvPSurvivalType.SurvivalSquad));
+    }
+
+    static void Enter(PvPSurvivalType kind)
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+            TypicalPlayers.Become(Level);
+        SurvivalManager.Join(kind, SurvivalPrice.Free);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>How a gift shows what it is: green makes the ship stronger, gold is wealth, violet is for others.</summary>
+sealed record GiftLook(string Picture, string? Colours, float Size, string Palette, Color Light, string Words)
+{
+    const string Help = "gift-help", Wealth = "gift-wealth", Harm = "gift-harm";
+
+    static readonly Dictionary<string, Color> Lights = new() { [Help] = Color.Hex("#5CFFA070"), [Wealth] = Color.Hex("#FFD27070"), [Harm] = Color.Hex("#C87CFF70") };
+
+    /// <summary>By number, from 1.</summary>
+    public static readonly string[] TrapPictures =
+    [
+        "hazards/rocket", "hazards/dynamite", "icons/state-poison", "icons/target", "effects/web", "hazards/ghost", "hazards/gift-drone", "hazards/totem",
+        "icons/state-shock", "effects/black-hole",
+    ];
+
+    static readonly string[] CardPictures = ["icons/card-slow-enemy", "icons/card-damage", "icons/card-slow-bullet", "icons/card-power"];
+
+    static GiftLook Make(string palette, string picture, float size, string words, string? colours = null) => new(picture, colours, size, palette, Lights[palette], words);
+
+    public static GiftLook Of(SurvivalItemInfo item) => item.type switch
+    {
+        SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Say("survival_gift_power")),
+        SurvivalItem.Super => Make(Help, "icons/wing", 0.62f, Say("survival_gift_super")),
+        SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin => Make(Help, ShipLooks.SpriteOf(item.value), 0.7f, Say("survival_gift_ship", item.value), ShipLooks.PaletteOf(item.skin)),
+        SurvivalItem.Drone or SurvivalItem.DroneSkin1 => Make(Help, $"drones/drone-{item.value:00}", 0.6f, Say("survival_gift_drone"), ShipLooks.PaletteOf(item.type == SurvivalItem.DroneSkin1 ? 1 : 0)),
+        SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Say("survival_gift_bomb")),
+        SurvivalItem.Shield => Make(Help, "icons/booster-shield", 0.62f, Say("survival_gift_shield")),
+        SurvivalItem.Trap => Make(Harm, TrapPictures[item.value - 1], 0.62f, Say("survival_gift_trap")),
+        SurvivalItem.GoldLeftGroup or SurvivalItem.GoldRightGroup => Make(Wealth, "icons/gold", 0.6f, $"+{item.value}"),
+        SurvivalItem.Crystal => Make(Wealth, "icons/crystal", 0.6f, $"+{item.value}"),
+        SurvivalItem.Evolve => Make(Help, "icons/evolve", 0.62f, Say("survival_gift_evolve", item.value)),
+        SurvivalItem.Card => OfCard((int)CardInfo.Parse(item.value).cardType),
+        SurvivalItem.Stone => Make(Wealth, $"icons/stone-{item.value:00}", 0.62f, Say("survival_gift_stone")),
+        _ => Make(Wealth, "icons/gift", 0.6f, ""),
+    };
+
+    static GiftLook OfCard(int kind) => Make(Help, CardPictures[kind - 1], 0.62f, Say("survival_gift_card_" + kind));
+
+    /// <summary>Drawings differ in size; gifts do not.</summary>
+    public void Show(SpriteRenderer on)
+    {
+        on.Sprite = Sprite.Load(Picture, Colours);
+        Vector2 size = on.Sprite.Size;
+        on.Transform.LocalScale = new Vector2(Size / Math.Max(size.X, size.Y));
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>The wave that all must reach in time. It is announced in the middle, then flies to the corner and counts on there, red at the last.</summary>
+public sealed class MessageStartGroup : Component
+{
+    const double ReadFor = 2.4, Flies = 0.5, Soon = 10;
+    const float Large = 1.9f;
+
+    static readonly Color Calm = Color.Hex("#FFE08A"), Late = Color.Hex("#FF5A4A"), Done = Color.Hex("#8CFFB0");
+
+    public Text txtWave = null!, txtTime = null!;
+    public GameObject done = null!;
+    public CanvasGroup group = null!;
+    public Vector2 middle = new(0, 150);
+
+    Vector2 corner;
+    int announced;
+    double since;
+
+    protected override void Start() => (corner, group.Alpha) = (Rect.AnchoredPosition, 0);
+
+    UIRect Rect => GameObject.Get<UIRect>()!;
+
+    protected override void Update()
+    {
+        if (SurvivalManager.Current is not { Result: null, HasFallen: false, Room: var room } race)
+        {
+            group.Alpha = 0;
+            return;
+        }
+        bool isStart = !race.IsFlying, isReached = !isStart && race.HasReached(room.restrictWave);
+        if (!isStart && room.restrictWave > 1 && room.restrictWave != announced)
+            (announced, since) = (room.restrictWave, Time.UnscaledNow);
+        double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000), passed = Time.UnscaledNow - since;
+        group.Alpha = isStart || announced > 0 ? 1 : 0;
+        txtWave.Value = isStart ? Say("survival_take_off") : Say("survival_wave_limit", announced);
+        txtTime.Value = isReached || (isStart && left <= 0) ? "" : TimeSpan.FromSeconds(Math.Ceiling(left)).ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
+        txtTime.Color = !isStart && left <= Soon ? Late : Calm;
+        txtWave.Color = isReached ? Done : Color.White;
+        done.SetActive(isReached);
+        float way = isStart ? 0 : (float)Math.Clamp((passed - ReadFor) / Flies, 0, 1);
+        way = way * way * (3 - 2 * way);
+        // In the last seconds the number beats.
+        float beat = !isStart && !isReached && left <= Soon ? 1 + 0.12f * (float)Math.Abs(Math.Sin(left * Math.PI)) : 1;
+        Rect.AnchoredPosition = Vector2.Lerp(middle, corner, way);
+        Transform.LocalScale = new Vector2((Large + (1 - Large) * way) * beat);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+/// <summary>One racer in a short list over the battle: his place, his name, how far he is.</summary>
+public sealed class RacerLine : Component
+{
+    static readonly Color Fallen = Color.Hex("#8A93B0");
+
+    public Text txtPlace = null!, txtName = null!, txtWave = null!;
+    public GameObject mark = null!;
+    public Color colour = Color.White;
+
+    public void Show(PvPSurvivalUser? racer, string place, int wave)
+    {
+        GameObject.SetActive(racer != null);
+        if (racer == null)
+            return;
+        mark.SetActive(racer.dead);
+        (txtPlace.Value, txtName.Value, txtWave.Value) = (place, Text.Escape(racer.name), racer.dead ? "" : $"{wave}");
+        txtPlace.Color = txtName.Color = txtWave.Color = racer.dead ? Fallen : colour;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Vantorix.Game;
+
+/// <summary>A prize for the best place of the day.</summary>
+/// <param name="Place">That good or better.</param>
+public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAll Prize, int Amount)
+{
+    public bool IsReached => SurvivalAwards.BestOf(Kind) <= Place;
+
+    public bool IsTaken
+    {
+        get => Kind switch
+        {
+            PvPSurvivalType.Survival100 => ItemManager.GetStateRewardSurvival1vs100(Place),
+            PvPSurvivalType.SurvivalSquad => ItemManager.GetStateRewardSurvivalSquad(Place),
+            _ => ItemManager.GetStateRewardSurvival(Place),
+        } != 0;
+        set => (Kind switch
+        {
+            PvPSurvivalType.Survival100 => (Action<int, int>)ItemManager.SetStateRewardSurvival1vs100,
+            PvPSurvivalType.SurvivalSquad => ItemManager.SetStateRewardSurvivalSquad,
+            _ => ItemManager.SetStateRewardSurvival,
+        })(Place, value ? 1 : 0);
+    }
+}
+
+/// <summary>What good places bring beside points.</summary>
+public static class SurvivalAwards
+{
+    const int DaysWanted = 10, MasterWins = 2;
+
+    public static readonly SurvivalAward[] All =
+    [
+        new(PvPSurvivalType.Survival30, 15, TypeRewardAll.GOLD, 2000), new(PvPSurvivalType.Survival30, 7, TypeRewardAll.CRYSTAL, 1),
+        new(PvPSurvivalType.Survival30, 3, TypeRewardAll.NORMAL_CHEST, 1), new(PvPSurvivalType.Survival30, 1, TypeRewardAll.EPIC_CHEST, 1),
+        new(PvPSurvivalType.Survival100, 40, TypeRewardAll.GOLD, 5000), new(PvPSurvivalType.Survival100, 15, TypeRewardAll.CRYSTAL, 2),
+        new(PvPSurvivalType.Survival100, 5, TypeRewardAll.EPIC_CHEST, 1), new(PvPSurvivalType.Survival100, 1, TypeRewardAll.MYTHICAL_CHEST, 1),
+        new(PvPSurvivalType.SurvivalSquad, 5, TypeRewardAll.CRYSTAL, 2), new(PvPSurvivalType.SurvivalSquad, 1, TypeRewardAll.EPIC_CHEST, 1),
+    ];
+
+    public static int BestOf(PvPSurvivalType kind) => kind switch
+    {
+        PvPSurvivalType.Survival100 => ItemManager.GetTopSurvival1vs100(),
+        PvPSurvivalType.SurvivalSquad => ItemManager.GetTopSurvivalSquad(),
+        _ => ItemManager.GetTopSurvival(),
+    };
+
+    /// <summary>0 begins anew.</summary>
+    public static void OfferBest(PvPSurvivalType kind, int place) => (kind switch
+    {
+        PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
+        PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
+        _ => ItemManager.SetTopSurvival,
+    })(place);
+
+    public static void BeginDay()
+    {
+        foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
+            OfferBest(kind, 0);
+        foreach (SurvivalAward award in All)
+            award.IsTaken = false;
+        ItemManager.SetClaimTop1Master(0);
+    }
+
+    /// <summary>Nothing when it is not due.</summary>
+    public static bool Claim(SurvivalAward award)
+    {
+        if (!award.IsReached || award.IsTaken)
+            return false;
+        string token = MGUtils.NewId_FromRandomLong();
+        award.IsTaken = true;
+        Rewards.Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival, token);
+        if (award.Place == 1)
+            ItemManager.SetDayOfTop1(1);
+        UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), token);
+        return true;
+    }
+
+    /// <summary>Ten days at the first place bring a golden chest.</summary>
+    public static int DaysAtTop => Math.Min(DaysWanted, ItemManager.GetDayOfTop1());
+
+    public static bool ClaimDays()
+    {
+        if (DaysAtTop < DaysWanted)
+            return false;
+        string token = MGUtils.NewId_FromRandomLong();
+        ItemManager.SetDayOfTop1(0);
+        Rewards.Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival, token);
+        UpdateProfileBehaviour.instance.OnSurvivalTop10Days(token);
+        return true;
+    }
+
+    /// <summary>Two first places in the master league bring evolve stones, once a day.</summary>
+    public static int MasterFirsts => Math.Min(MasterWins, ItemManager.GetTop1Master());
+
+    public static bool IsMasterDue => MasterFirsts == MasterWins && ItemManager.GetClaimTop1Master() == 0;
+
+    /// <summary>The stones that were granted; none when nothing is due.</summary>
+    public static (TypeRewardAll Stone, int Amount)? ClaimMaster(PvPSurvivalType open)
+    {
+        if (!IsMasterDue)
+            return null;
+        ItemManager.SetClaimTop1Master(1);
+        (TypeRewardAll Stone, int Amount) prize = (ItemManager.GetTypeStoneRandom(), open == PvPSurvivalType.Survival100 ? 3 : 2);
+        Rewards.Grant(prize.Stone, prize.Amount, TransactionSource.PVPSurvival, null);
+        return prize;
+    }
+
+    /// <summary>Something waits to be taken.</summary>
+    public static int Waiting(PvPSurvivalType open) =>
+        All.Count(award => award.Kind == open && award is { IsReached: true, IsTaken: false }) + (DaysAtTop == DaysWanted ? 1 : 0) + (IsMasterDue ? 1 : 0);
+}

@@ -1,0 +1,87 @@
+namespace Vantorix.Game;
+
+// Which ship, skin, drone or wing.
+public sealed partial class SurvivalItemManager
+{
+    const int MostShips = 10, Wings = 10;
+
+    /// <summary>Up to a wave, from 0, how often each of the ten ships comes. Each victory of the day keeps the good ones away two waves longer.</summary>
+    static readonly (int Below, float[] Weights)[] ShipsByWave =
+    [
+        (1, [15, 15, 15, 15, 15, 15, 4, 3, 2, 1]),
+        (2, [0, 0, 0, 24, 24, 23, 23, 3, 2, 1]),
+        (4, [13, 13, 13, 13, 13, 13, 13, 4, 3, 2]),
+        (5, [0, 0, 0, 0, 25, 24, 23, 23, 3, 2]),
+        (9, [12, 12, 12, 12, 12, 12, 10, 10, 5, 3]),
+        (10, [0, 0, 0, 0, 0, 25, 24, 24, 24, 3]),
+        (15, [11, 11, 11, 11, 11, 11, 10, 10, 10, 4]),
+        (16, [0, 0, 0, 0, 0, 0, 25, 25, 25, 25]),
+        (int.MaxValue, [10, 10, 10, 10, 10, 10, 10, 10, 10, 10]),
+    ];
+
+    /// <summary>The wave from which skins of a ship grow more frequent.</summary>
+    static readonly int[] SkinsFrom = [0, 1, 1, 2, 3, 4, 5, 6, 9, 15];
+
+    /// <summary>How many of the drones may come, by the first wave.</summary>
+    static readonly (int From, int Drones)[] DronesByWave = [(0, 3), (3, 4), (4, 5), (5, 6), (6, 7), (7, 8), (9, 9), (12, 10)];
+
+    int nextShipMaster = 1;
+
+    static int Flown => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
+
+    int? Ship(int waveIndex)
+    {
+        if (isMaster)
+            return ShipOfMaster();
+        float[] weights = ShipsByWave.First(row => waveIndex - 2 * wins < row.Below).Weights;
+        return Draw([.. weights.Select(static (weight, ship) => (ship + 1, weight))]);
+    }
+
+    /// <summary>His own ships, one after the other, then the strongest of them.</summary>
+    int? ShipOfMaster()
+    {
+        if (++nextShipMaster <= MostShips && Ships.IsOwned(nextShipMaster))
+            return nextShipMaster;
+        int[] strong = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != Flown)];
+        return strong.Length > 0 ? Rng.Pick(strong) : null;
+    }
+
+    SurvivalItemInfo? ShipOrSkin(int waveIndex)
+    {
+        const int Steps = 20;
+        int? drawn = isMaster ? Flown >= MostShips - 1 ? Rng.Range(8, MostShips + 1) : Rng.Range(Flown, Flown + 2) : Ship(waveIndex);
+        if (drawn is not { } ship)
+            return null;
+        int held = ship switch { < 7 => 0, 7 => difficulty / 3, 8 => difficulty / 2, _ => difficulty }, later = Math.Clamp(waveIndex - SkinsFrom[ship - 1] - held, 0, Steps);
+        float first = isMaster ? 30 + 0.5f * later : 20 + 0.5f * later, second = isMaster ? 20 + 0.5f * later : 10 + later, third = isMaster ? second : 10 + 1.5f * later;
+        int skin = Draw([(0, Math.Max(0, 100 - first - second - third)), (1, first), (2, second), (3, third / 2), (4, third / 2)]);
+        if (skin == 0)
+            return (isMaster ? Ship(waveIndex) : ship) is { } plain ? new(SurvivalItem.Ship, plain) : null;
+        while (isMaster && skin > 0 && !(Skins.IsOwned(ship, skin) && ItemManager.SkinOf(ship) != skin))
+            skin--;
+        return skin == 0 ? null : new(SurvivalItem.Skin, ship, skin);
+    }
+
+    SurvivalItemInfo? DroneOf(int waveIndex, int skin)
+    {
+        int drone = Rng.Range(1, DronesByWave.Last(row => waveIndex >= row.From).Drones + 1);
+        if (isMaster && !Drones.IsOwned(drone))
+            return null;
+        return new(skin == 1 && (!isMaster || Drones.OwnsSkin(drone, 1)) ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone, drone);
+    }
+
+    SurvivalItemInfo? Wing()
+    {
+        int[] wings = [.. Enumerable.Range(1, Wings).Where(wing => !isMaster || DecodeData.Get(GAMESTATE.SUPER_WING + wing) > 0)];
+        return wings.Length > 0 ? new(SurvivalItem.Super, Rng.Pick(wings)) : null;
+    }
+
+    /// <summary>Masters evolve step by step, as far as their ship can.</summary>
+    SurvivalItemInfo? Evolve()
+    {
+        if (!isMaster)
+            return new(SurvivalItem.Evolve, Rng.Range(1, 4));
+        int next = ItemManager.evolveLevel[Flown - 1] + 1;
+        return next <= Math.Min(3, ItemManager.GetShipUnlockEvolve(Flown)) ? new(SurvivalItem.Evolve, next) : null;
+    }
+}

@@ -1,0 +1,92 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Draws the three gifts of a wave: one that mostly strengthens the ship, one with another ship or drone, and one with traps and gold.
+/// Masters are only lent what they own.
+/// </summary>
+public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int difficulty = 0)
+{
+    const int MostCrystals = 10, FirstCrystalWave = 10, MostStones = 2, OneInThree = 3;
+
+    /// <summary>By the first wave, from 0: how often firepower and evolving come among the first gifts, in a hundred.</summary>
+    static readonly (int From, float Power, float Evolve)[] Strength =
+    [
+        (0, 95, 0), (2, 45, 5), (4, 65, 5), (5, 35, 7), (9, 55, 5), (10, 25, 9), (15, 45, 5), (16, 15, 12), (20, 10, 15),
+    ];
+
+    readonly HashSet<CardInfo> dropped = [];
+
+    /// <summary>A stone has been taken in this race.</summary>
+    public bool HasStone { get; set; }
+
+    /// <summary>Who has won today, or has been first for days, gets less. From 0 to 3.</summary>
+    public static int GetDifficultSurvival() =>
+        Math.Max(Math.Min(SurvivalJoinCost.WonToday, 3), Math.Min(ItemManager.GetDayOfTop1(), 3) - SurvivalJoinCost.FlownToday);
+
+    public SurvivalItemInfo[] Draw(int waveIndex) =>
+        [Draw(Left(waveIndex), waveIndex), Draw(Center(), waveIndex), Draw(Right(), waveIndex)];
+
+    static SurvivalItem Drone => Rng.Range(0, OneInThree) == 0 ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone;
+
+    float Lessened(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
+
+    internal (SurvivalItem Kind, float Weight)[] Left(int waveIndex)
+    {
+        const float CardWeight = 15, StoneWeight = 5;
+        (_, float power, float evolve) = Strength.Last(row => waveIndex >= row.From);
+        float less = Lessened(waveIndex), card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
+        float stone = HasStone || ItemManager.GetStoneSurvival() >= MostStones ? 0 : StoneWeight;
+        (power, evolve) = (power * less, evolve * less);
+        return
+        [
+            (SurvivalItem.Power, power), (isMaster ? SurvivalItem.Ship : SurvivalItem.GoldLeftGroup, Math.Max(0, 100 - power - evolve - card - stone)),
+            (SurvivalItem.Evolve, evolve), (SurvivalItem.Card, card), (SurvivalItem.Stone, stone),
+        ];
+    }
+
+    static (SurvivalItem, float)[] Center() => [(SurvivalItem.Ship, 65), (Drone, 20), (SurvivalItem.Super, 5), (SurvivalItem.Bomb, 5), (SurvivalItem.Shield, 5)];
+
+    static (SurvivalItem, float)[] Right() =>
+        [(SurvivalItem.Trap, 30), (SurvivalItem.GoldRightGroup, 15), (SurvivalItem.Crystal, 2), (SurvivalItem.OnlyShip, 32), (Drone, 16), (SurvivalItem.Evolve, 5)];
+
+    static T Draw<T>(IReadOnlyList<(T What, float Weight)> from)
+    {
+        float left = Rng.Value * from.Sum(static entry => entry.Weight);
+        foreach ((T what, float weight) in from)
+        {
+            if ((left -= weight) < 0)
+                return what;
+        }
+        return from.Last(static entry => entry.Weight > 0).What;
+    }
+
+    SurvivalItemInfo Draw((SurvivalItem, float)[] group, int waveIndex) => Draw<SurvivalItem>(group) switch
+    {
+        SurvivalItem.Super => Wing() ?? Gold(waveIndex),
+        SurvivalItem.Ship => ShipOrSkin(waveIndex) ?? Gold(waveIndex, isLittle: true),
+        SurvivalItem.OnlyShip => Ship(waveIndex) is { } ship ? new(SurvivalItem.OnlyShip, ship) : Gold(waveIndex, isLittle: true),
+        SurvivalItem.Drone => DroneOf(waveIndex, 0) ?? Gold(waveIndex, isLittle: true),
+        SurvivalItem.DroneSkin1 => DroneOf(waveIndex, 1) ?? Gold(waveIndex),
+        SurvivalItem.Trap => new(SurvivalItem.Trap, Rng.Range(1, 11)),
+        SurvivalItem.GoldRightGroup => Gold(waveIndex),
+        SurvivalItem.GoldLeftGroup => Gold(waveIndex, isLittle: true),
+        SurvivalItem.Crystal => waveIndex > FirstCrystalWave && ItemManager.GetCrystalDropSurvival() < MostCrystals ? new(SurvivalItem.Crystal) : Gold(waveIndex, isLittle: true),
+        SurvivalItem.Evolve => Evolve() ?? Gold(waveIndex),
+        SurvivalItem.Card => Card(),
+        SurvivalItem.Stone => new(SurvivalItem.Stone, ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1 + 1),
+        var plain => new(plain),
+    };
+
+    internal static SurvivalItemInfo Gold(int waveIndex, bool isLittle = false)
+    {
+        int gold = Math.Min(100 * ((waveIndex + 1) / 5) + 100, 1000);
+        return isLittle ? new(SurvivalItem.GoldLeftGroup, gold / 10) : new(SurvivalItem.GoldRightGroup, gold);
+    }
+
+    SurvivalItemInfo Card()
+    {
+        CardInfo card = Rng.Pick([.. CardInfo.All.Where(card => !dropped.Contains(card))]);
+        dropped.Add(card);
+        return new(SurvivalItem.Card, card.ToIntValue());
+    }
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+/// <summary>What the next survival race costs: some a day are free, then each is a crystal dearer. Gold or a video may stand in for the first prices.</summary>
+public sealed class SurvivalJoinCost
+{
+    const int FirstDayTurns = 3, RichVip = 4, GoldOfCrystal = 4000;
+    const string Flown = "survivalMatchCount", Won = "wonSurvival", Days = "returnDaySurvival", NextDay = "survivalDay2", LastRace = "survivalLastRace";
+
+    readonly int freeTurns;
+
+    public static int FlownToday => MGEncryptedData.GetInt(Flown);
+    public static int WonToday => MGEncryptedData.GetInt(Won);
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public SurvivalJoinCost()
+    {
+        if (GetRemainFreeTurnTime() <= Now)
+            BeginDay();
+        freeTurns = FreeTurnsOn(MGEncryptedData.GetInt(Days));
+    }
+
+    static int FreeTurnsOn(int day) => (day <= 0 ? FirstDayTurns : ItemManager.free_turn_survival)
+        + (DecodeData.Get(GAMESTATE.VIP) > RichVip ? 1 : 0) + (MGEncryptedData.GetInt("SubBattle") == 1 ? 1 : 0);
+
+    public int FreeTurnsLeft => Math.Max(0, freeTurns - FlownToday);
+
+    public static int FreeTurnsTomorrow => FreeTurnsOn(1);
+
+    /// <summary>Crystals; 0 for a free race.</summary>
+    public int GetBetAmount() => Math.Max(0, FlownToday - freeTurns + 1);
+
+    /// <summary>Gold that may be paid instead; 0 if only crystals will do.</summary>
+    public int GetSecondChoiseBet() => GetBetAmount() is 2 or 3 ? GoldOfCrystal * (GetBetAmount() - 1) : 0;
+
+    public bool IsSecondChoiseWatchVideo() => GetBetAmount() == 1;
+
+    /// <summary>When the next free races come.</summary>
+    public static DateTime GetRemainFreeTurnTime() => ItemManager.ReadTimestamp(NextDay, DateTime.MinValue);
+
+    static void BeginDay()
+    {
+        MGEncryptedData.SetInt(Days, MGEncryptedData.GetInt(Days, -1) + 1);
+        MGEncryptedData.SetInt(Won, 0);
+        MGEncryptedData.SetInt(Flown, 0);
+        ItemManager.WriteTimestamp(NextDay, ItemManager.NextMidnight());
+        ItemManager.SetCrystalDropSurvival(0);
+        SurvivalAwards.BeginDay();
+        SurvivalPVPPointCalculator.Reset();
+    }
+
+    /// <summary>Counted when it starts, not when one enters.</summary>
+    public static void IncreaseMatchCount(string race)
+    {
+        MGEncryptedData.SetInt(Flown, FlownToday + 1);
+        MGEncryptedData.SetString(LastRace, race);
+    }
+
+    public static void CountVictory() => MGEncryptedData.SetInt(Won, WonToday + 1);
+
+    /// <summary>A race that was called off has not been flown.</summary>
+    public static void GiveBack(string race)
+    {
+        if (MGEncryptedData.GetString(LastRace) != race)
+            return;
+        MGEncryptedData.SetString(LastRace, "");
+        MGEncryptedData.SetInt(Flown, Math.Max(0, FlownToday - 1));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Diagnostics;
+
+namespace Vantorix.Game;
+
+/// <summary>The flight: the start, the limits of waves, and how it ends for this player.</summary>
+public sealed partial class SurvivalManager
+{
+    /// <summary>Real seconds. Who needs longer has lost too much to catch up.</summary>
+    const double LongestLoading = 15;
+
+    bool isPaid, isLoaded;
+    long loadingSince;
+    DeadReason reason;
+    int limitSeen;
+
+    public bool IsFlying { get; private set; }
+    public bool HasFallen => reason != DeadReason.NONE;
+
+    /// <summary>None while nothing is decided.</summary>
+    public SurvivalResult? Result { get; private set; }
+
+    public int OwnWave => IsFlying && LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.coutWave) : 0;
+
+    public bool HasReached(int wave) => OwnWave >= wave;
+
+    void GoOn()
+    {
+        if (!isPaid && !Pay())
+            return;
+        if (!isLoaded && Now >= Room.beginTime)
+            Load();
+        else if (isLoaded && !IsFlying && LevelManager.instanceExists && LevelManager.Instance.preloadCompleted && Now >= Room.takeOff)
+            TakeOff();
+        if (IsFlying && !HasFallen && Room.restrictWave > 1 && Room.restrictWave != limitSeen && Now >= Room.restrictTime)
+            MeetLimit();
+    }
+
+    /// <summary>The price is taken as all are called, once.</summary>
+    bool Pay()
+    {
+        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount));
+        if (isPaid)
+            SurvivalJoinCost.IncreaseMatchCount(Room.roomId);
+        else
+        {
+            ToastManager.instance.Show(Say("match_no_energy"));
+            Leave();
+        }
+        return isPaid;
+    }
+
+    void Load()
+    {
+        (isLoaded, loadingSince) = (true, Stopwatch.GetTimestamp());
+        WaitScene.LoadScene(SurvivalMode.Of(Kind).Loading);
+    }
+
+    void TakeOff()
+    {
+        IsFlying = true;
+        clock.Tie();
+        if (Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > LongestLoading)
+            Fall(DeadReason.TOO_SLOW);
+        else
+            LevelManager.Instance.StartEndless();
+    }
+
+    /// <summary>The others hear of it at once.</summary>
+    public void BeginWave() => nextQuestion = 0;
+
+    void MeetLimit()
+    {
+        limitSeen = Room.restrictWave;
+        if (HasReached(limitSeen))
+            nextQuestion = 0;
+        else
+            Fall(DeadReason.TOO_SLOW);
+    }
+
+    public void LoseShip() => Fall(DeadReason.WASTED);
+
+    /// <summary>Whoever flies alone waits for his place, a squad flies on without him.</summary>
+    void Fall(DeadReason why)
+    {
+        if (HasFallen)
+            return;
+        (reason, nextQuestion) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
+        if (GameManager.hasInstance)
+            GameManager.Instance.EndMatch(MatchOutcome.Lost);
+        Changed.Raise();
+    }
+
+    void End(MatchOutcome outcome)
+    {
+        Result = SurvivalResult.From(this, outcome, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.coutWave : 1));
+        Stakes.Settle(Room.roomId, outcome);
+        if (outcome != MatchOutcome.CalledOff)
+            Result.Book(this);
+        if (DialogConfirm.hasInstance)
+            DialogConfirm.Instance.Hide();
+        if (GameManager.hasInstance)
+            GameManager.Instance.EndMatch(outcome);
+        else
+            CallOff();
+        Changed.Raise();
+    }
+
+    /// <summary>There is no battle yet that could show a result.</summary>
+    void CallOff()
+    {
+        WaitScene.HideLoading();
+        DialogConfirm.Instance.Show(Say("match_given_back"), OnNoAction: Leave);
+    }
+}

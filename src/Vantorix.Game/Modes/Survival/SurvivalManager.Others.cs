@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>What the others do: who falls, and traps both ways.</summary>
+public sealed partial class SurvivalManager
+{
+    readonly HashSet<string> known = [];
+
+    /// <summary>Not shown yet, the first one first.</summary>
+    public Queue<PvPSurvivalUser> Fallen { get; } = [];
+
+    /// <summary>The latest trap, by whom or against whom.</summary>
+    public SurvivalTrapNews? Trap { get; private set; }
+
+    void NoteFallen(PvPSurvivalRoom room)
+    {
+        foreach (PvPSurvivalUser user in room.users.AsEnumerable().Reverse().Where(user => user.dead && known.Add(user.id)))
+            Fallen.Enqueue(user);
+    }
+
+    public void SendTrap(int trap) => QuesselRequestBehaviour.AskClan(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
+    {
+        if (reply.victimName != "" && GameObject.IsAlive())
+            Tell(new(true, reply.victimName, reply.victimTop, reply.trapId));
+    });
+
+    void TakeTrap(PvPSurvivalTrap trap, int place)
+    {
+        if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.trapId))
+            return;
+        Tell(new(false, trap.name, place, trap.trapId));
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
+        TrapManager.instance?.Send((TrapType)trap.trapId);
+    }
+
+    void Tell(SurvivalTrapNews news)
+    {
+        Trap = news;
+        Changed.Raise();
+    }
+}
+
+/// <param name="IsMine">This player has sent it.</param>
+/// <param name="Name">The other one, with his place.</param>
+public sealed record SurvivalTrapNews(bool IsMine, string Name, int Place, int Kind);

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>One life, the first ship, three gifts a wave, and as many others as one can outlive.</summary>
+sealed class SurvivalMode : BattleMode
+{
+    public SurvivalMode(string scene, string loading) : base(GamePlayMode.Survival, scene, loading) => IsEndless = true;
+
+    public static BattleMode Of(PvPSurvivalType kind) => kind == PvPSurvivalType.SurvivalSquad ? Squads : Survival;
+
+    public override string Music => GAMESTATE.MUSIC_ARENA;
+    public override int Revives => 0;
+    public override bool PaysGold => false;
+    public override bool CanPause => false;
+    public override int WavesInPieces => PvPLevelGenerator.Instance.Levels.Length;
+    public override string WayOut => SurvivalManager.Hub;
+    public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
+
+    public override void Load(GameManager battle)
+    {
+        GameManager.BringLevel(1);
+        battle.SwitchTrapsOn();
+    }
+
+    public override void Announced(LevelManager waves)
+    {
+        base.Announced(waves);
+        SurvivalRun.Current?.Offer(waves.waveIndex);
+        SurvivalManager.Current?.BeginWave();
+    }
+
+    public override void Furnish()
+    {
+        GameManager.Instance.isMasterLeague = SurvivalManager.Current is { IsMaster: true };
+        new GameObject("Gifts").Add<SurvivalRun>();
+        Templates.Create("MG/SurvivalPanel");
+        Templates.Create("MG/SurvivalResult");
+    }
+}

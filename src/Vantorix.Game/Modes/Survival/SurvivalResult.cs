@@ -1,0 +1,67 @@
+namespace Vantorix.Game;
+
+/// <summary>What a race came to for this player.</summary>
+/// <param name="Seconds">Of flight.</param>
+/// <param name="KilledBy">Whose trap it was, if it was one.</param>
+public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
+{
+    public static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
+
+    const int LeastBonus = 2, MostBonus = 4, Thousand = 1000, MostCrystals = 10;
+
+    /// <summary>Match points, known once it is booked.</summary>
+    public int Points { get; private set; }
+
+    public bool IsWon => Outcome == MatchOutcome.Won;
+
+    public static SurvivalResult From(SurvivalManager race, MatchOutcome outcome, int wave)
+    {
+        if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
+            return None with { Outcome = outcome };
+        int teams = race.Room.users.Select(static user => user.tId).Distinct().Count();
+        (int gold, int crystals) = outcome == MatchOutcome.Won ? (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0) : (0, 0);
+        SurvivalRun? run = SurvivalRun.Current;
+        return new(outcome, race.Place, teams, wave, GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
+            gold + (run?.Gold ?? 0), crystals + (run?.Crystals ?? 0), run?.Stone ?? 0, me.dRes, me.kN);
+    }
+
+    /// <summary>Everything that it pays and counts for, in one go.</summary>
+    public void Book(SurvivalManager race)
+    {
+        string token = race.Room.roomId;
+        Rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.PVPSurvival, token);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
+        ItemManager.SetCrystalDropSurvival(ItemManager.GetCrystalDropSurvival() + Crystals);
+        if (Stone > 0)
+        {
+            ItemManager.SetEvolveStone(Stone, 1, token, TransactionSource.PVPSurvival);
+            ItemManager.SetStoneSurvival(1);
+        }
+        Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster);
+        ItemManager.SetTodayPvPPoint(Points);
+        DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + Points);
+        SurvivalAwards.OfferBest(race.Kind, Place);
+        Count(race);
+        MGEncryptedData.Save(false);
+        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
+    }
+
+    void Count(SurvivalManager race)
+    {
+        const int FirstPlaces = 3;
+        NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyMatch, 1);
+        if (Points > 0)
+            NewQuestManager.instace.SetWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
+        AchivermentManager.playPVPSurvival++;
+        AchivermentManager.UpdateData();
+        if (Place == 1)
+        {
+            SurvivalJoinCost.CountVictory();
+            OnlineQuestManager.SetProgress(FirstPlaces, 1);
+            if (race.IsMaster)
+                ItemManager.SetTop1Master(1);
+        }
+        if (Of > Place && ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
+            ItemManager.SetOPDefeatedSurvival(Of - Place, 0);
+    }
+}

@@ -1,0 +1,174 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What a survival battle gives its ship: three gifts at each wave, of which one is taken. Ships, skins, drones, wings and cards are lent,
+/// and go back with the scene, however it ends.
+/// </summary>
+public sealed class SurvivalRun : Component
+{
+    /// <summary>Where gifts appear, in any order.</summary>
+    static readonly float[] Places = [-2.3f, 0, 2.3f];
+
+    const float Height = 3.1f;
+
+    static SurvivalRun? instance;
+
+    /// <summary>None outside a survival battle.</summary>
+    public static SurvivalRun? Current => instance.IsAlive() ? instance : null;
+
+    /// <summary>Of the wave that runs.</summary>
+    public List<SurvivalItemController> Offered { get; } = [];
+
+    public List<SurvivalItemInfo> Taken { get; } = [];
+
+    // What stays with the player.
+    public int Gold { get; private set; }
+    public int Crystals { get; private set; }
+
+    /// <summary>The kind of the evolve stone that was found, 0 for none.</summary>
+    public int Stone { get; private set; }
+
+    /// <summary>Levels of the lent cards, 0 for none.</summary>
+    public int DamageCard { get; private set; }
+    public int SlowBulletCard { get; private set; }
+    public int SlowEnemyCard { get; private set; }
+
+    SurvivalItemManager gifts = null!;
+
+    protected override void Wake()
+    {
+        instance = this;
+        ItemManager.isPVPSurvival = true;
+        gifts = new(GameManager.Instance.isMasterLeague, SurvivalJoinCost.WonToday, SurvivalItemManager.GetDifficultSurvival());
+    }
+
+    protected override void OnDestroy()
+    {
+        ItemManager.isPVPSurvival = false;
+        GiveBack();
+    }
+
+    /// <summary>All that was lent. What the player has chosen himself stands in his record.</summary>
+    public static void GiveBack()
+    {
+        ItemManager.CheckSkinUsePvP(false);
+        for (int ship = 1; ship <= ItemManager.evolveLevel.Length; ship++)
+            ItemManager.evolveLevel[ship - 1] = ItemManager.GetShipUnlockEvolve(ship);
+    }
+
+    /// <summary>Ships come as they were built.</summary>
+    public static void ForgetLooks()
+    {
+        ForgetSkins();
+        Array.Clear(ItemManager.evolveLevel);
+    }
+
+    public static void ForgetSkins()
+    {
+        const int Last = 13;
+        for (int ship = 1; ship <= Last; ship++)
+            ItemManager.SkinOf(ship) = 0;
+    }
+
+    /// <summary>Before the wave's enemies arrive.</summary>
+    public void Offer(int waveIndex)
+    {
+        ForgetOffers();
+        SurvivalItemInfo[] drawn = gifts.Draw(waveIndex);
+        float[] places = [.. Places.OrderBy(static _ => Rng.Value)];
+        for (int i = 0; i < drawn.Length; i++)
+            Pools.Spawn<SurvivalRandomItemHole>("MG/SurvivalRandomItem", new(places[i], Height)).StartRandom(drawn[i]);
+    }
+
+    void ForgetOffers()
+    {
+        foreach (SurvivalItemController gift in Offered.ToArray())
+            gift.Vanish();
+        Offered.Clear();
+    }
+
+    public void Take(SurvivalItemInfo gift)
+    {
+        Taken.Add(gift);
+        ForgetOffers();
+        Apply(gift);
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    void Apply(SurvivalItemInfo gift)
+    {
+        PlayerController ship = PlayerController.Instance;
+        switch (gift.type)
+        {
+            case SurvivalItem.Power:
+                ship.LevelBullUp(1);
+                break;
+            case SurvivalItem.Super:
+                ItemManager.indexSuperWing = gift.value;
+                Player.Instance.SuperPower(0);
+                break;
+            case SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin:
+                Board(gift.value, gift.skin);
+                break;
+            case SurvivalItem.Drone or SurvivalItem.DroneSkin1:
+                ItemManager.indexSkinDrone[gift.value - 1] = gift.type == SurvivalItem.DroneSkin1 ? 1 : 0;
+                BonusMiniController.ShowDrone(gift.value - 1);
+                break;
+            case SurvivalItem.Bomb:
+                ItemInGamePlay.Instance.BoomClick(false);
+                break;
+            case SurvivalItem.Shield:
+                ItemInGamePlay.Instance.InviClick();
+                break;
+            case SurvivalItem.Trap:
+                SurvivalManager.Current?.SendTrap(gift.value);
+                break;
+            case SurvivalItem.GoldLeftGroup or SurvivalItem.GoldRightGroup:
+                Gold += gift.value;
+                break;
+            case SurvivalItem.Crystal:
+                Crystals += gift.value;
+                break;
+            case SurvivalItem.Evolve:
+                Array.Clear(ItemManager.evolveLevel);
+                ItemManager.evolveLevel[ship.typeBull] = gift.value;
+                Player.Instance.ActivateEvolve(true);
+                break;
+            case SurvivalItem.Card:
+                TakeCard(CardInfo.Parse(gift.value));
+                break;
+            case SurvivalItem.Stone:
+                (Stone, gifts.HasStone) = (gift.value, true);
+                break;
+        }
+    }
+
+    static void Board(int ship, int skin)
+    {
+        ForgetLooks();
+        ItemManager.SkinOf(ship) = skin;
+        PlayerController.Instance.UpdateLevelBull(ship - 1, false);
+        Player.Instance.ChangePlayer(ship - 1);
+        UIRewardAll.Vibrate(1);
+    }
+
+    void TakeCard(CardInfo card)
+    {
+        int level = (int)card.cardLevel;
+        switch (card.cardType)
+        {
+            case CardType.PowerCard:
+                PlayerController.Instance.LevelBullUp(level);
+                break;
+            case CardType.DamageCard:
+                DamageCard = level;
+                break;
+            case CardType.SlowBulletCard:
+                SlowBulletCard = level;
+                break;
+            case CardType.SlowEnemyCard:
+                SlowEnemyCard = level;
+                break;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>How the race came out for this player, and what it has brought.</summary>
+public sealed class UISurvialEndgame : Component
+{
+    /// <summary>One sees the ship fall, or the last one beaten, before numbers come.</summary>
+    const float After = 1.4f;
+
+    public GameObject panel = null!, masterLeague = null!, objStone = null!;
+    public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!;
+    public Image imgStone = null!, emblem = null!;
+
+    bool isShown;
+
+    protected override void Start() => panel.SetActive(false);
+
+    protected override void Update()
+    {
+        if (isShown || SurvivalManager.Current is not { Result: { } result } race || result == SurvivalResult.None)
+            return;
+        isShown = true;
+        Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : After);
+    }
+
+    void Show(SurvivalManager race, SurvivalResult result)
+    {
+        bool isOff = result.Outcome == MatchOutcome.CalledOff;
+        if (!isOff)
+            SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
+        txtTitle.Value = Say(isOff ? "match_called_off" : result.IsWon ? "survival_won" : "survival_out");
+        txtPlace.Value = isOff ? "" : Say("survival_place", result.Place, result.Of);
+        txtAbout.Value = isOff ? Say("match_given_back") : About(result);
+        txtMode.Value = Say(NameOf(race.Kind));
+        masterLeague.SetActive(race.IsMaster);
+        wave.Value = $"{result.Wave}";
+        time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        foreach ((Text text, int amount) in new[] { (gold, result.Gold), (crystal, result.Crystals), (pvpPoint, result.Points) })
+        {
+            text.Value = $"+{amount}";
+            text.Transform.Parent!.GameObject.SetActive(amount > 0);
+        }
+        objStone.SetActive(result.Stone > 0);
+        if (result.Stone > 0)
+            imgStone.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
+        panel.SetActive(true);
+    }
+
+    static string About(SurvivalResult result) => result switch
+    {
+        { IsWon: true } => Say("survival_last_flying"),
+        { KilledBy: not "" } => Say("survival_you_fell_to", Text.Escape(result.KilledBy)),
+        { Why: DeadReason.TOO_SLOW } => Say("survival_you_late"),
+        _ => Say("survival_you_fell"),
+    };
+
+    public static string NameOf(PvPSurvivalType kind) => kind switch
+    {
+        PvPSurvivalType.Survival100 => "survival_100",
+        PvPSurvivalType.SurvivalSquad => "survival_squads",
+        _ => "survival_30",
+    };
+
+    /// <summary>The hub opens the popup by itself.</summary>
+    public void ClickAgain()
+    {
+        ItemManager.isShowSurvival = true;
+        ClickLeave();
+    }
+
+    public void ClickLeave() => SurvivalManager.Current?.Leave();
+}

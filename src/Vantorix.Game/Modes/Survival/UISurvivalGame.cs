@@ -1,0 +1,88 @@
+namespace Vantorix.Game;
+
+/// <summary>Over the battle of a race: how many still fly, who leads, where one stands, and who falls.</summary>
+public sealed class UISurvivalGame : Component
+{
+    const int Leaders = 3;
+    const float Beat = 0.2f;
+
+    /// <summary>So long a fall is read. When many fall at once, each is shown more briefly, and the number still goes down one by one.</summary>
+    const double ReadFor = 1.6, CaughtUpIn = 4;
+
+    public Text txtAlive = null!, txtFallen = null!, txtTrap = null!, txtRank = null!, txtWatching = null!;
+    public Animator aliveAnimator = null!;
+    public RacerLine[] leaders = [], mates = [];
+    public RacerLine me = null!;
+    public GameObject fallen = null!, trap = null!, squad = null!, watching = null!;
+    public Image trapIcon = null!;
+
+    int shownFalls;
+    double nextFall, trapUntil;
+    SurvivalTrapNews? shownTrap;
+
+    protected override void Start()
+    {
+        foreach (GameObject part in new[] { fallen, trap, watching })
+            part.SetActive(false);
+        squad.SetActive(SurvivalManager.Current is { IsSquad: true });
+        GameObject.SetActive(SurvivalManager.Current != null);
+        InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
+    }
+
+    void Show()
+    {
+        if (SurvivalManager.Current is not { } race)
+            return;
+        for (int i = 0; i < Leaders; i++)
+            ShowRacer(leaders[i], race, race.Room.users.ElementAtOrDefault(i), i + 1);
+        int own = race.Room.users.FindIndex(race.IsMe);
+        ShowRacer(me, race, own >= Leaders && !race.IsSquad ? race.Room.users[own] : null, own + 1);
+        if (race.IsSquad)
+            ShowSquad(race);
+        ShowFalls(race);
+        ShowTrap(race);
+        txtAlive.Value = $"{race.Room.users.Count - shownFalls}";
+    }
+
+    /// <summary>Of one's own wave the game knows more than the last answer.</summary>
+    static void ShowRacer(RacerLine line, SurvivalManager race, PvPSurvivalUser? racer, int place) =>
+        line.Show(racer, $"{place}", racer == null ? 0 : race.IsMe(racer) ? Math.Max(racer.wave, race.OwnWave) : racer.wave);
+
+    void ShowSquad(SurvivalManager race)
+    {
+        PvPSurvivalUser[] own = [.. race.Squad];
+        for (int i = 0; i < mates.Length; i++)
+            ShowRacer(mates[i], race, own.ElementAtOrDefault(i), i + 1);
+        txtRank.Value = Say("survival_squad_place", race.Place);
+        watching.SetActive(race is { HasFallen: true, Result: null });
+    }
+
+    void ShowFalls(SurvivalManager race)
+    {
+        if (Time.UnscaledNow < nextFall)
+            return;
+        fallen.SetActive(race.Fallen.Count > 0);
+        if (!race.Fallen.TryDequeue(out PvPSurvivalUser? racer))
+            return;
+        shownFalls++;
+        nextFall = Time.UnscaledNow + Math.Min(ReadFor, CaughtUpIn / (race.Fallen.Count + 1));
+        string name = Text.Escape(racer.name);
+        txtFallen.Value = racer.kN == "" ? Say(racer.dRes == DeadReason.TOO_SLOW ? "survival_fell_late" : "survival_fell", name) : Say("survival_fell_to", name, Text.Escape(racer.kN));
+        aliveAnimator.Play("Change");
+    }
+
+    void ShowTrap(SurvivalManager race)
+    {
+        const double Shown = 4;
+        if (race.Trap is { } news && news != shownTrap)
+        {
+            (shownTrap, trapUntil) = (news, Time.UnscaledNow + Shown);
+            txtTrap.Value = Say(news.IsMine ? "survival_trap_sent" : "survival_trap_taken", Text.Escape(news.Name), news.Place);
+            txtTrap.Color = Color.Hex(news.IsMine ? "#FFE08A" : "#FF8A7A");
+            trapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length) - 1]);
+        }
+        trap.SetActive(Time.UnscaledNow < trapUntil);
+    }
+
+    public void ClickLeave() => SurvivalManager.Current?.AskToLeave();
+}

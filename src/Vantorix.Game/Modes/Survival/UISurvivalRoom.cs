@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>Where racers gather: one card after the other turns round, until all places are taken. Whoever leaves here has lost nothing.</summary>
+public sealed class UISurvivalRoom : Component, IBackStep
+{
+    /// <summary>The first ones come one by one; the rest keep up with who enters.</summary>
+    const double Slowest = 0.2, CaughtUpIn = 1.2;
+
+    public Transform few = null!, many = null!;
+    public GameObject masterLeague = null!, btnLeave = null!, squad = null!;
+    public Text txtMode = null!, txtJoined = null!, txtState = null!, txtClock = null!;
+    public ViewSurvivalSquadUser[] listMyTeam = [];
+
+    readonly List<ViewSurvivalSquadUser> cards = [];
+    int shown;
+    double nextCard;
+
+    protected override void Start()
+    {
+        if (SurvivalManager.Current is not { } race)
+        {
+            WaitScene.LoadScene("Home");
+            return;
+        }
+        const int Few = 30;
+        bool isSmall = race.Seats <= Few;
+        few.GameObject.SetActive(isSmall);
+        many.GameObject.SetActive(!isSmall);
+        squad.SetActive(race.IsSquad);
+        masterLeague.SetActive(race.IsMaster);
+        txtMode.Value = Say(UISurvialEndgame.NameOf(race.Kind));
+        for (int i = 0; i < race.Seats; i++)
+        {
+            ViewSurvivalSquadUser card = Templates.Create(isSmall ? "UI/RacerCard" : "UI/RacerFace", parent: isSmall ? few : many).Get<ViewSurvivalSquadUser>()!;
+            card.Show(null, false);
+            cards.Add(card);
+        }
+    }
+
+    protected override void Update()
+    {
+        if (SurvivalManager.Current is not { } race || cards.Count == 0)
+            return;
+        TurnCards(race);
+        PvPSurvivalUser[] mates = [.. race.Squad];
+        for (int i = 0; race.IsSquad && i < listMyTeam.Length; i++)
+            listMyTeam[i].Show(mates.ElementAtOrDefault(i), mates.ElementAtOrDefault(i) is { } mate && race.IsMe(mate));
+        txtJoined.Value = $"{shown}/{race.Seats}";
+        bool isCalled = race.Room.beginTime > 0;
+        btnLeave.SetActive(!isCalled);
+        double left = Math.Max(0, Math.Ceiling(((isCalled ? race.Room.beginTime : race.ExpectedBegin) - race.Now) / 1000));
+        string clock = isCalled ? $"{left}" : "";
+        if (clock != txtClock.Value && clock != "")
+            SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
+        txtClock.Value = clock;
+        txtState.Value = isCalled ? Say("survival_all_here") : Say("survival_waiting", left);
+    }
+
+    void TurnCards(SurvivalManager race)
+    {
+        List<PvPSurvivalUser> users = race.Room.users;
+        int there = Math.Min(users.Count, cards.Count);
+        // Once all are called the rest may hurry.
+        if (shown < there && Time.UnscaledNow >= nextCard)
+        {
+            double pause = Math.Min(Slowest, CaughtUpIn / (there - shown));
+            for (shown++; (nextCard += pause) < Time.UnscaledNow - pause && shown < there; shown++)
+            {
+            }
+            nextCard = Math.Max(nextCard, Time.UnscaledNow);
+            SoundManager.Instance.PlaySoundUI("type", isOneShot: true);
+        }
+        shown = Math.Min(shown, there);
+        for (int i = 0; i < cards.Count; i++)
+            cards[i].Show(i < shown ? users[i] : null, i < shown && race.IsMe(users[i]));
+    }
+
+    public void ClickLeave() => SurvivalManager.Current?.AskToLeave();
+
+    bool IBackStep.GoBack()
+    {
+        if (btnLeave.Active)
+            ClickLeave();
+        return true;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>A racer who waits, as a card with his face. A touch opens his profile.</summary>
+public sealed class ViewSurvivalSquadUser : Component
+{
+    static readonly Color Own = Color.Hex("#FFE08A");
+
+    public Image avatar = null!;
+    public GameObject leader = null!, waiting = null!, view = null!;
+
+    /// <summary>None where faces stand closely.</summary>
+    public Text? txtName;
+
+    string id = "";
+
+    public void Show(PvPSurvivalUser? racer, bool isMe)
+    {
+        bool isNew = racer != null && racer.id != id;
+        id = racer?.id ?? "";
+        waiting.SetActive(racer == null);
+        view.SetActive(racer != null);
+        if (racer == null)
+            return;
+        leader.SetActive(racer.tLd);
+        if (!isNew)
+            return;
+        avatar.Sprite = Avatars.Picture(racer.ava);
+        if (txtName != null)
+            (txtName.Value, txtName.Color) = (Text.Escape(racer.name), isMe ? Own : Color.White);
+        Pop();
+    }
+
+    void Pop()
+    {
+        const float Takes = 0.25f;
+        Transform view = this.view.Transform;
+        view.LocalScale = new Vector2(0.2f);
+        view.TweenScale(1, Takes).Ease(Ease.OutBack);
+    }
+
+    public void ClickAvatar()
+    {
+        if (id == "")
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ProfileBehaviour.Visit(id);
+    }
+}

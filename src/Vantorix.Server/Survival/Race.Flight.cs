@@ -1,0 +1,144 @@
+namespace Vantorix.Server;
+
+/// <summary>The flight: who is how far, who falls, and to whom.</summary>
+sealed partial class Race
+{
+    const long Silence = 45 * Second;
+
+    /// <summary>Nobody passes a wave sooner. What a game says of the last second is still on its way.</summary>
+    const double FastestWave = 3, Grace = 1.5;
+
+    /// <summary>A fall so long after a trap is its sender's doing.</summary>
+    const double TrapCounts = 30, TrapPause = 20;
+
+    /// <summary>How many choices in a hundred are a trap, and how many traps in a hundred bring a made-up racer down.</summary>
+    const int TrapChance = 10, TrapFells = 15;
+
+    const int WavesOfRound = 6;
+    const double LastRounds = 60;
+
+    /// <summary>When a round's waves must be flown: that catches who dawdles at a boss. Races that last longer are hurried to their end.</summary>
+    static readonly double[] Limits = [130, 260, 380, 490, 590];
+
+    int round = 1;
+
+    /// <summary>In real time a busy machine may hold a game up for a while.</summary>
+    public long ShortestSilence { get; init; }
+
+    /// <summary>Told of each real player whose race is over, with his place.</summary>
+    public event Action<Racer, int>? Ended;
+
+    /// <summary>The wave that must be reached in a round, and by when.</summary>
+    public static (int Wave, double At) LimitOf(int round) =>
+        (WavesOfRound * round, round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length));
+
+    bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(Silence, ShortestSilence);
+
+    IEnumerable<Racer> Flying => racers.Where(static racer => racer.Flies);
+
+    public void Hear(Racer racer, int wave, bool isDead, DeadReason reason)
+    {
+        racer.HeardAt = clock();
+        if (Status != RoomStatus.PLAYING || Flown < 0 || !racer.Flies)
+        {
+            // A game that loads too long is out before the first wave.
+            if (isDead && Status == RoomStatus.PLAYING)
+                Fall(racer, reason);
+            return;
+        }
+        Reach(racer, Math.Min(wave, 2 + (int)(Flown / FastestWave)), Flown);
+        if (isDead)
+            Fall(racer, reason);
+    }
+
+    static void Reach(Racer racer, int wave, double second)
+    {
+        if (wave > racer.Card.wave)
+            (racer.Card.wave, racer.ReachedAt) = (wave, second);
+    }
+
+    void Fall(Racer racer, DeadReason reason)
+    {
+        if (!racer.Flies || Status != RoomStatus.PLAYING)
+            return;
+        PvPSurvivalUser card = racer.Card;
+        (card.dead, card.dRes, racer.FellAt) = (true, reason, Math.Max(0, Flown));
+        if (reason != DeadReason.TOO_SLOW && racer.Struck is { } struck && Flown - struck.At <= TrapCounts)
+            (card.dRes, card.kId, card.kN) = (DeadReason.KILLED_BY_OTHERS, struck.By.Card.id, struck.By.Card.name);
+        Sort();
+        if (!racers.Exists(other => other.Card.tId == card.tId && other.Flies))
+            End(card.tId);
+        if (Flying.Select(static other => other.Card.tId).Distinct().Take(2).Count() < 2)
+            Finish();
+    }
+
+    void End(int team)
+    {
+        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.tId == team).ToArray())
+            Ended?.Invoke(racer, PlaceOf(racer));
+    }
+
+    void Finish()
+    {
+        Status = RoomStatus.FINISHED;
+        End(racers[0].Card.tId);
+    }
+
+    void Sort()
+    {
+        Racer[] sorted = [.. racers.OrderByDescending(static racer => racer.Flies).ThenByDescending(static racer => racer.FellAt)
+            .ThenByDescending(static racer => racer.Card.wave).ThenBy(static racer => racer.ReachedAt)];
+        racers.Clear();
+        racers.AddRange(sorted);
+    }
+
+    void Judge()
+    {
+        foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
+            Fly(racer);
+        foreach (Racer racer in Flying.Where(IsSilent).ToArray())
+            Fall(racer, DeadReason.WASTED);
+        Sort();
+        (int wave, double at) = LimitOf(round);
+        if (Status == RoomStatus.PLAYING && Flown >= at + Grace)
+        {
+            round++;
+            // Somebody always wins: the leader falls last, and then the race is over.
+            foreach (Racer racer in Flying.Where(racer => racer.Card.wave < wave).Reverse().ToArray())
+                Fall(racer, DeadReason.TOO_SLOW);
+        }
+    }
+
+    void Fly(Racer racer)
+    {
+        int wave = racer.Flight!.WaveAt(Flown);
+        if (wave > racer.Card.wave && Random.Shared.Next(100) < TrapChance)
+            SendTrap(racer, Random.Shared.Next(1, 11));
+        Reach(racer, wave, Flown);
+        if (Flown >= racer.FallsAt)
+            Fall(racer, DeadReason.WASTED);
+    }
+
+    /// <summary>Strikes somebody of another squad; none if nobody is left. Real players get a breath between two traps.</summary>
+    public Racer? SendTrap(Racer by, int trap)
+    {
+        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - other.Struck?.At < TrapPause)))];
+        if (others.Length == 0 || !by.Flies || Status != RoomStatus.PLAYING || Flown < 0)
+            return null;
+        Racer victim = Random.Shared.GetItems(others, 1)[0];
+        if (victim.IsReal)
+            (victim.Attacker, victim.Trap) = (by, trap);
+        else if ((victim.Struck = (by, Flown)) != null && Random.Shared.Next(100) < TrapFells)
+            victim.FallsAt = Math.Min(victim.FallsAt, Flown + Random.Shared.Next(3, 15));
+        return victim;
+    }
+
+    /// <summary>A trap strikes when its victim hears of it.</summary>
+    public (Racer By, int Trap)? TakeTrap(Racer racer)
+    {
+        if (racer.Attacker is not { } by || !racer.Flies)
+            return null;
+        (racer.Attacker, racer.Struck) = (null, (by, Flown));
+        return (by, racer.Trap);
+    }
+}

@@ -1,0 +1,126 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// A survival race, from the first place that is taken to the last one flying. It alone knows the order, the fallen and the winner; games
+/// tell how far their own player is. Its clock is the one that all go by.
+/// </summary>
+/// <param name="clock">Milliseconds since it was opened.</param>
+/// <param name="company">Draws a made-up racer who is not there yet.</param>
+sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<long> clock, Func<Race, Racer> company)
+{
+    public const long Second = 1000;
+    const int Squad = 4;
+
+    /// <summary>So long it takes until all places are taken, so long one sees who has come, and so long games load.</summary>
+    const long Filling = 9 * Second, Counting = 3 * Second, Loading = 5 * Second;
+
+    readonly List<Racer> racers = [];
+    long beginTime, takeOff;
+    int teams;
+
+    public string Id => id;
+    public PvPSurvivalType Kind => kind;
+    public long Now => clock();
+    public RoomStatus Status { get; private set; }
+    public int Size => kind == PvPSurvivalType.Survival30 ? 30 : 100;
+    int SquadSize => kind == PvPSurvivalType.SurvivalSquad ? Squad : 1;
+
+    /// <summary>The best first.</summary>
+    public IReadOnlyList<Racer> Racers => racers;
+
+    /// <summary>Seconds of flight; below 0 before it.</summary>
+    public double Flown => (clock() - takeOff) / (double)Second;
+
+    /// <summary>A made-up racer makes way for a real one until all are called.</summary>
+    public bool HasRoom(int players) => Status == RoomStatus.WAITING && players <= Size - racers.Count(static racer => racer.IsReal);
+
+    public Racer? Find(string player) => racers.Find(racer => racer.Card.id == player);
+
+    /// <summary>Real players stand first, so that friends see each other at once.</summary>
+    public void Enter(IReadOnlyList<PvPSurvivalUser> squad)
+    {
+        int team = ++teams, first = racers.FindLastIndex(static racer => racer.IsReal) + 1;
+        foreach (PvPSurvivalUser card in squad)
+        {
+            card.tId = team;
+            racers.Insert(first++, new(card, null) { HeardAt = clock() });
+        }
+        for (int missing = SquadSize - squad.Count; missing > 0; missing--)
+            racers.Insert(first++, Company(team));
+        while (racers.Count > Size)
+            Dismiss(racers[^1].Card.tId);
+    }
+
+    Racer Company(int team)
+    {
+        Racer racer = company(this);
+        racer.Card.tId = team;
+        return racer;
+    }
+
+    void Dismiss(int team) => racers.RemoveAll(racer => racer.Card.tId == team);
+
+    /// <summary>Before the start nothing is lost, later everything.</summary>
+    public void Leave(Racer racer)
+    {
+        if (Status != RoomStatus.WAITING)
+            Fall(racer, DeadReason.WASTED);
+        else if (racers.Exists(other => other != racer && other.IsReal && other.Card.tId == racer.Card.tId))
+            racers[racers.IndexOf(racer)] = Company(racer.Card.tId);
+        else
+            Dismiss(racer.Card.tId);
+    }
+
+    /// <summary>Nobody would see how it goes on.</summary>
+    public bool IsForgotten => !racers.Exists(racer => racer.IsReal && !IsSilent(racer));
+
+    /// <summary>After everything that happens, and once a second.</summary>
+    public void Look()
+    {
+        if (Status == RoomStatus.WAITING)
+            Gather();
+        else if (Status == RoomStatus.PLAYING && Flown >= 0)
+            Judge();
+    }
+
+    void Gather()
+    {
+        int due = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)Filling, 1.2));
+        while (racers.Count + SquadSize <= due)
+        {
+            int team = ++teams;
+            for (int i = 0; i < SquadSize; i++)
+                racers.Add(Company(team));
+        }
+        if (racers.Count < Size)
+            return;
+        Status = RoomStatus.PLAYING;
+        beginTime = clock() + Counting;
+        takeOff = beginTime + Loading;
+        racers.ForEach(racer => racer.HeardAt = clock());
+        racers.ForEach(static racer => racer.Card.wave = 1);
+    }
+
+    public long ExpectedBegin => beginTime > 0 ? beginTime : Math.Max(clock(), Filling) + Counting;
+
+    /// <summary>The place of his squad, from 1.</summary>
+    public int PlaceOf(Racer racer) => racers.Select(static other => other.Card.tId).Distinct().ToList().IndexOf(racer.Card.tId) + 1;
+
+    public PvPSurvivalRoom Tell(bool withLevel = false)
+    {
+        (int wave, double at) = Status == RoomStatus.PLAYING && Flown < 0 ? (1, 0) : LimitOf(round);
+        return new()
+        {
+            roomId = id,
+            type = kind,
+            roomStatus = Status,
+            beginTime = beginTime,
+            takeOff = takeOff,
+            users = [.. racers.Select(static racer => racer.Card)],
+            alive = racers.Count(static racer => racer.Flies),
+            restrictWave = Status == RoomStatus.PLAYING ? wave : 0,
+            restrictTime = Status == RoomStatus.PLAYING ? takeOff + (long)(at * Second) : 0,
+            dataLevel = withLevel ? level : "",
+        };
+    }
+}

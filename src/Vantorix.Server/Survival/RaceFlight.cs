@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>A survival race that the game's own bot has flown: when each wave began, and when its only ship was lost.</summary>
+/// <param name="Rank">The share of the others that it outlives.</param>
+/// <param name="Waves">The seconds at which the second wave and all later ones began.</param>
+sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves)
+{
+    /// <summary>So much of a field flies about like the player for whom it is drawn; the rest is as good and as bad as flights are.</summary>
+    const double Likeness = 0.35;
+
+    /// <summary>One in so many is hardly to be beaten.</summary>
+    const int Masters = 30;
+
+    static readonly RaceFlight[] All = Read();
+
+    public int WaveAt(double second) => 1 + Waves.Count(begun => begun <= second);
+
+    static RaceFlight Near(double rank) => All.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
+
+    /// <summary>Somebody for the field of a player who flies like that.</summary>
+    public static RaceFlight For(double form) => Random.Shared.Next(Masters) == 0 ? Near(1) : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+
+    /// <summary>The share of recorded flights that end sooner.</summary>
+    public static double RankOf(double second) => All.Count(flight => flight.Falls < second) / (double)All.Length;
+
+    static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
+
+    static RaceFlight[] Read()
+    {
+        using StreamReader text = new(typeof(RaceFlight).Assembly.GetManifestResourceStream("RaceFlights.txt")!);
+        return [.. text.ReadToEnd().Split('\n').Where(static line => line.Length > 0 && line[0] != '#').Select(Parse)];
+    }
+
+    public static RaceFlight Parse(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new(Number(words[0]), words[1], Number(words[2]), [.. words[3..].Select(Number)]);
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Rank:0.00} {Skill} {Falls:0.0} {string.Join(' ', Waves.Select(static second => second.ToString("0.0", CultureInfo.InvariantCulture)))}");
+}

@@ -1,0 +1,75 @@
+namespace Vantorix.Server;
+
+/// <summary>Players who gather before they enter a race together. The first one leads.</summary>
+sealed class Squads(Func<long> clock)
+{
+    public const int Most = 4;
+    const long Silence = 20_000;
+
+    public sealed class Squad(int number)
+    {
+        public int Number => number;
+        public List<(PvPSurvivalUser Card, long HeardAt)> Members { get; } = [];
+    }
+
+    readonly List<Squad> all = [];
+
+    public Squad? Of(string player) => all.Find(squad => squad.Members.Exists(member => member.Card.id == player));
+
+    /// <summary>None of that number, or it is full.</summary>
+    public Squad? Enter(int number, PvPSurvivalUser card)
+    {
+        Forget();
+        if (all.Find(squad => squad.Number == number) is not { } found || (found.Members.Count >= Most && Of(card.id) != found))
+            return null;
+        Leave(card.id);
+        if (!all.Contains(found))
+            all.Add(found);
+        found.Members.Add((card, clock()));
+        Lead(found);
+        return found;
+    }
+
+    public Squad Open(PvPSurvivalUser card)
+    {
+        Forget();
+        Leave(card.id);
+        int number;
+        do
+            number = Random.Shared.Next(1000, 10_000);
+        while (all.Exists(squad => squad.Number == number));
+        all.Add(new(number));
+        return Enter(number, card)!;
+    }
+
+    public void Leave(string player)
+    {
+        if (Of(player) is not { } squad)
+            return;
+        squad.Members.RemoveAll(member => member.Card.id == player);
+        Lead(squad);
+        if (squad.Members.Count == 0)
+            all.Remove(squad);
+    }
+
+    public void Close(Squad squad) => all.Remove(squad);
+
+    public void Hear(Squad squad, string player)
+    {
+        int place = squad.Members.FindIndex(member => member.Card.id == player);
+        squad.Members[place] = (squad.Members[place].Card, clock());
+        Forget();
+    }
+
+    static void Lead(Squad squad)
+    {
+        foreach ((PvPSurvivalUser card, _) in squad.Members)
+            card.tLd = card == squad.Members[0].Card;
+    }
+
+    void Forget()
+    {
+        foreach (string silent in all.SelectMany(static squad => squad.Members).Where(member => clock() - member.HeardAt > Silence).Select(static member => member.Card.id).ToArray())
+            Leave(silent);
+    }
+}

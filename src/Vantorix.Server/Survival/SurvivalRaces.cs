@@ -1,0 +1,200 @@
+using System.Diagnostics;
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Survival races: who gathers, who flies, and what games hear of it. They live in memory; only results are kept.</summary>
+sealed class SurvivalRaces : Requests
+{
+    const int LongestName = 30, LongestLevel = 20_000, MostWaves = 100, Traps = 10, FewestOfSquad = 2;
+
+    sealed class Form
+    {
+        /// <summary>How well somebody has flown lately, the latest first.</summary>
+        public List<double> Ranks { get; set; } = [];
+    }
+
+    readonly List<Race> races = [];
+    readonly Squads squads = new(static () => Environment.TickCount64);
+    readonly Turns turns;
+    readonly Store store;
+    readonly ServerClock clock;
+    readonly RivalBook rivals;
+    readonly MatchBook book;
+    readonly double pace;
+
+    public SurvivalRaces(Turns turns, Store store, ServerClock clock, ServerOptions options, RivalBook rivals, MatchBook book) =>
+        (this.turns, this.store, this.clock, this.rivals, this.book, pace) = (turns, store, clock, rivals, book, options.MatchPace);
+
+    public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) => SurvivalWeek.At(clock.UtcNow);
+
+    public JoinPvPSurvivalResponse Join(Call call, JoinPvPSurvivalRequest request)
+    {
+        if (!Enum.IsDefined(request.kind))
+            throw new Refusal((int)ClanStt.INVALID_PARAM);
+        squads.Leave(call.Id);
+        return Enter(call, [CardOf(call, request)], request.kind, request.dataLevel);
+    }
+
+    public SquadResponse Open(Call call, CreateSquadRequest request) => Tell(call, squads.Open(CardOf(call, request)));
+
+    public SquadResponse Find(Call call, JoinSquadRequest request) =>
+        Tell(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));
+
+    /// <summary>Whose leader has started hears of the race here.</summary>
+    public SquadResponse Wait(Call call, PushDataPvPSurvivalSquadRequest request)
+    {
+        if (squads.Of(call.Id) is { } squad)
+        {
+            squads.Hear(squad, call.Id);
+            return Tell(call, squad);
+        }
+        return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) != null) is { } race
+            ? new() { entered = Tell(call, race), you = call.Id } : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
+    }
+
+    public ClanBaseResponse LeaveSquad(Call call, LeaveSquadRequest request)
+    {
+        squads.Leave(call.Id);
+        return new();
+    }
+
+    public JoinPvPSurvivalResponse Start(Call call, SquadJoinPvPSurvivalSquadRequest request)
+    {
+        if (squads.Of(call.Id) is not { } squad || squad.Members.Count < FewestOfSquad || squad.Members[0].Card.id != call.Id)
+            throw new Refusal((int)ClanStt.FORBIDDEN_ACCESS);
+        JoinPvPSurvivalResponse entered = Enter(call, [.. squad.Members.Select(static member => member.Card)], PvPSurvivalType.SurvivalSquad, request.dataLevel);
+        squads.Close(squad);
+        return entered;
+    }
+
+    public PushDataPvPSurvivalResponse Push(Call call, PushDataPvPSurvivalRequest request)
+    {
+        if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer)
+            return new() { outcome = book.Find(call.Id, request.roomId) };
+        race.Hear(racer, request.wave, request.dead, request.dRes);
+        race.Look();
+        (Racer By, int Trap)? trap = race.TakeTrap(racer);
+        return new()
+        {
+            room = race.Tell(),
+            time = race.Now,
+            trap = trap is var (by, kind) ? new() { id = by.Card.id, name = by.Card.name, trapId = kind } : null,
+            trapTop = trap is { } sent ? race.PlaceOf(sent.By) : 0,
+        };
+    }
+
+    public TrapPvPSurvivalResponse Send(Call call, TrapPvPSurvivalRequest request)
+    {
+        if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer || request.trapId is < 1 or > Traps)
+            throw new Refusal((int)ClanStt.INVALID_PARAM);
+        return race.SendTrap(racer, request.trapId) is { } victim
+            ? new() { victimName = victim.Card.name, victimTop = race.PlaceOf(victim), trapId = request.trapId } : new();
+    }
+
+    public ClanBaseResponse Leave(Call call, LeavePvPSurvivalRequest request)
+    {
+        GiveUp(call.Id, request.roomId);
+        return new();
+    }
+
+    /// <summary>A race that this player's game has left without seeing its end.</summary>
+    public void GiveUp(string player, string id)
+    {
+        if (races.Find(race => race.Id == id) is { } race && race.Find(player) is { } racer)
+            race.Leave(racer);
+    }
+
+    static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request) where T : ClanBaseResponse => new()
+    {
+        id = call.Id,
+        name = PlayerCards.Clean(request.name, LongestName),
+        ava = Math.Clamp(request.ava, 0, 99),
+        cc = request.cc.Length == 2 ? request.cc : "",
+    };
+
+    JoinPvPSurvivalResponse Enter(Call call, PvPSurvivalUser[] squad, PvPSurvivalType kind, string level)
+    {
+        if (!IsLevel(level))
+            throw new Refusal((int)ClanStt.INVALID_PARAM);
+        foreach (PvPSurvivalUser member in squad)
+        {
+            foreach (Race other in races)
+            {
+                if (other.Find(member.id) is { } racer)
+                    other.Leave(racer);
+            }
+        }
+        Race race = races.Find(race => race.Kind == kind && race.HasRoom(squad.Length)) ?? Open(call.Id, kind, level);
+        race.Enter(squad);
+        return Tell(call, race);
+    }
+
+    static bool IsLevel(string level)
+    {
+        try
+        {
+            return level.Length <= LongestLevel && JsonSerializer.Deserialize<PvPLevelData[]>(level) is { Length: > 0 and <= MostWaves };
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    Race Open(string first, PvPSurvivalType kind, string level)
+    {
+        const long ShortestSilence = 3000;
+        long begun = Stopwatch.GetTimestamp();
+        double form = MatchBook.FormOf(store.Get<Form>(first).Ranks);
+        Race race = new(Guid.NewGuid().ToString("N"), kind, level, () => (long)(Stopwatch.GetElapsedTime(begun).TotalMilliseconds * pace), race => MakeUp(race, form))
+        {
+            ShortestSilence = (long)(ShortestSilence * pace),
+        };
+        race.Ended += (racer, place) => Write(race, racer, place);
+        races.Add(race);
+        Watch(race);
+        return race;
+    }
+
+    void Watch(Race race) => turns.Later(TimeSpan.FromSeconds(1 / pace), () =>
+    {
+        race.Look();
+        if (race.IsForgotten)
+            races.Remove(race);
+        else
+            Watch(race);
+    });
+
+    Racer MakeUp(Race race, double form)
+    {
+        HashSet<string> there = [.. race.Racers.Select(static racer => racer.Card.id)];
+        Rival rival;
+        do
+            rival = rivals.All[Random.Shared.Next(rivals.All.Count)];
+        while (there.Contains(rival.Id));
+        return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form));
+    }
+
+    void Write(Race race, Racer racer, int place)
+    {
+        const int Kept = 20;
+        PVPType kind = race.Kind switch { PvPSurvivalType.Survival100 => PVPType.PVPSurvival_1vs100, PvPSurvivalType.SurvivalSquad => PVPType.PVPSurvival_Squad, _ => PVPType.PVPSurvival };
+        book.Write(racer.Card.id, new() { pvpId = race.Id, pvpType = kind, playTime = (int)race.Flown, outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost });
+        Form form = store.Get<Form>(racer.Card.id);
+        form.Ranks = [RaceFlight.RankOf(racer.Flies ? race.Flown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
+        store.Put(racer.Card.id, form);
+    }
+
+    JoinPvPSurvivalResponse Tell(Call call, Race race) => new()
+    {
+        room = race.Tell(withLevel: true),
+        you = call.Id,
+        maxUser = race.Size,
+        estBeginTime = race.ExpectedBegin,
+        time = race.Now,
+        pace = pace,
+    };
+
+    static SquadResponse Tell(Call call, Squads.Squad squad) => new() { squadId = squad.Number, squad = [.. squad.Members.Select(static member => member.Card)], you = call.Id };
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Server;
+
+/// <summary>Which races are open on which day, and when the masters fly.</summary>
+static class SurvivalWeek
+{
+    const int MastersFrom = 18, MastersTo = 20;
+
+    public static PvPSurvivalType On(DayOfWeek day) => day switch
+    {
+        DayOfWeek.Monday or DayOfWeek.Thursday => PvPSurvivalType.Survival100,
+        DayOfWeek.Saturday or DayOfWeek.Sunday => PvPSurvivalType.SurvivalSquad,
+        _ => PvPSurvivalType.Survival30,
+    };
+
+    public static ReadPvPSurvivalInfoResponse At(DateTime now)
+    {
+        PvPSurvivalType kind = On(now.DayOfWeek);
+        DateTime end = now.Date.AddDays(1);
+        while (On(end.DayOfWeek) == kind)
+            end = end.AddDays(1);
+        bool isMasters = now.Hour is >= MastersFrom and < MastersTo;
+        DateTime change = now.Date.AddHours(isMasters ? MastersTo : MastersFrom + (now.Hour >= MastersTo ? 24 : 0));
+        return new() { kind = kind, tillEndMs = (long)(end - now).TotalMilliseconds, onTimeMaster = isMasters, tillChangeMasterMs = (long)(change - now).TotalMilliseconds };
+    }
+}

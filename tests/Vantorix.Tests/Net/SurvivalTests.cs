@@ -1,0 +1,156 @@
+using System.Text.Json;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>The referee of survival races, at a clock of its own.</summary>
+public class SurvivalTests
+{
+    const string Anna = "anna", Berta = "berta";
+
+    long now;
+    int madeUp;
+
+    Race Open(PvPSurvivalType kind = PvPSurvivalType.Survival30, double fallsAfter = 1000) => new("race", kind, "", () => now,
+        _ => new(new() { id = $"made-up-{++madeUp}", name = "Somebody" }, new(0.5, "", fallsAfter + madeUp, [.. Enumerable.Range(1, 60).Select(static wave => 10.0 * wave)])));
+
+    static PvPSurvivalUser Card(string id) => new() { id = id, name = id };
+
+    void Pass(Race race, double seconds, Action? each = null)
+    {
+        for (double left = seconds; left > 0; left--)
+        {
+            now += Race.Second;
+            each?.Invoke();
+            race.Look();
+        }
+    }
+
+    void TakeOff(Race race, params string[] players) => Pass(race, 60, () =>
+    {
+        if (race.Flown < -1)
+            return;
+        foreach (string player in players)
+            race.Hear(race.Find(player)!, 1, false, DeadReason.NONE);
+    });
+
+    [Fact]
+    public void Real_players_stand_first_and_all_take_off_within_twenty_seconds()
+    {
+        Race race = Open();
+        race.Enter([Card(Anna)]);
+        Pass(race, 4);
+        race.Enter([Card(Berta)]);
+        Assert.Equal([Anna, Berta], race.Racers.Take(2).Select(static racer => racer.Card.id));
+        Pass(race, 6);
+        Assert.Equal((30, RoomStatus.PLAYING), (race.Racers.Count, race.Status));
+        Assert.InRange(now - (long)(Race.Second * race.Flown), 0, 20 * Race.Second);
+        Assert.False(race.HasRoom(1));
+    }
+
+    [Fact]
+    public void A_fallen_one_stays_fallen_and_the_number_never_rises()
+    {
+        Race race = Open(fallsAfter: 20);
+        race.Enter([Card(Anna)]);
+        Pass(race, 18);
+        Racer anna = race.Find(Anna)!;
+        race.Hear(anna, 1, true, DeadReason.WASTED);
+        race.Hear(anna, 30, false, DeadReason.NONE);
+        Assert.True(anna.Card.dead);
+        Assert.Equal(30, race.PlaceOf(anna));
+        int flying = race.Tell().alive;
+        Pass(race, 120, () =>
+        {
+            Assert.InRange(race.Tell().alive, 1, flying);
+            flying = race.Tell().alive;
+        });
+        Assert.Equal((1, RoomStatus.FINISHED), (flying, race.Status));
+    }
+
+    [Theory]
+    [InlineData(40, false)]
+    [InlineData(50, true)]
+    public void Only_a_long_silence_is_a_fall(int seconds, bool falls)
+    {
+        Race race = Open();
+        race.Enter([Card(Anna)]);
+        Pass(race, 20);
+        race.Hear(race.Find(Anna)!, 6, false, DeadReason.NONE);
+        Pass(race, seconds);
+        Assert.Equal(falls, race.Find(Anna)!.Card.dead);
+    }
+
+    [Fact]
+    public void Whoever_misses_a_limit_falls_and_the_leader_never_does()
+    {
+        Race race = Open(fallsAfter: 25);
+        foreach (string player in new[] { Anna, Berta })
+            race.Enter([Card(player)]);
+        Pass(race, 17 + Race.LimitOf(1).At + 5, () =>
+        {
+            race.Hear(race.Find(Anna)!, race.Flown > 100 ? 4 : 1, false, DeadReason.NONE);
+            race.Hear(race.Find(Berta)!, race.Flown > 100 ? 5 : 1, false, DeadReason.NONE);
+        });
+        Assert.Equal((2, DeadReason.TOO_SLOW), (race.PlaceOf(race.Find(Anna)!), race.Find(Anna)!.Card.dRes));
+        Assert.Equal((1, false, RoomStatus.FINISHED), (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.dead, race.Status));
+    }
+
+    [Fact]
+    public void Who_falls_soon_after_a_trap_fell_to_its_sender()
+    {
+        Race race = Open();
+        race.Enter([Card(Anna)]);
+        Pass(race, 18);
+        Racer anna = race.Find(Anna)!, other = race.Racers.First(static racer => !racer.IsReal);
+        (anna.Attacker, anna.Trap) = (other, 3);
+        Assert.Equal(3, race.TakeTrap(anna)?.Trap);
+        Assert.Null(race.TakeTrap(anna));
+        Pass(race, 20);
+        race.Hear(anna, 2, true, DeadReason.WASTED);
+        Assert.Equal((DeadReason.KILLED_BY_OTHERS, other.Card.id), (anna.Card.dRes, anna.Card.kId));
+    }
+
+    [Fact]
+    public void A_squad_flies_on_without_one_and_is_placed_as_one()
+    {
+        List<(string, int)> ended = [];
+        Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 30);
+        race.Ended += (racer, place) => ended.Add((racer.Card.id, place));
+        race.Enter([Card(Anna), Card(Berta)]);
+        Assert.Equal(4, race.Racers.Count(racer => racer.Card.tId == race.Find(Anna)!.Card.tId));
+        Pass(race, 18);
+        race.Hear(race.Find(Anna)!, 1, true, DeadReason.WASTED);
+        Assert.Empty(ended);
+        Pass(race, 200, () => race.Hear(race.Find(Berta)!, (int)race.Flown / 10, false, DeadReason.NONE));
+        Assert.Equal([(Anna, 1), (Berta, 1)], ended.Order());
+    }
+
+    [Fact]
+    public void The_server_tells_what_came_of_a_race_that_it_has_forgotten()
+    {
+        using TestServer server = new(200);
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1), new(4, 2) });
+        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = level });
+        PushDataPvPSurvivalResponse Say(bool isDead) => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = entered.room.roomId, wave = 1, dead = isDead });
+        TestServer.RunUntil(() => Say(false).room!.restrictWave > 1);
+        TestServer.RunUntil(() => Say(true).room is { } room && room.users.Find(static user => user.id != "" && user.name == Anna)!.dead);
+        server.Restart();
+        Assert.Equal((null, MatchOutcome.Lost), (Say(false).room, Say(false).outcome));
+        entered.room.roomId = "never-flown";
+        Assert.Equal(MatchOutcome.CalledOff, Say(false).outcome);
+    }
+
+    [Fact]
+    public void A_squad_gathers_by_number_and_enters_together()
+    {
+        using TestServer server = new();
+        SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna });
+        Assert.Equal((int)ClanStt.USER_NOT_FOUND, server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { squadId = squad.squadId + 1 }).status);
+        Assert.Equal(2, server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { name = Berta, squadId = squad.squadId }).squad.Count);
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        Assert.NotEqual(0, server.AskClan<JoinPvPSurvivalResponse>(Berta, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }).status);
+        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level });
+        Assert.Equal(entered.room.roomId, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
+    }
+}
