@@ -39,7 +39,7 @@ public sealed class UISurvialEndgame : Component
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
         foreach ((Text text, int amount) in new[] { (gold, result.Gold), (crystal, result.Crystals), (pvpPoint, result.Points) })
         {
-            text.Value = $"+{amount}";
+            text.Value = "+" + Number(amount);
             text.Transform.Parent!.GameObject.SetActive(amount > 0);
         }
         objStone.SetActive(result.Stone > 0);

@@ -25,6 +25,9 @@ public sealed class MatchHub : Component
             buttons.Add(MatchWayButton.Create(way, template, shelf));
         }
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        if (ItemManager.isShowSurvival)
+            MatchWays.Survival.Go();
+        ItemManager.isShowSurvival = false;
     }
 
     void Show() => buttons.ForEach(static button => button.Show());
