@@ -104,7 +104,7 @@ public sealed partial class SurvivalManager : Component
     public static void Enter(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
     {
         Current?.GameObject.DestroyNow();
-        GameObject owner = new("Survival race");
+        GameObject owner = new("SurvivalRace");
         owner.Persist();
         current = owner.Add<SurvivalManager>();
         current.Begin(entered, price, isMaster);
