@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <param name="KilledBy">Whose trap it was, if it was one.</param>
 public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
 {
-    public static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
+    static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
     const int LeastBonus = 2, MostBonus = 4, Thousand = 1000, MostCrystals = 10;
 
