@@ -59,6 +59,7 @@ public static partial class GameStart
         HomeErrand.Register,
         HomeWays.Register,
         GiftBoxes.Register,
+        Mission.Register,
         EventLevels.Register,
         ChallengeLevels.Register,
         TypicalPlayers.Register,

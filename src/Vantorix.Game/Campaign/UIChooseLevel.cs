@@ -52,7 +52,6 @@ public partial class UIChooseLevel : Component
         FocusMap();
         PlaceShip();
         ShowFriends();
-        Mission.Forget();
         WaitScene.HideLoading();
         OpenTabs();
         if (groupCampaign.ActiveSelf)

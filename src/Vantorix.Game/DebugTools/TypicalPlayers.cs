@@ -58,6 +58,7 @@ public static class TypicalPlayers
         MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsADay);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 0);
         for (int ship = 1; ship <= powers.Length; ship++)
         {
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);

@@ -20,6 +20,8 @@ public partial class HomeController
     {
         ItemManager.isHome = false;
         Click();
+        if (CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking)
+            (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
         WaitScene.LoadScene("ChoseLevel");
     }
 

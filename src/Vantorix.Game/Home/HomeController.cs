@@ -29,7 +29,6 @@ public partial class HomeController : Singleton<HomeController>
             ItemManager.evolveLevel[ship] = DecodeData.Get(GAMESTATE.SHIP_UNLOCK_EVOLVE + (ship + 1));
         ItemManager.TakeRemoteValues();
         TakeDailyValues();
-        Mission.Forget();
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
@@ -107,7 +106,8 @@ public partial class HomeController : Singleton<HomeController>
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        Show(txtNextLevel, Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
+        Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Say("home_next_star", lacking)
+            : Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, SyncDataUtil.MAX_LEVEL)));
         if (imgFrameAvatar != null)
             imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)

@@ -8,7 +8,7 @@ static class HeroFleet
     static string Key(int place) => $"BackUpShip{place + 1}";
 
     /// <summary>Types count from 0.</summary>
-    public static bool IsOwned(int type) => type == 0 || Ships.IsOwned(type + 1);
+    public static bool IsOwned(int type) => type == 0 || Ships.CanFly(type + 1);
 
     public static int At(int place) => MGEncryptedData.GetInt(Key(place));
 

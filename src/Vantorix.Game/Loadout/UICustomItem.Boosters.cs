@@ -30,6 +30,7 @@ public partial class UICustomItem
         btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
         btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
+        btnSpaceship.Interactable = !isEndless || !HasSavedRun;
         lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
         HideWhatIsFar();
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);

@@ -95,7 +95,7 @@ public partial class UICustomItem
         string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);
         if (token == null)
             return;
-        card.Left--;
+        (card.Left, card.IsPaid) = (card.Left - 1, false);
         DailyChallenge.Token = token;
         GameManager.levelScene = (int)card.Kind;
         (ItemManager.startShip, ItemManager.DificultMode) = (ship - 1, index);

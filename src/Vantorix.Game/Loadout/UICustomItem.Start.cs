@@ -87,6 +87,8 @@ public partial class UICustomItem
 
     void ContinueEndless()
     {
+        // The run has a ship.
+        GiveBackShip();
         MarkUsedInRun();
         Fly(BattleMode.Endless, 0);
     }
@@ -115,6 +117,7 @@ public partial class UICustomItem
         ForgetUsedInRun();
         savedRun.SetActive(false);
         Array.ForEach(boosters, static booster => booster.button.Interactable = true);
+        btnSpaceship.Interactable = true;
         txtEnergy.Value = endlessCost.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -165,7 +168,10 @@ public partial class UICustomItem
             LoadoutBoosters.Record(kind);
         LoadoutBoosters.Settle();
         if (energy > 0)
+        {
             ItemManager.SetPVPEnergy(-energy);
+            PaidEntry.Note(PaidEntry.Energy, energy);
+        }
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }
 }

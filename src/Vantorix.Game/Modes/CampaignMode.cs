@@ -27,8 +27,14 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         }
     }
 
-    public override void Show(BattleResult result, int passed) =>
+    public override void Show(BattleResult result, int passed)
+    {
         result.ShowStars(result.isWon ? DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0) : 0);
+        if (CampaignEnd.IsWonNow(result.isWon))
+            result.ShowTitle(Say("war_won"));
+    }
+
+    public override string? LastWord(bool isWon) => CampaignEnd.IsWonNow(isWon) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : null;
 
     public override float? Beaten(LoadDataJson others, int passed, bool isWon) =>
         GameManager.levelScene > 0 ? others.GetCampaignBeat(GameManager.levelScene, GameManager.difficultLevelCampaign, passed) : null;

@@ -11,6 +11,7 @@ static class BattleCounts
         switch (battle.GetGameMode())
         {
             case GamePlayMode.Campaign when battle.isCampaign:
+                CampaignEnd.CountBattle();
                 quests.SetDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
                 NewbieEventManager.CompleteQuest(NewbieQuest.Campaign, 1);
                 if (isWon)
@@ -42,8 +43,17 @@ static class BattleCounts
             HuntBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelCampaign);
     }
 
-    /// <summary>In a fight of its own, of the boss challenge or the boss rush. Bosses are numbered from 1.</summary>
-    public static void BeatBoss(int boss, int difficulty)
+    /// <summary>In the boss rush. The small ones are not among the campaign's, but hunters take medals from them, too.</summary>
+    public static void BeatBoss(BossInfo boss, int difficulty)
+    {
+        if (boss.typeBoss == BossRushType.BigBoss)
+            BeatBoss(boss.index, difficulty);
+        else
+            HuntBoss(boss.index, difficulty);
+    }
+
+    /// <summary>In a fight of its own. Bosses are numbered from 1.</summary>
+    static void BeatBoss(int boss, int difficulty)
     {
         OnlineQuestManager.CountBoss(boss);
         HuntBoss(boss, difficulty);

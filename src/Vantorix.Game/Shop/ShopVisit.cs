@@ -7,6 +7,7 @@ public static class ShopVisit
 
     public static void Begin(Component home)
     {
+        PaidEntry.GiveBack();
         OwedGoods.PayAll();
         EarnedBefore.Tell();
         PiggyBank.Fill();

@@ -24,6 +24,8 @@ public sealed class ChatSocket : Component
             string known = message.t.StartsWith(Greeting, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(message.t, "") : "";
             words.Value = $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n{(known != "" ? known : words.Value)}";
         }
+        if (message.c == SocialDoor.NotDelivered)
+            words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
         if (among)
             back.LeadsTo(isOwn ? "" : message.fK);
         float width = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest);

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
 /// <summary>What was said with one player, the oldest first.</summary>
@@ -19,7 +21,7 @@ public sealed class PrivateChat(UserDataSocket user)
     }
 }
 
-/// <summary>What the social server has told in this run.</summary>
+/// <summary>What the social server has told. Private talks are kept: the server forgets a letter once it is here.</summary>
 public static partial class DataStorage
 {
     const int MostChats = 150;
@@ -41,6 +43,38 @@ public static partial class DataStorage
     public static bool IsOnline(string id) => listUserOnline.Exists(user => user.k == id);
 
     public static PrivateChat? ChatWith(string id) => chats.Find(chat => chat.User.k == id);
+
+    const string TalksKey = "PrivateTalks";
+    const int TalksKept = 20, MessagesKept = 20;
+
+    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread);
+
+    public static void Keep()
+    {
+        MGEncryptedData.SetString(TalksKey, JsonSerializer.Serialize(chats.TakeLast(TalksKept).Select(static chat => new Talk(chat.User, [.. chat.Messages.TakeLast(MessagesKept)], chat.IsUnread))));
+        MGEncryptedData.Save(false);
+    }
+
+    public static void Recall()
+    {
+        if (chats.Count > 0 || MGEncryptedData.GetString(TalksKey) is not { Length: > 0 } kept)
+            return;
+        foreach (Talk talk in JsonSerializer.Deserialize<List<Talk>>(kept)!)
+        {
+            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread };
+            chat.Messages.AddRange(talk.Messages);
+            chats.Add(chat);
+        }
+    }
+
+    /// <summary>The last one of that wording.</summary>
+    public static void MarkUndelivered(string id, string text)
+    {
+        if (ChatWith(id)?.Messages is not { } messages || messages.FindLastIndex(message => message.c == SocialDoor.Message && message.t == text) is not (>= 0 and var place))
+            return;
+        messages[place] = messages[place] with { c = SocialDoor.NotDelivered };
+        Keep();
+    }
 
     /// <summary>The oldest one makes room.</summary>
     public static PrivateChat BeginChat(UserDataSocket user)

@@ -104,8 +104,11 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     void Refresh()
     {
-        if (current != null && IsShowed && DataStorage.ChatWith(current.k) is { } read)
+        if (current != null && IsShowed && DataStorage.ChatWith(current.k) is { IsUnread: true } read)
+        {
             read.IsUnread = false;
+            DataStorage.Keep();
+        }
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)status);
         tabs[(int)OnlineFriendsStatus.Friends].notice.SetActive(DataStorage.chats.Exists(static chat => chat.IsUnread && DataStorage.IsOnline(chat.User.k)));

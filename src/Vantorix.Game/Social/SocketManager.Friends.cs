@@ -67,6 +67,7 @@ public sealed partial class SocketManager
         PrivateChat chat = DataStorage.BeginChat(new UserDataSocket(data.fK, data.fN, data.fA));
         chat.Add(data);
         chat.IsUnread = true;
+        DataStorage.Keep();
         if (DataStorage.IsOnline(data.fK) && CheckNotiStatus())
             eventMessNoti.Raise(data);
         eventFriends.Raise();
@@ -79,6 +80,7 @@ public sealed partial class SocketManager
             return false;
         long now = new DateTimeOffset(TimeFromToGoogle.Instance.UtcNow).ToUnixTimeMilliseconds();
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
+        DataStorage.Keep();
         eventFriends.Raise();
         return true;
     }

@@ -33,7 +33,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>The server knows that this player is here.</summary>
     public bool isLogined { get; private set; }
 
-    protected override void Start() => ReConnect();
+    protected override void Start()
+    {
+        DataStorage.Recall();
+        ReConnect();
+    }
 
     protected override void OnDestroy()
     {
@@ -132,6 +136,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.Message:
                 ReceiveMess(message.Deserialize<ChatReceipt>()!);
+                break;
+            case SocialDoor.NotDelivered:
+                ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
+                DataStorage.MarkUndelivered(lost.fK, lost.t);
+                eventFriends.Raise();
                 break;
             case SocialDoor.ClanMessage:
                 HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!], isNew: true);

@@ -88,6 +88,11 @@ public static class EventStt
     /// <summary>Places of the board that are rewarded.</summary>
     public const int Places = 20;
 
-    /// <summary>How long the award can be claimed.</summary>
+    /// <summary>What they bring, the first place first.</summary>
+    public static readonly int[]
+        Gold = [100000, 50000, 30000, 20000, 15000, 10000, 9000, 8000, 7000, 6000, 5000, 5000, 4000, 4000, 3000, 3000, 2000, 2000, 1000, 1000],
+        Crystals = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
+
+    /// <summary>How long the award can be claimed. Afterwards it comes by letter.</summary>
     public static readonly TimeSpan AwardPeriod = TimeSpan.FromDays(2);
 }

@@ -9,7 +9,7 @@ public static class SocialDoor
     public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, Result = 101;
 }
 
 /// <summary>A player as friends see him: id, name and picture, and whether he is here.</summary>
@@ -29,7 +29,7 @@ public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA)
 /// <summary>Who of the followed players and of the followers is online, how many players follow each other with the asker, and the ids of all whom he follows.</summary>
 public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids);
 
-/// <summary>A private message, with its time in milliseconds since 1970.</summary>
+/// <summary>A private message, with its time in milliseconds since 1970. One that was not delivered comes back with the id of who should have had it.</summary>
 public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA);
 
 /// <summary>What was last said in the clan, the oldest first.</summary>

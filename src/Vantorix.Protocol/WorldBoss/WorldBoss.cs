@@ -29,6 +29,10 @@ public sealed class ReadWorldBossConfigResponse : BaseResponse
     public long totalDamage { get; set; }
     public int rank { get; set; }
 
+    /// <summary>The boss that he fought last, if it was an earlier one, and what he dealt it.</summary>
+    public int lastBoss { get; set; }
+    public long lastDamage { get; set; }
+
     /// <summary>The best players, the best first.</summary>
     public List<WorldBossUser> records { get; set; } = [];
 }

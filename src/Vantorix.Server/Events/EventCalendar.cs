@@ -18,6 +18,9 @@ public static class EventCalendar
         return now < EndOf(current) + EventStt.AwardPeriod ? current : In(month.AddMonths(1));
     }
 
+    /// <summary>By its number, which counts months.</summary>
+    public static EventInfo Of(int id) => In(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
+
     static EventInfo In(DateTime month) => new()
     {
         id = month.Year * 12 + month.Month,

@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>The big event with its board and its awards, and the list of the mini events.</summary>
-public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals) : Requests
+public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals, PostOffice post) : Requests
 {
-    const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30;
+    const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30, Remembered = 12;
 
     sealed class AwardTaken;
 
@@ -20,6 +20,8 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
     {
         EventInfo info = Current;
+        for (int past = info.id - Remembered; past < info.id; past++)
+            PayByLetter(call.Id, past);
         return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
     }
 
@@ -36,11 +38,30 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
 
     EventGame GameOf(string id, int eventId) => rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
 
-    /// <summary>Rivals fly in the current event only. The best of them nearly see its last level.</summary>
+    /// <summary>Whoever did not come in time has earned it all the same.</summary>
+    void PayByLetter(string player, int eventId)
+    {
+        if (store.Find<EventGame>(Key(eventId, player)) == null || store.Find<AwardTaken>(Key(eventId, player)) != null)
+            return;
+        store.Put(Key(eventId, player), new AwardTaken());
+        if (PlaceOf(player, eventId) is not (> 0 and <= EventStt.Places and var place))
+            return;
+        post.Deliver(player, new()
+        {
+            title = "mail_event",
+            text = "mail_event_text",
+            values = [place.ToString(CultureInfo.InvariantCulture)],
+            itemsType = [InboxItem.GOLD, InboxItem.CRYSTAL],
+            itemsAmount = [EventStt.Gold[place - 1], EventStt.Crystals[place - 1]],
+        });
+    }
+
+    /// <summary>The best rivals nearly see the last level. What they did in an event stands as long as its awards.</summary>
     EventGame GameOf(Rival rival, int eventId)
     {
         const int CoinsEach = 180;
-        EventInfo info = Current;
+        int current = Current.id;
+        EventInfo info = EventCalendar.Of(Math.Clamp(eventId, current - Remembered, current));
         int levels = eventId != info.id ? 0 : (int)rival.PointsAt(clock.UtcNow, DateTime.UnixEpoch.AddMilliseconds(info.beginTime), EventCalendar.EndOf(info), Levels, Board(eventId));
         EventGame game = new() { b = rival.Name, c = rival.Id, d = levels, e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))), vip = rival.Card.vip, country = rival.Card.idCountry };
         game.a = ScoreOf(game);

@@ -73,7 +73,8 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals, Cl
                     Tell(visitor, false);
                 break;
             case SocialDoor.Chat:
-                Write(said.tK ?? "", MessageOf(SocialDoor.Message));
+                if (!Write(said.tK ?? "", MessageOf(SocialDoor.Message)))
+                    Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", clock.UtcMilliseconds, "", 0));
                 break;
             case SocialDoor.ClanChat:
                 ChatReceipt message = MessageOf(SocialDoor.ClanMessage);
@@ -166,14 +167,18 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals, Cl
     List<UserDataSocket> Online(IEnumerable<string> ids) =>
         [.. ids.Where(online.ContainsKey).Select(id => (id, book: store.Get<FriendBook>(id))).Select(static p => new UserDataSocket(p.id, p.book.name, p.book.avatar, true))];
 
-    void Write(string id, ChatReceipt letter)
+    /// <summary>False for a letter that nobody will ever read.</summary>
+    bool Write(string id, ChatReceipt letter)
     {
-        if (letter.t == "" || PassOn(id, letter) || store.Find<FriendBook>(id) is not { } book)
-            return;
-        if (book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
-            return;
+        if (letter.t == "")
+            return false;
+        if (PassOn(id, letter))
+            return true;
+        if (store.Find<FriendBook>(id) is not { } book || book.letters.Count >= MostLetters || book.letters.Count(other => other.fK == letter.fK) >= MostOfOneSender)
+            return false;
         book.letters.Add(letter);
         store.Put(id, book);
+        return true;
     }
 
     bool PassOn(string id, object message)

@@ -83,10 +83,13 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         int boss = Number;
         WorldBossConfig now = Describe(boss);
         long[] others = Scores(boss, Until(store.Get<WorldBossState>(Name(boss))));
+        WorldBossFighter last = store.Get<WorldBossFighter>(call.Id);
         return new()
         {
             boss = now,
             totalDamage = Own(call, boss).total,
+            lastBoss = last.boss == boss ? 0 : last.boss,
+            lastDamage = last.boss == boss ? 0 : last.total,
             rank = standings.PlaceOf(Name(boss), call.Id, rival => others[rival.Number]),
             records = [.. standings.Top(Name(boss), LongestBoard, rival => others[rival.Number]).Select(Row)],
         };

@@ -55,7 +55,10 @@ public sealed class MissionTests : IDisposable
         Assert.NotNull(mission.Obstacle);
         mission.Choose();
         Assert.Equal((2, mission), (ItemManager.SkinOf(3), Mission.Current));
-        Mission.Forget();
+        // Whatever way leads on from its battle.
+        GameStart.Register();
+        Scenes.Load("Upgrade");
+        World.Tick();
         Assert.Equal((0, false), (ItemManager.SkinOf(3), ItemManager.isSpecialMode));
     }
 }

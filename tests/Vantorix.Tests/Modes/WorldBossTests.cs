@@ -36,7 +36,7 @@ public class WorldBossTests
         MGEncryptedData.OpenWithoutBoot();
         static void GoTo(int hour, int minute) => TimeFromToGoogle.Follow(new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), 1);
         GoTo(8, 0);
-        WorldBossPrizes.Meet(7);
+        WorldBossPrizes.Meet(7, 0, 0);
         for (int left = 3; left > 0; left--)
         {
             Assert.Equal(left, WorldBossTurns.Count);
@@ -52,9 +52,11 @@ public class WorldBossTests
         Assert.Null(WorldBossPrizes.Claim(3_999));
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        WorldBossPrizes.Meet(7);
+        WorldBossPrizes.Meet(7, 0, 0);
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        WorldBossPrizes.Meet(8);
+        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        WorldBossPrizes.Meet(8, 7, 25_000);
+        Assert.Equal(gold + 5_000, DecodeData.Get(GAMESTATE.GOLD));
         Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }

@@ -54,6 +54,16 @@ public class FriendsTests
         Assert.Equal(["bert True", "bert: Hello byou/b", "bert True"], heard);
         Assert.Equal(["Hello byou/b", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
 
+        // A letter that nobody will read says so, and all of it is still there after a restart.
+        game.SendChat(Vantorix.Server.Rival.IdOf(5), "Are you <3 there?");
+        DataStorage.BeginChat(new UserDataSocket("nobody", "Nobody", 1));
+        game.SendChat("nobody", "Are you <3 there?");
+        TestServer.RunUntil(static () => DataStorage.ChatWith("nobody")!.Messages[0].c == SocialDoor.NotDelivered);
+        List<ChatReceipt> said = [.. DataStorage.ChatWith("bert")!.Messages];
+        DataStorage.chats.Clear();
+        DataStorage.Recall();
+        Assert.Equal((said.Count, said[0], true), (DataStorage.ChatWith("bert")!.Messages.Count, DataStorage.ChatWith("bert")!.Messages[0], DataStorage.ChatWith("bert")!.IsUnread));
+
         // Who was unfollowed is not seen again, though he still follows.
         again.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         bool isOver = false;

@@ -39,6 +39,20 @@ public class EventTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_late_finds_his_award_in_the_mail_once()
+    {
+        GoTo(1);
+        Score("anna", 20, 300);
+        Score("bert", 0, 1);
+        server.Clock.Move(TimeSpan.FromDays(70));
+        foreach (string player in new[] { "anna", "anna", "bert" })
+            server.Ask<GetEventInfoResponse>(player, new GetEventInfoRequest());
+        List<Inbox> Letters(string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+        Assert.Equal([100_000, 100], Letters("anna").Single().itemsAmount);
+        Assert.Empty(Letters("bert"));
+    }
+
+    [Fact]
     public void An_event_begins_is_played_and_pays_its_award_once()
     {
         GoTo(-0.5);

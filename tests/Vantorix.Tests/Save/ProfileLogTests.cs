@@ -55,6 +55,8 @@ public class ProfileLogTests
         }
         foreach (Product product in ProductCatalog.All)
         {
+            if (ShopShelves.IsOwned(product))
+                continue;
             DecodeData.Set("PlayMoneyDC", 1_000_000);
             Assert.Single(Lines(() => InAppManager.Pay(product)), line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
         }

@@ -99,11 +99,11 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_starter_pack_pays_one_day_at_a_time()
     {
-        ItemManager.SetDayTotalPlay();
+        MGEncryptedData.SetInt("DayTotalPlay", 30);
         InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
         StarterPack.ClaimDay();
         Assert.Equal((1, 0), (StarterPack.Claimed, ItemManager.GetNormalChest()));
-        ItemManager.SetDayTotalPlay();
+        DeviceClock.Device = static () => Noon.AddDays(1);
         StarterPack.ClaimDay();
         StarterPack.ClaimDay();
         Assert.Equal((2, 1), (StarterPack.Claimed, ItemManager.GetNormalChest()));
@@ -198,9 +198,11 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
-        Assert.Equal((true, 7, 3, 60), (Ships.IsOwned(ship), Ships.Power(ship), Ships.Limit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((true, 7, 3, 60), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        // It opens nothing, and nothing can be raised that is gone within the hour.
+        Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
         DeviceClock.Device = static () => Noon.AddMinutes(61);
-        Assert.Equal((false, 0, 0), (Ships.IsOwned(ship), Ships.Power(ship), Ships.Limit(ship)));
+        Assert.Equal((false, 0, 0), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship)));
     }
 
     [Fact]

@@ -75,20 +75,42 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((0, 40), (owned.Sum(static skin => skin.Collected), ItemPieces));
     }
 
-    [Fact]
-    public void A_game_that_is_killed_keeps_all_of_a_purchase_or_nothing()
+    /// <summary>A product of each kind, and what is bought for gold, crystals and coins.</summary>
+    static readonly Dictionary<string, Func<bool>> Purchases = new(ProductCatalog.All.GroupBy(static product => product.Kind)
+        .Select(static kind => KeyValuePair.Create(kind.Key.ToString(), () => InAppManager.Pay(kind.First(static product => !ShopShelves.IsOwned(product))).success)))
     {
-        World.Tick();
-        BuyWithFullPurse(Of("crystal3"));
-        TestProfile.Restart();
-        Assert.Equal((1000, 0), (PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        ["lent ship"] = static () => RentedShip.TryRent(RentedShip.Offered, forDay: true),
+        ["skin of the week"] = static () => LiveOffer.TryBuy(LiveOffer.Ship),
+        ["boss rush shop"] = static () => RushShop.Buy(0) != null,
+        ["talent"] = static () => UniverseXTalent.TryBuy(UniverseXTalent.Find(1, TALENT_SIDE.Middle)!),
+        ["step of the pass"] = BattlePassManager.TrySkip,
+    };
 
-        int before = PlayMoney.Held;
-        InAppManager.Pay(Of("crystal3"));
+    public static TheoryData<string> KindsOfPurchase => [.. Purchases.Keys];
+
+    /// <summary>All of it, or nothing and the money.</summary>
+    [Theory, MemberData(nameof(KindsOfPurchase))]
+    public void A_kill_after_a_purchase_loses_nothing(string kind)
+    {
+        static string Wealth() => $"{PlayMoney.Held} {SyncDataUtil.GetAllPlayerPrefData().Digest()}";
+        foreach ((string key, int amount) in new[] { (GAMESTATE.LEVEL, 60), (GAMESTATE.GOLD, 900_000), (GAMESTATE.CRYSTAl, 9_000), (GAMESTATE.BOSS_RUSH_COIN, 90_000), (GAMESTATE.X_COIN, 9_000), ("PlayMoneyDC", PlayMoney.Held + 20_000) })
+            DecodeData.Set(key, amount);
+        ItemManager.SetPilotMonthly(3);
+        foreach (int ship in new[] { 1, 2, 3, 4, 5 })
+            Ships.Own(ship);
+        RushShop.Renew();
         World.Tick();
+        string before = Wealth();
+        Assert.True(Purchases[kind]());
         TestProfile.Restart();
-        OwedGoods.PayAll();
-        Assert.Equal((before - 499, 20), (PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal(before, Wealth());
+
+        Assert.True(Purchases[kind]());
+        World.Tick();
+        string after = Wealth();
+        Assert.NotEqual(before, after);
+        TestProfile.Restart();
+        Assert.Equal(after, Wealth());
     }
 
     [Fact]

@@ -56,6 +56,25 @@ public class InvitationTests
         Assert.Equal(GetGiftCodeRequest.Wrong, Enter(invitation));
     }
 
+    /// <summary>What an operator may mistype: nobody loses his code by it, and no other code fails.</summary>
+    [Theory]
+    [InlineData("""{ "Summer": { "title": "Sun", "goods": { "GOLD": 5 } } }""", true)]
+    [InlineData("""{ "SUMMER": { "title": "Sun", "goods": { "GOLDD": 5 } } }""", false)]
+    [InlineData("""{ "SUMMER": { "title": "Sun", "goods": { "GOLD": "5" } } }""", false)]
+    [InlineData("""{ "SUMMER": { "title": "Sun", "goods": { "GOLD": 5.5 } } }""", false)]
+    [InlineData("""{ "SUMMER": { "goods": { "GOLD": 5 } } }""", false)]
+    [InlineData("""{ "SUMMER": { "title": "Sun" """, false)]
+    public void A_slip_in_the_file_of_codes_costs_nobody_his_code(string file, bool works)
+    {
+        using TestServer server = new();
+        bool Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data != null;
+        server.WriteSetting("GiftCodes", file);
+        Assert.Equal(works, Enter("summer"));
+        Assert.True(Enter(server.Ask<ReadInvitationResponse>("bert", new ReadInvitationRequest()).code));
+        server.WriteSetting("GiftCodes", """{ "SUMMER": { "title": "Sun", "goods": { "GOLD": 5 } } }""");
+        Assert.True(Enter("SUMMER"));
+    }
+
     [Fact]
     public void An_invitation_to_the_clan_leads_there()
     {

@@ -105,7 +105,7 @@ public partial class GameManager
     {
         int gained = timeShipPlay[ship] / 10 * (isDailyChallenge ? 2 : 1);
         gained = Math.Min(gained, GetMaxExpShipByWave(ship));
-        return Owns("SubBattle") ? gained + (int)(0.2f * gained) : gained;
+        return ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + (int)(0.2f * gained) : gained;
     }
 
     static void GiveExperience(int ship, int gained)

@@ -45,6 +45,7 @@ public partial class GameManager
     protected override void Wake()
     {
         instance = this;
+        PaidEntry.Use();
         // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
         if (!isCampaign && levelScene == 0)
             levelScene = 1;

@@ -41,7 +41,7 @@ static class ReviveOffers
 
     static List<ReviveOffer> Plain()
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < 2 || MGEncryptedData.GetInt("SubBattle") == 1)
+        if (Screen.countRelife == 0 && (DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)))
             return [ReviveOffer.Free];
         if (GameManager.relifeInlevel)
             return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. Surprise()];

@@ -92,8 +92,9 @@ public sealed partial class BattleResult : Component
     /// <summary>How the player fared among all others, where that is known.</summary>
     void ShowBeaten(int passed)
     {
-        float? share = isWon ? BeatenShare(LoadDataJson.instance, passed) : null;
-        string? words = share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed);
+        string? last = GameManager.Instance.Mode.LastWord(isWon);
+        float? share = isWon && last == null ? BeatenShare(LoadDataJson.instance, passed) : null;
+        string? words = last ?? (share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed));
         beaten.GameObject.SetActive(words != null);
         beaten.Value = words ?? "";
         if (share == null)

@@ -40,7 +40,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// <summary>A skin that the player lacks, for a ship that he has.</summary>
     static bool DrawSkin()
     {
-        int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.IsOwned)];
+        int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.CanFly)];
         for (int draw = 0; draw < Draws && owned.Length > 0; draw++)
         {
             int ship = owned[Rng.Range(0, owned.Length)], skin = Rng.Range(1, Skins + 1);

@@ -12,7 +12,7 @@ public sealed class UISaveMe : Component
     public Button btnSkip = null!;
     public ReviveAnswer[] answers = [];
     public Image imgAround = null!;
-    public Text txtCountdown = null!, txtCountSave = null!;
+    public Text txtCountdown = null!, txtCountSave = null!, txtSavings = null!;
 
     public float timeRun;
 
@@ -35,8 +35,18 @@ public sealed class UISaveMe : Component
         List<ReviveOffer> offers = ReviveOffers.Find();
         if (offers.Exists(static offer => offer.IsVideo))
             AnalysticManager.Instance.VideoPopupShow(PlacementName.SaveMe);
+        ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
+    }
+
+    /// <summary>Beside a price in crystals stands the ship that they could buy.</summary>
+    void ShowSavings(bool costsCrystals)
+    {
+        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
+        txtSavings.GameObject.SetActive(costsCrystals && ship > 0);
+        if (costsCrystals && ship > 0)
+            txtSavings.Value = Say("revive_savings", UIUpgradeShip.NameOf(ship, 0), DecodeData.Get(GAMESTATE.CRYSTAl), ShipPrices.Ship(ship).Crystals);
     }
 
     protected override void Update()
@@ -76,6 +86,9 @@ public sealed class ReviveAnswer : Component
         GameObject.SetActive(offer != null);
         if (offer == null)
             return;
+        // What one saves for is never pressed on anybody.
+        if (Get<Pulse>() is { } pulse)
+            pulse.Enabled = offer.Price.Crystals == 0;
         bool isGold = offer.Price.Gold > 0;
         icon.Sprite = Sprite.Load(offer.Picture);
         money.GameObject.SetActive(offer.Price != default);

@@ -27,7 +27,7 @@ public partial class PlayerController
     void ReadPowerUpgrades()
     {
         for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
-            powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.Power(ship), 0, MaxPowerUpgrade);
+            powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.FlownPower(ship), 0, MaxPowerUpgrade);
     }
 
     /// <summary>By ship number.</summary>

@@ -15,6 +15,7 @@ public partial class PlayerController
     public float curWeaponFrozenDur = -1;
     public bool isFrozen;
     public GameObject? fxBeFrozen;
+    MeltingIce? ice;
 
     public float destroyEbullDur;
     public float destroyEbullRadius;
@@ -45,6 +46,14 @@ public partial class PlayerController
         player.RefreshFrozenStatus();
     }
 
+    /// <summary>Frost that one sees, and sees melt.</summary>
+    public void FreezeOver(float dur)
+    {
+        FreezeWeapon(dur);
+        if (isFrozen)
+            (ice ??= MeltingIce.Around(GameObject)).Begin(dur);
+    }
+
     public void BreakFrozen()
     {
         if (!isFrozen)
@@ -64,6 +73,7 @@ public partial class PlayerController
         isFrozen = false;
         player.RefreshFrozenStatus();
         fxBeFrozen?.SetActive(false);
+        ice?.GameObject.SetActive(false);
     }
 
     void StepStunAndFreeze()

@@ -39,7 +39,7 @@ public static class BattleWheel
     /// <summary>First turns are good ones: double gold for a beginner, the triple soon after, a stone for who has come far.</summary>
     public static int Draw(WheelTable wheel)
     {
-        (string Flag, int Place, bool Applies)[] firsts = [("FirstSpinEndgameGold", 3, Level <= 6), ("FirstSpinEndgameAds", 5, Level <= 20), ("FirstSpinEndgameStone", 4, Level > 43)];
+        (string Flag, int Place, bool Applies)[] firsts = [("FirstSpinEndgameGold", 3, Level <= UISpinEndgame.FirstLevel), ("FirstSpinEndgameAds", 5, Level <= 20), ("FirstSpinEndgameStone", 4, Level > 43)];
         if (Array.Find(firsts, static first => first.Applies && MGEncryptedData.GetInt(first.Flag) == 0) is not { Flag: not null } gift)
             return wheel.Draw();
         MGEncryptedData.SetInt(gift.Flag, 1);

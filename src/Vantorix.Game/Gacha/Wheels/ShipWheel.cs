@@ -7,9 +7,9 @@ public static class ShipWheel
 {
     public const int Ship = 8, TurnPrice = 3000, LeastCrystals = 50;
 
-    const int FirstLevel = 30, MostCrystals = 500;
+    const int FirstLevel = 40, MostCrystals = 500, TurnsADay = 2;
     const float MostChance = 0.25f;
-    const string TurnsKey = "CoutSpinS8";
+    const string TurnsKey = "CoutSpinS8", DayKey = "ShipWheelDay", BoughtKey = "ShipWheelBought";
 
     public static bool IsOpen => HomeWays.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
 
@@ -24,13 +24,20 @@ public static class ShipWheel
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
-    /// <summary>Who lacks the gold is told what can be done.</summary>
+    /// <summary>Two a day, or a ship for crystals would cost a morning's gold. Who lacks the gold is told what can be done.</summary>
     public static void BuyTurn()
     {
-        if (GoldInapp.TryPay(TurnPrice, SpendGold.Spin))
-            Turns++;
-        else
+        int bought = MGEncryptedData.GetInt(DayKey) == DayMark.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
+        if (bought >= TurnsADay)
+            ToastManager.instance.Show(Say("clan_txt88"));
+        else if (!GoldInapp.TryPay(TurnPrice, SpendGold.Spin))
             UIDialogBuyItem.CallShowGoldEnough(TurnPrice);
+        else
+        {
+            Turns++;
+            MGEncryptedData.SetInt(DayKey, DayMark.Today);
+            MGEncryptedData.SetInt(BoughtKey, bought + 1);
+        }
     }
 
     /// <summary>Takes a turn. The place is a part of the circle; a ship that it wins is there at once, the wheel only shows it.</summary>

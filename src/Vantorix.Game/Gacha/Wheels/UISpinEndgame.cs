@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 {
     const string SkippedKey = "TimeSkipSpin", SilentKey = "TimeShowAgainSpin";
-    const int FirstLevel = 7, MinutesSkipped = 5, MinutesSilent = 60;
+    public const int FirstLevel = 7;
+    const int MinutesSkipped = 5, MinutesSilent = 60;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;

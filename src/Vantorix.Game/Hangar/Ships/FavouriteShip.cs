@@ -11,9 +11,9 @@ public static class FavouriteShip
     {
         get
         {
-            if (Chosen > 0 && Ships.IsOwned(Chosen))
+            if (Chosen > 0 && Ships.CanFly(Chosen))
                 return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
-            int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.IsOwned(ship), 1);
+            int best = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).LastOrDefault(static ship => ship > Ships.AlwaysOwned && Ships.CanFly(ship), 1);
             return (best, SkinOf(best));
         }
     }

@@ -14,7 +14,11 @@ public static class Ships
     /// <summary>The two ships that a merged one is made of, ship 11 first.</summary>
     static readonly (int, int)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
-    public static bool IsOwned(int ship) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 || RentedShip.Current == ship;
+    /// <summary>For good. What sells, raises or opens something asks this.</summary>
+    public static bool IsOwned(int ship) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
+
+    /// <summary>Owned or lent. What flies asks this.</summary>
+    public static bool CanFly(int ship) => IsOwned(ship) || RentedShip.Current == ship;
 
     /// <summary>Every way to a ship ends here.</summary>
     public static void Own(int ship)
@@ -27,13 +31,16 @@ public static class Ships
     }
 
     /// <summary>0 to 40.</summary>
-    public static int Power(int ship) => Math.Clamp(Lent(ship, DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), RentedShip.Power), 0, SyncDataUtil.POWER);
+    public static int Power(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, SyncDataUtil.POWER);
 
     /// <summary>0 to 8: how far above the usual cap the weapon can rise in a battle.</summary>
-    public static int Limit(int ship) => Math.Clamp(Lent(ship, DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), RentedShip.Limit), 0, SyncDataUtil.LIMIT_POWER);
+    public static int Limit(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, SyncDataUtil.LIMIT_POWER);
 
-    /// <summary>A ship that is lent comes with upgrades.</summary>
-    static int Lent(int ship, int own, int lent) => RentedShip.Current == ship ? Math.Max(own, lent) : own;
+    /// <summary>In a battle: a ship that is lent comes with upgrades.</summary>
+    public static int FlownPower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
+
+    /// <inheritdoc cref="FlownPower"/>
+    public static int FlownLimit(int ship) => RentedShip.Current == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
 
     /// <summary>Skin 0 is the ship itself.</summary>
     public static bool IsPromoted(int ship, int skin = 0) => DecodeData.Get($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}") == 1;

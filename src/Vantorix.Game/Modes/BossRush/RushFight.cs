@@ -56,7 +56,7 @@ static class RushFight
         RushReports.Add(league.season, level, percent);
         Tell(league, level, percent, isFirst);
         if (isWon)
-            BattleCounts.BeatBoss(NewbieEventManager.bossRushNum, Math.Max(0, GameManager.difficultLevelBoss - 1));
+            BattleCounts.BeatBoss(RushBook.Bosses[NewbieEventManager.bossRushNum - 1], Math.Max(0, GameManager.difficultLevelBoss - 1));
         return coins;
     }
 

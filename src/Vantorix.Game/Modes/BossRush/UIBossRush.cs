@@ -157,14 +157,20 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         if (!MayPlay())
             return;
         if (NewbieEventManager.GetBossRushFreeTurn() > 0)
+        {
             NewbieEventManager.SetBossRushFreeTurn(-1);
+            PaidEntry.Note(PaidEntry.RushFree, 1);
+        }
         else if (NewbieEventManager.GetBossRushCrystalTurn() == 0)
         {
             ToastManager.instance.Show(Say("rush_out_of_turns"));
             return;
         }
         else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
+        {
             NewbieEventManager.SetBossRushCrystalTurn(-1);
+            PaidEntry.Note(PaidEntry.RushCrystals, CostOfTurn);
+        }
         else
             return;
         Fly(isVideo: false);
@@ -187,6 +193,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         if (!this.IsAlive() || isLeaving || NewbieEventManager.GetBossRushVideoTurn() == 0)
             yield break;
         NewbieEventManager.SetBossRushVideoTurn(-1);
+        PaidEntry.Note(PaidEntry.RushVideo, 1);
         Fly(isVideo: true);
     }
 

@@ -20,7 +20,7 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         for (int craft = 1; craft <= (seat == 0 ? SyncDataUtil.MAX_SHIP : SyncDataUtil.MAX_DRONE); craft++)
         {
             if (seat == 0)
-                Add(craft, Sprite.Load(ShipLooks.SpriteOf(craft), ShipLooks.PaletteOf(ItemManager.SkinOf(craft))), Ships.IsOwned(craft));
+                Add(craft, Sprite.Load(ShipLooks.SpriteOf(craft), ShipLooks.PaletteOf(ItemManager.SkinOf(craft))), Ships.CanFly(craft));
             else
                 Add(craft, UIBossRush.DronePicture(craft), Drones.IsOwned(craft));
         }

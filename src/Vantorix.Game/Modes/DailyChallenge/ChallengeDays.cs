@@ -21,7 +21,7 @@ public static class ChallengeDays
             return;
         ItemManager.WriteTimestamp(RefilledKey, Now);
         foreach (DailyChallenge card in DailyChallenge.All)
-            card.Left = card.Turns;
+            (card.Left, card.IsPaid) = (card.Turns, false);
         DecodeData.Set(SundayKey, Drawn);
         MGEncryptedData.Save(false);
     }

@@ -26,10 +26,17 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsEach)];
 
     /// <summary>The first ships are lent to whoever does not own them.</summary>
-    public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsOwned(ship);
+    public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.CanFly(ship);
 
     /// <summary>A day's first turn is free where there is a second one.</summary>
-    public bool IsFree => Turns > 1 && Left == Turns;
+    public bool IsFree => Turns > 1 && Left == Turns || IsPaid;
+
+    /// <summary>The next turn was paid for otherwise. It stays so until it is flown, or the day ends.</summary>
+    public bool IsPaid
+    {
+        get => DecodeData.Get("PaidDailyChallenge" + Kind) == 1;
+        set => DecodeData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
+    }
 
     /// <summary>Stones and pieces are flown at one difficulty.</summary>
     public bool HasDifficulties => Kind < TypeChallenge.Stone;

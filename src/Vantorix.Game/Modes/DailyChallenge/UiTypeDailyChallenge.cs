@@ -56,8 +56,13 @@ public sealed class UiTypeDailyChallenge : Component
 
     IEnumerator DoneVideo()
     {
+        card.IsPaid = true;
+        MGEncryptedData.Save(false);
         if (this.IsAlive())
+        {
+            Show(card, isOpen: true);
             Play(isFree: true);
+        }
         yield break;
     }
 }

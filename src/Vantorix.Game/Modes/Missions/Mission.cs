@@ -72,6 +72,13 @@ public sealed record Mission(MissionKind Kind, int Number)
         (GameManager.levelScene, GameManager.difficultLevelCampaign) = (Level, 0);
     }
 
+    /// <summary>It ends with its battle, whatever way leads on from there.</summary>
+    public static void Register() => Scenes.Loaded += static scene =>
+    {
+        if (ItemManager.isSpecialMode && scene is not (MissionMode.Battle or MissionMode.Way))
+            Forget();
+    };
+
     /// <summary>Other battles are flown as the player likes.</summary>
     public static void Forget()
     {

@@ -1,8 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>Six waves with the ship that the mission asks for. No other ship comes down on the way.</summary>
-sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, "Mission", "LoadingMission")
+sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, Battle, Way)
 {
+    public const string Battle = "Mission", Way = "LoadingMission";
+
     /// <summary>The pictures of their rules.</summary>
     static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
 

@@ -47,13 +47,11 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         Show(null, true, null);
     }
 
-    void Fly(Action begin)
+    void Fly(Action begin) => MatchGate.Enter(() =>
     {
-        if (!MatchGate.MayFly())
-            return;
         Hide();
         begin();
-    }
+    });
 
     void PlayInSquad(SquadWay way)
     {

@@ -35,12 +35,13 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
             ToastManager.instance.Show(Say("survival_squad_number_wrong"));
             return;
         }
-        if (!MatchGate.MayFly())
-            return;
-        Hide();
-        if (way == SquadWay.Quick)
-            SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
-        else
-            LoobySurvivalSquad.Enter(way == SquadWay.Join ? squad : null, price, isMaster);
+        MatchGate.Enter(() =>
+        {
+            Hide();
+            if (way == SquadWay.Quick)
+                SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
+            else
+                LoobySurvivalSquad.Enter(way == SquadWay.Join ? squad : null, price, isMaster);
+        });
     }
 }

@@ -57,7 +57,7 @@ sealed class TournamentPlace : Component
     }
 }
 
-/// <summary>Rings when the tournament is over: the flight ends where it is. A ship that is lost at that moment hears it once it is revived.</summary>
+/// <summary>Rings when the tournament is over: the flight ends where it is, and nobody is asked for the price of a life that would end with it.</summary>
 sealed class TournamentBell : Component
 {
     TournamentTimeInfo? flown;
@@ -73,7 +73,11 @@ sealed class TournamentBell : Component
 
     protected override void Update()
     {
-        if (flown != null && GameManager.state == GameManager.State.Playing && flown.StateAt(TimeFromToGoogle.Instance.UtcNow) != EventState.OnGoing)
+        if (flown == null || flown.StateAt(TimeFromToGoogle.Instance.UtcNow) == EventState.OnGoing)
+            return;
+        if (GameManager.state == GameManager.State.Playing)
             GameManager.Instance.EndByClock();
+        else if (UIGameplay.instance is { isShowSaveMe: true })
+            UISaveMe.instance!.ClickSkip();
     }
 }

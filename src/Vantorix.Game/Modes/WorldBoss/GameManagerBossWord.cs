@@ -35,7 +35,7 @@ public sealed class GameManagerBossWord : SharedBossHome
     void Show(ReadWorldBossConfigResponse answer)
     {
         (now, GAMESTATE.bossWorld) = (answer, answer.boss);
-        WorldBossPrizes.Meet(answer.boss.id);
+        WorldBossPrizes.Meet(answer.boss.id, answer.lastBoss, answer.lastDamage);
         WorldBossConfig boss = answer.boss;
         ShowBoss(boss, WorldBossFight.BossOf(boss));
         txtPilots.Value = IsOpen ? Say("world_boss_pilots", Number(boss.userCount)) : "";

@@ -22,10 +22,14 @@ static class WorldBossPrizes
 
     public static long Before => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
 
-    public static void Meet(int boss)
+    /// <summary>Of the last one everything is paid that was earned.</summary>
+    public static void Meet(int boss, int last, long damage)
     {
         if (MGEncryptedData.GetInt(BossKey) == boss)
             return;
+        while (last > 0 && MGEncryptedData.GetInt(BossKey) == last && Claim(damage) is { } earned)
+            EarnedBefore.Add(earned);
+        EarnedBefore.Tell();
         MGEncryptedData.SetInt(BossKey, boss);
         MGEncryptedData.SetInt(TakenKey, 1);
         WorldBossTurns.Refill();

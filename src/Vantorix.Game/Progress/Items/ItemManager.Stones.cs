@@ -62,8 +62,22 @@ public partial class ItemManager
 
     public static TypeRewardAll GetTypeStoneRandom()
     {
-        int draw = Rng.Range(0, 100);
-        return TypeRewardAll.EVOLVE_STONE_1 + Array.FindIndex(RandomStoneEnds, end => draw < end);
+        int kind = ForOwnedShip(static () =>
+        {
+            int draw = Rng.Range(0, 100);
+            return 1 + Array.FindIndex(RandomStoneEnds, end => draw < end);
+        });
+        return TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
+    }
+
+    /// <summary>A stone for a ship that one does not own lies dead, so it is drawn again.</summary>
+    static int ForOwnedShip(Func<int> draw)
+    {
+        const int Patience = 40;
+        int kind = draw();
+        for (int again = 0; again < Patience && !Ships.IsOwned(kind); again++)
+            kind = draw();
+        return kind;
     }
 
     /// <summary>The kind, 1 to 10, that drops in a battle flown with that ship, counted from 0. A ship whose kind has dropped enough loses its bonus to the others.</summary>
@@ -71,7 +85,11 @@ public partial class ItemManager
     {
         int own = Math.Clamp(typeShip, 0, StoneKinds - 1);
         int shift = Kept("IStoneCollectGameplay" + (own + 1)) > 49 || GetStoneLimitDropToday(own + 1) > 0 ? 1 : 0;
-        int[] row = PercentStone[GetSpaceshipMax() - 3];
+        return ForOwnedShip(() => DrawStone(PercentStone[GetSpaceshipMax() - 3], own, shift));
+    }
+
+    static int DrawStone(int[] row, int own, int shift)
+    {
         int draw = Rng.Range(0, 100), end = 0;
         for (int kind = 0; kind < StoneKinds; kind++)
         {

@@ -111,10 +111,7 @@ public static class Purchase
     static void TellWhatIsMissing(Price price)
     {
         if (!HasStones(price))
-        {
-            ToastManager.instance.Show(Say("txt_not_stone_upgrade"), 1.6f);
-            ItemManager.Instance.Invoke(() => FlashSaleManager.ShowStoneFlashSale(price.StoneKind, false), 1);
-        }
+            StoneGuide.Tell(price);
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)

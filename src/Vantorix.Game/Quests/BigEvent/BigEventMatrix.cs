@@ -15,6 +15,9 @@ public sealed class BigEventMatrix : Component
 
     bool isRunning;
 
+    /// <summary>Whoever left now would never see what he has won.</summary>
+    public bool IsRunning => isRunning;
+
     /// <summary>Tells the screen that coins have changed, with what was won.</summary>
     public Action<RewardList?> Paid { get; set; } = static _ => { };
 

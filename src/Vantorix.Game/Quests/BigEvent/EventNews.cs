@@ -24,6 +24,11 @@ public static class EventNews
             yield break;
         asked = Time.RealSinceStart;
         QuesselRequestBehaviour.mGetMiniEventInfor.Request();
-        QuesselRequestBehaviour.mGetInforEvent.Request();
+        // An award that waits calls from the home screen.
+        QuesselRequestBehaviour.mGetInforEvent.Request(static isKnown =>
+        {
+            if (isKnown && TimeEvent.status == 3)
+                QuesselRequestBehaviour.mGetAwardEvent.Request();
+        });
     }
 }

@@ -96,5 +96,9 @@ public sealed partial class EventScreen
         });
     }
 
-    public void ClickOpenSub() => InAppManager.Buy(SubEvent, _ => Refresh());
+    public void ClickOpenSub() => InAppManager.Buy(SubEvent, _ =>
+    {
+        if (this.IsAlive())
+            Refresh();
+    });
 }

@@ -58,6 +58,8 @@ public sealed partial class EventScreen : Component
     void ClickTab(int number)
     {
         Click();
+        if (matrix.IsRunning)
+            return;
         tab = number;
         Refresh();
     }
@@ -90,6 +92,7 @@ public sealed partial class EventScreen : Component
     public void ClickHome()
     {
         Click();
-        WaitScene.LoadScene("Home");
+        if (!matrix.IsRunning)
+            WaitScene.LoadScene("Home");
     }
 }

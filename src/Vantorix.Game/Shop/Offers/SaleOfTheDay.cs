@@ -16,6 +16,8 @@ public static class SaleOfTheDay
 
     public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBuyedToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now && Offered != null;
 
+    public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
+
     static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));
 
     /// <summary>Once a day, with the first visit of the home screen. Doubled crystals are no pack: the shop's shelf has them.</summary>
@@ -24,16 +26,20 @@ public static class SaleOfTheDay
         if (HomeWays.Level < FirstLevel || MGEncryptedData.GetInt(DayKey) == Now.DayOfYear)
             return;
         SalePackType pack = ItemManager.GetSalePackRandom();
+        if (IsOwned((int)pack))
+            pack = (SalePackType)Products.Keys.Order().FirstOrDefault(static other => !IsOwned(other), (int)pack);
         MGEncryptedData.SetInt("x2Crystal", pack == SalePackType.X2InappCrystal ? 1 : 0);
         MGEncryptedData.SetInt(PackKey, (int)pack);
         MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
         ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, pack >= SalePackType.GoldPack1 ? Now.Date.AddDays(1) : Now.AddHours(Hours));
     }
 
+    static bool IsOwned(int pack) => Products.GetValueOrDefault(pack) is { } sku && ShopShelves.IsOwned(ProductCatalog.Find(sku)!);
+
     public static void Show(Action? closed = null)
     {
         if (Offered is { } sku && IsRunning)
-            UIOffer.Show(new Offer(sku) { Ends = Ends, Bought = static () => ItemManager.SetSaleBuyedToday(1) }, closed);
+            UIOffer.Show(new Offer(sku) { Ends = Ends }, closed);
         else
             closed?.Invoke();
     }

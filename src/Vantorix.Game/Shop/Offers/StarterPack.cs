@@ -15,7 +15,16 @@ public static class StarterPack
     /// <summary>For some days from when offers begin; who has bought it sees it until the last day is paid.</summary>
     public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.FirstLevel && CheapUntil.AddDays(DaysOffered) > Now;
 
-    public static bool CanClaim => IsBought && Claimed < Days && Claimed < ItemManager.GetDayTotalPlay();
+    const string DayKey = "StarterPackDay";
+
+    /// <summary>A day between two days.</summary>
+    public static bool CanClaim => IsBought && Claimed < Days && DayMark.HasTurned(DayKey, MGEncryptedData.GetInt(DayKey), DayMark.Today);
+
+    static void CountDay()
+    {
+        ItemManager.SetCountDayClaimed();
+        MGEncryptedData.SetInt(DayKey, DayMark.Today);
+    }
 
     public static PackGoods GoodsOf(int day) => Packs.Find(IapStatus.StartPack, Math.Clamp(day, 0, Days - 1));
 
@@ -43,7 +52,7 @@ public static class StarterPack
     public static void Count(int pack)
     {
         if (pack == 0)
-            ItemManager.SetCountDayClaimed();
+            CountDay();
         else
             MGEncryptedData.SetInt(SoldKey(pack), 1);
     }
@@ -53,7 +62,7 @@ public static class StarterPack
         if (!CanClaim)
             return;
         PackGoods goods = GoodsOf(Claimed);
-        ItemManager.SetCountDayClaimed();
+        CountDay();
         UIRewardAll.instance.Show(goods.Grant(null, TransactionSource.StarterPack));
     }
 }

@@ -48,7 +48,7 @@ public static class ShopShelves
         bool isDoubled = doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
-        else if ((usual.Kind == IapStatus.Sale && usual.Pack == MGEncryptedData.GetInt("ItemSale", -1)) || (usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome))
+        else if ((usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack)) || (usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome))
             product = ProductCatalog.Find(sku + "sale") ?? usual;
         return new ShopOffer(product, usual, isDoubled, usual.Pack == 29 && ItemManager.GetIAPGoldToday() != 0);
     }
@@ -63,8 +63,8 @@ public static class ShopShelves
         return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1) && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
     }
 
-    /// <summary>What cannot be had twice leaves the shelf.</summary>
-    static bool IsOwned(Product product) => product.Kind switch
+    /// <summary>What cannot be had twice leaves the shelf, and is sold nowhere else.</summary>
+    public static bool IsOwned(Product product) => product.Kind switch
     {
         IapStatus.StartPack => StarterPack.IsSold(product.Pack),
         IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1,

@@ -41,7 +41,7 @@ public static partial class InAppManager
     /// <summary>The purchase itself, without its card.</summary>
     public static PurchaseCallBack Pay(Product product, int extra = 0)
     {
-        if (!PlayMoney.TryPay(product.Price))
+        if (ShopShelves.IsOwned(product) || !PlayMoney.TryPay(product.Price))
             return new PurchaseCallBack(false);
         string transaction = MGUtils.NewId_FromRandomLong();
         RewardList rewards = OwedGoods.HandOver(product.Goods.Goods, transaction);

@@ -43,6 +43,9 @@ static class PurchaseSteps
     static void AfterSale(Product product)
     {
         SalePackType pack = (SalePackType)product.Pack;
+        // Wherever it was bought: it is sold once.
+        if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
+            ItemManager.SetSaleBuyedToday(1);
         if (pack == SalePackType.X2InappCrystal)
             MGEncryptedData.SetInt("x2Crystal", 1);
         ItemManager.SetCountSaleShow(pack, isReset: true);

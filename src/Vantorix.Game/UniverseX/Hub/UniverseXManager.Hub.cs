@@ -24,6 +24,7 @@ public sealed partial class UniverseXManager
         if (isEntering || !chapterData[chapter].IsReach || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null))
             return false;
         isEntering = true;
+        PaidEntry.Note(PaidEntry.UniverseEnergy, 1);
         PlayUniverseX(chapter);
         return true;
     }

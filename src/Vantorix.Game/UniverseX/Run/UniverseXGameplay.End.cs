@@ -45,7 +45,7 @@ public sealed partial class UniverseXGameplay
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();
         Mode.WaveDataIds.Clear();
-        if (UI != null)
+        if (UI != null && !World.IsQuitting)
             UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(record.HighestWave, passed, Seconds, coins, isWin));
     }
 

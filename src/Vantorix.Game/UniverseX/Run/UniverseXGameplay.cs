@@ -40,6 +40,13 @@ public sealed partial class UniverseXGameplay : Component
         Ship._OnLevelChange -= Deal;
     }
 
+    /// <summary>A closed window is a way out like any other.</summary>
+    protected override void OnAppQuit()
+    {
+        if (Step != STEP.Over)
+            EndRun(isWin: false);
+    }
+
     protected override void Start()
     {
         rerollPoint = Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.REFRESHER) ? Rerolls : 0;

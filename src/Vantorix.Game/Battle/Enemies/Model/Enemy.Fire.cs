@@ -10,6 +10,9 @@ public partial class Enemy
 
     /// <summary>Its last shot.</summary>
     public SkarvelShotCtrl? fireSpecial;
+
+    /// <summary>What it throws as it dies, by its kind; the one above for who has none.</summary>
+    public SkarvelShotCtrl[] lastShots = [];
     public SkarvelShotCtrl[] allShotCtrls = [];
     public SkarvelBaseShot[] allShots = [];
 

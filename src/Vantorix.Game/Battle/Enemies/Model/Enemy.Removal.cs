@@ -86,7 +86,7 @@ public partial class Enemy
         bool isWarm = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
         if (isWarm || TheShip.Controls is not { isFrozen: false } ship)
             return;
-        ship.FreezeWeapon(3);
+        ship.FreezeOver(3);
         fxFrozenAtt?.SetActive(false);
     }
 
@@ -123,8 +123,9 @@ public partial class Enemy
         }
         if (randomFireSpecial < 0 || randomFireSpecial > maxRandomFire || IsExplosionDisable() || TheShip.Transform is not { } ship)
             return;
-        if (Vector2.Distance(ship.Position, mTransform.Position) > SafeDistance && fireSpecial.IsAlive())
-            fireSpecial.StartShotRoutine();
+        SkarvelShotCtrl? last = lastShots.Length > 0 ? lastShots[typeEnemy % lastShots.Length] : fireSpecial;
+        if (Vector2.Distance(ship.Position, mTransform.Position) > SafeDistance && last.IsAlive())
+            last.StartShotRoutine();
     }
 
     void TakeAway()

@@ -46,7 +46,7 @@ public partial class BonusController
         if (ItemManager.GetTwinPower(ship) != 1)
             return false;
         int raised = (int)(1 + TechManager.GetTechStat(TechID.POWER_OF_REVIVAL) * 0.01f);
-        return Rng.Range(0, 100) < (Ships.Limit(ship) + 8) * raised;
+        return Rng.Range(0, 100) < (Ships.FlownLimit(ship) + 8) * raised;
     }
 
     /// <summary>A mark in the colours of the skin that the ship will wear.</summary>

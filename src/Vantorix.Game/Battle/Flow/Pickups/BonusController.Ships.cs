@@ -7,7 +7,7 @@ public partial class BonusController
 
     /// <summary>1 for each ship that the player owns, ship 1 first.</summary>
     public static List<int> GetUnlockedShips() => [.. Enumerable.Range(1, NormalShips).Select(static ship =>
-        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || Ships.IsOwned(ship) ? 1 : 0)];
+        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || Ships.CanFly(ship) ? 1 : 0)];
 
     public static List<int> GetUnlockedShipIndexes()
     {

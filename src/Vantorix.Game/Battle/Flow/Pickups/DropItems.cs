@@ -89,9 +89,12 @@ public sealed class ItemEvolveController : DropItem
 
     protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
 
-    /// <summary>Each boss carries its own stone.</summary>
+    bool isGranted;
+
+    /// <summary>Each boss carries its own stone. There is one of it: it is the player's at once, and flies to the ship by itself.</summary>
     public void SetInfoStone(bool isDropByBoss)
     {
+        isGranted = isDropByBoss;
         GameManager battle = GameManager.Instance;
         if (isDropByBoss)
             battle.typeEvolveDrop = ItemManager.typeStoneBoss[Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1];
@@ -99,13 +102,32 @@ public sealed class ItemEvolveController : DropItem
             ItemManager.SetStoneLimitDropToday(battle.typeEvolveDrop, 1);
         kind = battle.typeEvolveDrop;
         sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
+        if (!isGranted)
+            return;
+        battle.droppingBonuses.Remove(this);
+        Grant();
+        Invoke(FlyHome, GrantedDrop.BeforeFlight);
+    }
+
+    void FlyHome() => isMoveToPlayer = true;
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        CancelInvoke();
     }
 
     protected override void Take()
     {
-        GameManager battle = GameManager.Instance;
         UIRewardAll.Vibrate(1);
         SoundManager.instance.PlaySoundFx("gem");
+        if (!isGranted)
+            Grant();
+    }
+
+    void Grant()
+    {
+        GameManager battle = GameManager.Instance;
         bool isDaily = battle.isDailyChallenge;
         ItemManager.SetEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
         MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
@@ -116,7 +138,7 @@ public sealed class ItemEvolveController : DropItem
 /// <summary>It is the player's already: the item only shows it, and soon flies to the ship by itself.</summary>
 public abstract class GrantedDrop : DropItem
 {
-    const float BeforeFlight = 0.9f;
+    public const float BeforeFlight = 0.9f;
 
     protected override float WaitCollect => 0.01f;
 

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>The block in which a ship sits while frost silences its guns. What is left of it tells how long that lasts.</summary>
+public sealed class MeltingIce : Component
+{
+    const float Whole = 1.35f, Last = 0.7f;
+
+    SpriteRenderer picture = null!;
+    float lasts, left;
+
+    public static MeltingIce Around(GameObject ship)
+    {
+        GameObject block = new("Ice", active: false, ship.Transform);
+        MeltingIce ice = block.Add<MeltingIce>();
+        ice.picture = block.Add<SpriteRenderer>();
+        (ice.picture.Sprite, ice.picture.SortingLayer) = (Sprite.Load("effects/ice-2"), "Effects");
+        return ice;
+    }
+
+    public void Begin(float seconds)
+    {
+        lasts = left = seconds;
+        GameObject.SetActive(true);
+        Update();
+    }
+
+    protected override void Update()
+    {
+        left -= Time.Delta;
+        float whole = Math.Clamp(left / lasts, 0, 1);
+        Transform.LocalScale = new Vector2(Last + (Whole - Last) * whole);
+        picture.Color = Color.White.WithAlpha(0.35f + 0.65f * whole);
+        if (left <= 0)
+            GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>Once the last boss has fallen there is no next level: the way leads back to the stars that are still missing.</summary>
+public static class CampaignEnd
+{
+    const string Battles = "CampaignBattles";
+    const int AllStars = 3;
+
+    public static bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) > SyncDataUtil.MAX_LEVEL;
+
+    /// <summary>The first of the levels with the fewest stars; 0 when none lacks one.</summary>
+    public static int NextStar
+    {
+        get
+        {
+            int level = Enumerable.Range(1, SyncDataUtil.MAX_LEVEL).MinBy(UIChooseLevel.StarsOf);
+            return UIChooseLevel.StarsOf(level) < AllStars ? level : 0;
+        }
+    }
+
+    /// <summary>Who flew before battles were counted has at least won every level.</summary>
+    public static int BattlesFlown => Math.Max(SyncDataUtil.MAX_LEVEL, MGEncryptedData.GetInt(Battles));
+
+    public static void CountBattle() => MGEncryptedData.AddInt(Battles, 1);
+
+    public static bool IsWonNow(bool isWon) => isWon && GameManager.levelScene == SyncDataUtil.MAX_LEVEL;
+}

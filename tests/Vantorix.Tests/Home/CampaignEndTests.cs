@@ -1,0 +1,37 @@
+namespace Vantorix.Tests;
+
+public sealed class CampaignEndTests : IDisposable
+{
+    public CampaignEndTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        TypicalPlayers.Become(SyncDataUtil.MAX_LEVEL);
+    }
+
+    public void Dispose() => World.Reset();
+
+    [Fact]
+    public void Once_the_war_is_won_the_way_leads_to_the_first_level_with_the_fewest_stars()
+    {
+        Assert.False(CampaignEnd.IsReached);
+        DecodeData.Set(GAMESTATE.LEVEL, SyncDataUtil.MAX_LEVEL + 1);
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
+        Assert.Equal((true, 5), (CampaignEnd.IsReached, CampaignEnd.NextStar));
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 90, 1);
+        Assert.Equal(90, CampaignEnd.NextStar);
+        for (int level = 1; level <= SyncDataUtil.MAX_LEVEL; level++)
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
+        Assert.Equal(0, CampaignEnd.NextStar);
+    }
+
+    /// <summary>He owns the first eight ships.</summary>
+    [Fact]
+    public void Stones_come_for_ships_that_one_owns()
+    {
+        Rng.Seed(1);
+        int[] drawn = [.. Enumerable.Range(0, 200).Select(static _ => 1 + ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1), .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(0))];
+        Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
+    }
+}
