@@ -1,17 +1,18 @@
 using System.Collections;
+using System.Diagnostics;
 using Vantorix.Game;
 using Vantorix.Protocol;
 
 /// <summary>
 /// What the attacks of opponents cost: the careful bot flies matches without them, with one opponent who attacks every 70 seconds, and with
 /// three, of whom one comes through every 35. Told are its waves, its lost ships, how many of ten matches it would win against itself
-/// without attacks, and which attacks struck.
+/// without attacks, which attacks struck, and what an update takes while one or two of them are under way.
 /// </summary>
 static class AttackBench
 {
     const int Ships = 3, Fleet = 100;
 
-    sealed record Flown(int Wave, double Second, int Lost, Dictionary<string, int> Struck);
+    sealed record Flown(int Wave, double Second, int Lost, Dictionary<string, int> Struck, List<double> Updates, long Bytes);
 
     public static void Run(int flights)
     {
@@ -30,6 +31,8 @@ static class AttackBench
             double won = 10 * flown.Average(one => calm.Average(other => (one.Wave, -one.Second).CompareTo((other.Wave, -other.Second)) switch { > 0 => 1, 0 => 0.5, _ => 0 }));
             string struck = string.Join(", ", flown.SelectMany(static one => one.Struck).GroupBy(static hit => hit.Key).OrderByDescending(static hits => hits.Sum(static hit => hit.Value)).Select(static hits => $"{hits.Key} {hits.Sum(static hit => hit.Value)}"));
             output.WriteLine($"{(every == 0 ? "no attacks" : $"every {every} s")}: wave {flown.Average(static one => one.Wave):0.0}, {flown.Average(static one => one.Lost):0.0} ships lost, wins {won:0.0} of 10; {struck}");
+            double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
+            output.WriteLine($"    an update takes {updates[updates.Length / 2]:0.00} ms, one in a hundred {updates[updates.Length * 99 / 100]:0.00}, and {flown.Sum(static one => one.Bytes) / updates.Length} bytes");
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
@@ -38,6 +41,8 @@ static class AttackBench
     {
         (int lives, int wave, double second, string running) = (Ships, 1, 0, "");
         Dictionary<string, int> struck = [];
+        List<double> updates = [];
+        long allocated = 0;
         IEnumerator Send(SkinAttack attack)
         {
             running = attack.Name;
@@ -46,7 +51,13 @@ static class AttackBench
         }
         for (int frame = 1; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
+            (long begun, long bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             World.Tick();
+            if (every == 0 || running != "")
+            {
+                updates.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+                allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+            }
             if (every > 0 && frame % (60 * every) == 60 * every / 2)
                 TrapManager.instance!.StartRoutine(Send(Rng.Pick(SkinAttack.All)));
             if (LevelManager.Instance.coutWave > wave)
@@ -56,6 +67,6 @@ static class AttackBench
                 struck[running == "" ? "others" : running] = struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;
             lives = left;
         }
-        return new(wave, second, Ships - lives, struck);
+        return new(wave, second, Ships - lives, struck, updates, allocated);
     }
 }
