@@ -208,6 +208,8 @@ public sealed partial class MatchFlow : Component
     void Leave()
     {
         link.Leave();
+        // This game does not fly it any more: its stake is open now.
+        State = MatchState.None;
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
         WaitScene.LoadScene(MatchHub.Scene);
