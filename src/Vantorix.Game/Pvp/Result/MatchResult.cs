@@ -44,7 +44,7 @@ public sealed class MatchResult : Component
             if (i < match.Seats.Count && !match.Seats[i].IsMe)
                 seats[i].LeadsTo(match.Seats[i].Id);
             if (i < match.Seats.Count)
-                seats[i].Show(match.Seats[i], match.Seats[i].WantsAgain ? Say("match_wants_again") : Say("battle_wave_reached", match.Seats[i].Run.wave));
+                seats[i].Show(match.Seats[i], match.Seats[i].WantsAgain ? Say("match_wants_again") : Say("battle_wave_reached", match.Seats[i].Run.wave), match.State.winners.Contains(match.Seats[i].Number));
         }
         btnAgain.Dim(!match.MayWishAgain);
     }
@@ -58,16 +58,23 @@ public sealed class MatchResult : Component
         sun.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
-        txtNote.GameObject.SetActive(isCalledOff);
+        txtNote.Value = isCalledOff ? Say("match_given_back") : Margin(isWon);
+        txtNote.GameObject.SetActive(txtNote.Value != "");
         if (isCalledOff)
-        {
-            txtNote.Value = Say("match_given_back");
             return;
-        }
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
         ComeIn();
+    }
+
+    /// <summary>A match that was close says so: that is the one to be flown again.</summary>
+    string Margin(bool isWon)
+    {
+        if (match.Me is not { Exit: null } me || match.Terms.Form.Team > 1 || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { Exit: null } rival)
+            return "";
+        int waves = Math.Abs(rival.Run.wave - me.Run.wave), seconds = (int)Math.Ceiling(Math.Abs(rival.Run.second - me.Run.second));
+        return waves > 1 ? "" : isWon ? Say("match_close") : waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds);
     }
 
     /// <summary>The heading falls into its place, then the rest appears.</summary>
