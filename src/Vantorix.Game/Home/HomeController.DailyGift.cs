@@ -22,11 +22,13 @@ public partial class HomeController
         double last = Time.UnscaledNow + Patience;
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
         yield return Wait.Until(() => IsIdle);
+        EarnedBefore.Tell();
+        yield return Wait.Until(() => IsIdle);
         CheckDailyGift();
     }
 
     /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
-    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
+    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
     /// <summary>On the first visit of a day the gift opens. The cycle only moves on from a gift that was taken.</summary>
     public static void CheckDailyGift()
