@@ -75,5 +75,7 @@ public static class TypicalPlayers
         ItemManager.UpdateCP(false, false);
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 5 * level, TransactionSource.Cheat, null);
+        // What was given here is nothing that he has collected.
+        NewQuestManager.instace.Weekly.Renew();
     }
 }

@@ -49,6 +49,8 @@ public static partial class DailyGifts
         PayVip(rewards);
         MGEncryptedData.SetString("heroDailyStone", "0000000000");
         SyncUtils.dailyGiftClaimedDay = day;
+        // Yesterday's quests have just been paid.
+        rewards.Add(EarnedBefore.TakeWord());
         MGEncryptedData.Save(false);
         return rewards;
     }
@@ -109,7 +111,6 @@ public static partial class DailyGifts
     /// <summary>What comes when the calendar has closed.</summary>
     public static void FollowWithOffer()
     {
-        EarnedBefore.Tell();
         AnalysticManager.Instance.LogEvent("DailyGift", "Value", HomeController.dayReturn);
         if (GAMESTATE.CHINA_VERSION)
             return;

@@ -24,19 +24,26 @@ public static class EarnedBefore
             MGEncryptedData.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(Key)} {claimed!.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}"));
     }
 
-    /// <summary>Everything in one list.</summary>
     public static void Tell()
     {
         foreach (Action turn in Turns)
             turn();
+        if (TakeWord() is not { } all)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(all, Say("earned_before"));
+    }
+
+    /// <summary>All of it in one list, once, for who shows it together with something else.</summary>
+    public static RewardList? TakeWord()
+    {
         string[] lines = MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (lines.Length == 0)
-            return;
+            return null;
         MGEncryptedData.SetString(Key, "");
         RewardList all = new();
         foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
             _ = one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(all, Say("earned_before"));
+        return all;
     }
 }
