@@ -59,7 +59,7 @@ static class VersusBench
     static void TellRates()
     {
         const int Careers = 200, Matches = 20, FirstOnes = 3;
-        Console.WriteLine("player     fleet  1vs1: first 3 won, later   1vs3: first 3 won, later");
+        Console.WriteLine("player     fleet  1vs1: first 3 won, later, seconds   1vs3: first 3 won, later, seconds");
         foreach (int fleet in Fleets)
         {
             foreach (BotSkill skill in BotSkill.All)
@@ -68,7 +68,7 @@ static class VersusBench
                 string line = $"{skill.Name,-10} {fleet,4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
-                    (int first, int later) = (0, 0);
+                    (int first, int later, double seconds) = (0, 0, 0);
                     for (int career = 0; career < Careers; career++)
                     {
                         List<double> ranks = [];
@@ -76,21 +76,22 @@ static class VersusBench
                         {
                             Flight flight = Random.Shared.GetItems(own, 1)[0];
                             double form = MatchBook.FormOf(ranks);
-                            (bool isWon, MatchRun last) = Meet([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.Like(form, fleet, ships))], ships);
+                            (bool isWon, MatchRun last, double length) = Meet([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.Like(form, fleet, ships))], ships);
+                            seconds += length;
                             ranks.Insert(0, Flight.RankOf(last, ships, fleet));
                             if (isWon)
                                 _ = match < FirstOnes ? first++ : later++;
                         }
                     }
-                    line += $"{100 * first / (Careers * FirstOnes),16} % {100 * later / (Careers * (Matches - FirstOnes)),4} %";
+                    line += $"{100 * first / (Careers * FirstOnes),16} % {100 * later / (Careers * (Matches - FirstOnes)),4} % {seconds / (Careers * Matches),8:0}";
                 }
                 Console.WriteLine(line);
             }
         }
     }
 
-    /// <summary>Whether the first one wins, and how far he came.</summary>
-    static (bool IsWon, MatchRun Last) Meet(Flight[] flights, int ships)
+    /// <summary>Whether the first one wins, how far he came, and how long it took.</summary>
+    static (bool IsWon, MatchRun Last, double Seconds) Meet(Flight[] flights, int ships)
     {
         MatchRun begin = new(0, "", 1, 0, 0, ships);
         for (double second = 1; ; second++)
@@ -98,7 +99,7 @@ static class VersusBench
             MatchRacer[] racers = [.. flights.Select((flight, i) => new MatchRacer(i, i, flight.At(second, ships, begin)))];
             MatchVerdict verdict = MatchRules.Judge(racers, second);
             if (verdict.End != MatchEnd.None)
-                return (verdict.Winners.Contains(0), racers[0].Run);
+                return (verdict.Winners.Contains(0), racers[0].Run, second);
         }
     }
 

@@ -5,7 +5,7 @@ public sealed class EnemyAttackGallery : Component
 {
     sealed record Act(string Name, Action<EnemyAttackGallery> Show);
 
-    static readonly string[] HellGroups = ["Turrets", "Battery", "Pack", "Imps", "Pit", "Towers", "Forge", "Court", "Haunt", "Graves", "Circle", "Lord", "Treasure"];
+    static readonly string[] HellGroups = ["Turrets", "Battery", "Pack", "Imps", "Pit", "Towers", "Forge", "Court", "Yard", "Watch", "Haunt", "Graves", "Circle", "Lord", "Treasure"];
 
     static readonly Act[] Acts =
     [

@@ -15,6 +15,8 @@ static class VersusRoom
             Scenes.Register("Matches" + level, () =>
             {
                 TypicalPlayers.Become(level);
+                if (level > GAMESTATE.LEVEL_PVP_UNLOCK)
+                    MatchGate.MarkFlown();
                 Scenes.Load(MatchHub.Scene);
             });
         }

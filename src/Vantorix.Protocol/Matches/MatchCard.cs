@@ -1,7 +1,12 @@
 namespace Vantorix.Protocol;
 
 /// <summary>What the others see of a player before and during a match.</summary>
-public sealed record MatchCard(string name, int face, string country, int level, int power, int points, int ship, int skin)
+/// <param name="level">In the campaign.</param>
+/// <param name="userLevel">His own.</param>
+/// <param name="wins">Of his matches, in percent.</param>
+/// <param name="winPoint">How hard he is to beat lately.</param>
+public sealed record MatchCard(
+    string name, int face, string country, int level, int power, int points, int ship, int skin, int userLevel = 1, int wins = 0, int winPoint = 0, string clan = "", int vip = 0)
 {
     public const string Key = "card";
 }

@@ -37,6 +37,10 @@ public sealed class PvPUserScore
 public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_PVP_LEADERBOARD)
 {
     public PvPUserScore? score { get; set; }
+
+    /// <summary>The match that has changed them, and by how much; empty where none has.</summary>
+    public string match { get; set; } = "";
+    public int change { get; set; }
 }
 
 public sealed class UpdatePvPLeaderboardResponse : BaseResponse;

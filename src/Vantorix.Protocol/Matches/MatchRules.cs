@@ -20,6 +20,12 @@ public static class MatchRules
 
     const int FarBehind = 6;
 
+    /// <summary>A player tells his run once a second. Until the next time he is taken to have flown on, or the lead would go to whoever spoke last.</summary>
+    const double BetweenTwo = 2;
+
+    static MatchRacer At(double now, MatchRacer racer) => racer.IsOut || racer.Run.lives <= 0 ? racer
+        : racer with { Run = racer.Run with { second = racer.Run.second + Math.Clamp(now - racer.Run.flown, 0, BetweenTwo) } };
+
     /// <summary>The wave that wins, and how long everybody may take to get going.</summary>
     static (int Target, double Start) Of(bool isTeam) => isTeam ? (51, 15) : (31, 30);
 
@@ -36,7 +42,7 @@ public static class MatchRules
     /// <param name="now">Seconds since the match began.</param>
     public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
     {
-        Side[] order = [.. racers.GroupBy(static r => r.Side).Select(static side => new Side(side))
+        Side[] order = [.. racers.Select(racer => At(now, racer)).GroupBy(static r => r.Side).Select(static side => new Side(side))
             .OrderBy(static s => s.IsOut).ThenByDescending(static s => s.Wave)
             .ThenByDescending(static s => s.Best.wave).ThenByDescending(static s => s.Best.second).ThenBy(static s => s.Best.flown)];
         Side first = order[0];

@@ -11,4 +11,8 @@ public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = Be
 
     [JsonIgnore]
     public MatchForm Form => MatchForm.Of(kind);
+
+    /// <summary>All fly at full strength, whatever they have bought: only skill counts.</summary>
+    [JsonIgnore]
+    public bool IsSuper => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
 }

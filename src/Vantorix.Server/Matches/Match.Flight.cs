@@ -86,14 +86,47 @@ sealed partial class Match
     void End(MatchVerdict verdict)
     {
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            book.Write(seat.Id, state.id, terms.kind, OutcomeOf(seat.Number, verdict), RankOf(seat));
+            book.Write(seat.Id, Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners), RankOf(seat));
         foreach (Pilot pilot in company)
             pilot.ThinkOfAnother(room.Now);
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
         To(MatchPhase.Over, Result);
     }
 
-    double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && !state.exits.ContainsKey(seat.Number)
+    /// <summary>As it is told afterwards. Who has left meanwhile is in it too.</summary>
+    PvPUserHistory Record(MatchOutcome outcome, int[] order, int[] winners) => new()
+    {
+        pvpId = state.id,
+        pvpType = terms.kind,
+        bet = terms.bet,
+        betType = terms.currency,
+        playTime = (int)Flown,
+        outcome = outcome,
+        flyers = [.. order.Where(flyers.ContainsKey).Select(number => Flyer(number, winners.Contains(number)))],
+    };
+
+    MatchFlyer Flyer(int number, bool hasWon)
+    {
+        MatchCard? card = Read<MatchCard>(flyers[number].Values, MatchCard.Key);
+        return new()
+        {
+            id = flyers[number].Id,
+            name = card?.name ?? "",
+            face = card?.face ?? 1,
+            country = card?.country ?? "",
+            userLevel = card?.userLevel ?? 1,
+            power = card?.power ?? 0,
+            ship = runs[number].ship,
+            skin = runs[number].skin,
+            side = Array.FindIndex(state.sides, side => side.Contains(number)),
+            wave = runs[number].wave,
+            second = (int)runs[number].second,
+            hasWon = hasWon,
+        };
+    }
+
+    /// <summary>Who stayed behind has flown as well; who broke off tells nothing of how he flies.</summary>
+    double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && state.exits.GetValueOrDefault(seat.Number, MatchExit.Behind) == MatchExit.Behind
         ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1) : null;
 
     MatchOutcome OutcomeOf(int number, MatchVerdict verdict) => verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff

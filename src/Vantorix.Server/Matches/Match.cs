@@ -16,6 +16,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     readonly Dictionary<int, MatchRun> runs = [];
     readonly List<Pilot> company = [];
+
+    /// <summary>Everybody who took off, by the number of his seat.</summary>
+    readonly Dictionary<int, Room.Seat> flyers = [];
     MatchState state = MatchState.None;
     long nextArrival = room.Now + Pilots.NextArrival(isFirst: true), lookedAt = room.Now;
 
@@ -37,7 +40,13 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         const int LongestName = 30;
         if (Read<MatchCard>(told ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
             return [];
-        card = card with { name = PlayerCards.Clean(card.name, LongestName), country = card.country.Length == 2 ? card.country : "" };
+        card = card with
+        {
+            name = PlayerCards.Clean(card.name, LongestName),
+            country = card.country.Length == 2 ? card.country : "",
+            clan = PlayerCards.Clean(card.clan ?? "", LongestName),
+            wins = Math.Clamp(card.wins, 0, 100),
+        };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }
 
@@ -141,7 +150,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             free(seat);
         if (state.phase != MatchPhase.Loading || !room.Seats.Exists(IsReal))
             return;
-        room.Seats.ForEach(seat => seat.HeardAt = room.Now);
+        flyers.Clear();
+        foreach (Room.Seat seat in room.Seats)
+            (seat.HeardAt, flyers[seat.Number]) = (room.Now, seat);
         To(MatchPhase.Flying, (long)(MatchRules.Length * Second));
     }
 
@@ -160,7 +171,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
                 End(new(MatchEnd.CalledOff, [], [], [], 0));
                 break;
             case MatchPhase.Flying:
-                book.Write(seat.Id, state.id, terms.kind, MatchOutcome.Lost);
+                book.Write(seat.Id, Record(MatchOutcome.Lost, [.. runs.Keys], []));
                 Exit(seat.Number, MatchExit.Left);
                 Judge();
                 break;

@@ -2,7 +2,7 @@ namespace Vantorix.Server;
 
 /// <summary>A match in a player's history.</summary>
 /// <param name="Rank">The share of others who would have come less far; none where he did not fly to the end.</param>
-public sealed record FlownMatch(string Id, PVPType Kind, MatchOutcome Outcome, DateTime At, double? Rank);
+public sealed record FlownMatch(PvPUserHistory Record, double? Rank);
 
 public sealed class MatchHistory
 {
@@ -10,29 +10,49 @@ public sealed class MatchHistory
     public List<FlownMatch> Matches { get; set; } = [];
 }
 
-/// <summary>What came of everybody's matches, for as long as a game may ask.</summary>
+/// <summary>What came of everybody's matches, for as long as somebody may ask.</summary>
 sealed class MatchBook(Store store, ServerClock clock)
 {
-    const int Longest = 50, Lately = 10;
+    const int Longest = 50, Lately = 10, LatelyMet = 19, MostPoints = 200;
 
     /// <summary>A newcomer is taken for somebody who has flown that badly a few times.</summary>
     static readonly double[] First = [0.15, 0.15, 0.15];
 
-    public void Write(string player, string match, PVPType kind, MatchOutcome outcome, double? rank = null)
+    List<FlownMatch> Of(string player) => store.Get<MatchHistory>(player).Matches;
+
+    /// <summary>The first time counts.</summary>
+    public void Write(string player, PvPUserHistory record, double? rank = null)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Exists(flown => flown.Id == match))
+        if (history.Matches.Exists(flown => flown.Record.pvpId == record.pvpId))
             return;
-        history.Matches = [new(match, kind, outcome, clock.UtcNow, rank), .. history.Matches.Take(Longest - 1)];
+        record.timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
+        history.Matches = [new(record, rank), .. history.Matches.Take(Longest - 1)];
         store.Put(player, history);
     }
 
+    /// <summary>The game tells once what a match has changed.</summary>
+    public void WriteChange(string player, string match, int change)
+    {
+        MatchHistory history = store.Get<MatchHistory>(player);
+        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || Math.Abs(change) > MostPoints)
+            return;
+        known.Record.change = change;
+        store.Put(player, history);
+    }
+
+    public IReadOnlyList<PvPUserHistory> Read(string player) => [.. Of(player).Select(static flown => flown.Record)];
+
+    /// <summary>Whom he has met lately, the latest first.</summary>
+    public string[] RivalsOf(string player) =>
+        [.. Of(player).SelectMany(static flown => flown.Record.flyers).Select(static flyer => flyer.id).Where(id => id != player).Take(LatelyMet)];
+
     /// <summary>How well he has flown lately, from 0 to 1.</summary>
-    public double FormOf(string player) => FormOf(store.Get<MatchHistory>(player).Matches.Select(static flown => flown.Rank).OfType<double>());
+    public double FormOf(string player) => FormOf(Of(player).Select(static flown => flown.Rank).OfType<double>());
 
     /// <param name="ranks">The latest first.</param>
     public static double FormOf(IEnumerable<double> ranks) => ranks.Take(Lately).Concat(First).Average();
 
     /// <summary>A match that nobody has heard the end of was called off.</summary>
-    public MatchOutcome Find(string player, string match) => store.Get<MatchHistory>(player).Matches.Find(flown => flown.Id == match)?.Outcome ?? MatchOutcome.CalledOff;
+    public MatchOutcome Find(string player, string match) => Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>What games ask around their matches: who may fly, whom they meet, and how they stand in the season.</summary>
-public sealed class MatchRequests(ServerClock clock, Store store, Standings standings, PlayerCards cards, RivalBook rivals) : Requests
+sealed class MatchRequests(ServerClock clock, Store store, Standings standings, PlayerCards cards, RivalBook rivals, MatchBook book) : Requests
 {
     const int LongestList = 100, LongestName = 30, MostPoints = 99_999, Suggestions = 2, Ships = 14;
 
@@ -16,6 +16,24 @@ public sealed class MatchRequests(ServerClock clock, Store store, Standings stan
     string BoardOf(PvPBadge badge = PvPBadge.None) => string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
     public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) => new() { ok = true };
+
+    /// <summary>Ships are drawn from Friday to Sunday. The champions' room is always open, to who has come that far.</summary>
+    public ReadSettingResponse Settings(Call call, ReadSettingRequest request)
+    {
+        const int Days = 7, Open = 3;
+        DateTime now = clock.UtcNow, friday = now.Date.AddDays(-(((int)now.DayOfWeek - (int)DayOfWeek.Friday + Days) % Days));
+        return new()
+        {
+            pvpR = new()
+            {
+                enable = true,
+                ontime = now < friday.AddDays(Open),
+                tillEndMs = Math.Max(0, (long)(friday.AddDays(Open) - now).TotalMilliseconds),
+                tillNextMs = (long)(friday.AddDays(Days) - now).TotalMilliseconds,
+            },
+            champ = new() { enable = true, pvpP = 800, cp = 500_000, vCp = 400_000 },
+        };
+    }
 
     public PvPBalanceTrafficResponse Balance(Call call, PvPBalanceTrafficRequest request)
     {
@@ -60,11 +78,20 @@ public sealed class MatchRequests(ServerClock clock, Store store, Standings stan
         player.Card.nickname = PlayerCards.Clean(told.nickname, LongestName);
         player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
         (player.Card.avaOff, player.Card.userLv) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999));
+        if (request.match is { Length: > 0 } match)
+            book.WriteChange(call.Id, match, request.change);
         // Points of the last season are claimed before new ones count.
         if (!player.IsOwed)
             SetPoints(call.Id, player, told.pvpPoint);
         store.Put(call.Id, player);
         return new();
+    }
+
+    /// <summary>Anybody's, as on his card.</summary>
+    public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
+    {
+        IReadOnlyList<PvPUserHistory> all = book.Read(request.id == "" ? call.Id : request.id);
+        return new() { records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))], total = all.Count };
     }
 
     void SetPoints(string id, MatchPlayer player, int points)

@@ -26,6 +26,9 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
 {
     const int Nearest = 40;
 
+    /// <summary>Points shrink against the same one again, so one meets new ones; but one time in eight somebody who is owed another match.</summary>
+    const int OldRivals = 8;
+
     /// <summary>Milliseconds until the first one comes, and from one to the next.</summary>
     public static long NextArrival(bool isFirst) => isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
 
@@ -34,11 +37,15 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
     /// <summary>Of about the same power as whoever waits, and never twice in a room.</summary>
     public Pilot Seat(Room room)
     {
-        int power = Waiting(room) is { } waiting ? Match.Read<MatchCard>(waiting.Values, MatchCard.Key)?.power ?? 0 : 0;
-        Rival[] near = [.. rivals.All.Where(rival => room.SeatOf(rival.Id) == null).OrderBy(rival => Math.Abs(rival.Card.e - power)).Take(Nearest)];
-        Rival rival = Random.Shared.GetItems(near, 1)[0];
+        MatchCard? host = Waiting(room) is { } waiting ? Match.Read<MatchCard>(waiting.Values, MatchCard.Key) : null;
+        string[] met = Waiting(room) is { } known ? book.RivalsOf(known.Id) : [];
+        Rival[] near = [.. rivals.All.Where(rival => room.SeatOf(rival.Id) == null).OrderBy(rival => Math.Abs(rival.Card.e - (host?.power ?? 0))).Take(Nearest)];
+        bool isOldRival = Random.Shared.Next(OldRivals) == 0;
+        Rival[] wanted = [.. near.Where(rival => met.Contains(rival.Id) == isOldRival)];
+        Rival rival = Random.Shared.GetItems(wanted.Length > 0 ? wanted : near, 1)[0];
         UserScore card = rival.Card;
-        return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0)), rival);
+        return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0,
+            card.userLv, (int)card.winRate, host?.winPoint ?? 0, card.clanName, card.vip)), rival);
     }
 
     /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>

@@ -180,7 +180,7 @@ sealed class SurvivalRaces : Requests
     {
         const int Kept = 20;
         PVPType kind = race.Kind switch { PvPSurvivalType.Survival100 => PVPType.PVPSurvival_1vs100, PvPSurvivalType.SurvivalSquad => PVPType.PVPSurvival_Squad, _ => PVPType.PVPSurvival };
-        book.Write(racer.Card.id, race.Id, kind, place == 1 ? MatchOutcome.Won : MatchOutcome.Lost);
+        book.Write(racer.Card.id, new() { pvpId = race.Id, pvpType = kind, playTime = (int)race.Flown, outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost });
         Form form = store.Get<Form>(racer.Card.id);
         form.Ranks = [RaceFlight.RankOf(racer.Flies ? race.Flown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
         store.Put(racer.Card.id, form);

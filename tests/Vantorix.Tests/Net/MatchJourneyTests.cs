@@ -4,28 +4,99 @@ namespace Vantorix.Tests;
 
 /// <summary>Whole games against each other, at twenty times the pace.</summary>
 [Trait("Category", "Played")]
-public class MatchJourneyTests
+public sealed class MatchJourneyTests : IDisposable
 {
     const double Pace = 20;
 
+    /// <summary>At that pace the first is shorter than what a player is given to come back, and the second longer.</summary>
+    static readonly TimeSpan Nap = TimeSpan.FromSeconds(1.5), Sleep = TimeSpan.FromSeconds(5);
+
+    readonly TestServer server = new(Pace);
+
+    public void Dispose() => server.Dispose();
+
     static string Script(string name) => Path.Combine(DriveTests.Folder, "journey", name + ".txt");
+
+    Task Stay(string script, string profile) => DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
+
+    Process Start(string script, string profile) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+        ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Script(script), "--scene", "VersusTwo", "--headless", "--bot", "--immortal", "--server", server.Address])
+    { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    static async Task Fly(Process game)
+    {
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("phase = Flying"))
+        {
+        }
+    }
+
+    static async Task Stop(Process game, TimeSpan time)
+    {
+        Process.Start("kill", ["-STOP", game.Id.ToString()]).WaitForExit();
+        await Task.Delay(time);
+        Process.Start("kill", ["-CONT", game.Id.ToString()]).WaitForExit();
+    }
+
+    static async Task End(Process game)
+    {
+        string[] told = await Task.WhenAll(game.StandardError.ReadToEndAsync(), game.StandardOutput.ReadToEndAsync());
+        await game.WaitForExitAsync();
+        Assert.True(game.ExitCode == 0, string.Join('\n', told));
+    }
 
     [Fact]
     public async Task Who_is_killed_in_a_match_has_lost_it_and_pays_once()
     {
-        using TestServer server = new(Pace);
         string anna = TestProfile.Fresh(), berta = anna + "-berta";
-        Task stays = DriveTests.Play(Script("match-won"), anna, inWindow: false, "--server", server.Address);
-        using (Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", berta, "--drive", Script("match-flown"), "--scene", "VersusTwo", "--headless", "--server", server.Address])
-        { RedirectStandardOutput = true })!)
+        Task stays = Stay("match-won", anna);
+        using (Process game = Start("match-flown", berta))
         {
-            while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("phase = Flying"))
-            {
-            }
+            await Fly(game);
             game.Kill();
         }
         await stays;
         await DriveTests.Play(Script("match-lost"), berta, inWindow: false, "--server", server.Address);
+    }
+
+    [Fact]
+    public async Task Who_is_away_for_a_moment_flies_on_and_who_stays_away_has_lost()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        string anna = TestProfile.Fresh();
+        Task stays = Stay("match-won", anna);
+        using Process game = Start("match-slept", anna + "-berta");
+        await Fly(game);
+        await Stop(game, Nap);
+        await Fly(game);
+        await Fly(game);
+        await Stop(game, Sleep);
+        await End(game);
+        await stays;
+    }
+
+    [Fact]
+    public async Task Two_who_want_another_match_fly_it()
+    {
+        string anna = TestProfile.Fresh();
+        using Process first = Start("match-again", anna), second = Start("match-again", anna + "-berta");
+        await Task.WhenAll(End(first), End(second));
+    }
+
+    /// <summary>Killed, not asked to end: a server that may say goodbye tells its games more.</summary>
+    [Fact]
+    public async Task A_match_whose_server_dies_costs_nobody_anything()
+    {
+        string anna = TestProfile.Fresh(), folder = anna + "-server", port = server.Address.Split(':')[1];
+        server.Stop();
+        Process Serve() => Process.Start(Environment.ProcessPath!,
+            ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}"]);
+        using Process dies = Serve();
+        using Process first = Start("match-called-off", anna), second = Start("match-called-off", anna + "-berta");
+        await Task.WhenAll(Fly(first), Fly(second));
+        dies.Kill();
+        using Process follows = Serve();
+        await Task.WhenAll(End(first), End(second));
+        follows.Kill();
     }
 }

@@ -8,6 +8,7 @@ public class MatchRulesTests
     [Theory]
     [InlineData("both fly: the higher wave leads", 60, "None 2 1", "0 4 3 60 3", "1 5 1 60 1")]
     [InlineData("in the same wave who came first leads", 60, "None 1 2", "0 5 9 60 1", "1 5 4 60 3")]
+    [InlineData("even if the other has spoken since", 60.9, "None 1 2", "0 5 9 60 1", "1 5 9.5 60.9 3")]
     [InlineData("who falls behind is out, the other has won", 60, "Ahead 2 1 wins 2", "0 4 3 60 0", "1 5 1 60 3")]
     [InlineData("a fallen leader can be overtaken for a while", 100, "None 1 2 until 105", "0 5 3 60 0", "1 4 1 100 1")]
     [InlineData("and has won after it", 105, "Ahead 1 2 wins 1", "0 5 3 60 0", "1 5 1 105 1")]

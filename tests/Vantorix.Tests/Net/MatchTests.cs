@@ -70,6 +70,8 @@ public class MatchTests : IDisposable
         Assert.Equal([1], over.winners);
         berta.Say(new RoomWish(RoomDoor.Settle, loading.id));
         Assert.Equal(MatchOutcome.Lost, (MatchOutcome)Hear(berta, static news => news.c == RoomDoor.Settled).code);
+        PvPUserHistory told = server.Ask<ReadPvPUserHistoryResponse>("berta", new ReadPvPUserHistoryRequest { id = "anna", limit = 9 }).records.Single();
+        Assert.Equal((MatchOutcome.Won, "anna berta"), (told.outcome, string.Join(' ', told.flyers.Select(static flyer => flyer.id))));
     }
 
     [Fact]

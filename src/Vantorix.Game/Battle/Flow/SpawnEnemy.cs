@@ -47,10 +47,13 @@ public partial class SpawnEnemy : BaseSpawner
             Log.Error("================ Cần xem lại Data, Level này bị lỗi: " + nameData);
     }
 
-    protected override void OnEnable()
+    protected override void OnEnable() => BeginRing();
+
+    void BeginRing()
     {
         if (!isWaveSwapp)
             return;
+        StopAllRoutines();
         GAMESTATE.listSwappEne.Clear();
         StartRoutine(StartSwapp());
     }
@@ -64,6 +67,8 @@ public partial class SpawnEnemy : BaseSpawner
     public override void StartSpawn()
     {
         CheckCustomizeHP();
+        // A wave may have waited long for its turn.
+        BeginRing();
         if (!isAside)
         {
             ItemManager.enemyDeathCount = 0;

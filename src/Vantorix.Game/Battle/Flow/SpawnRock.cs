@@ -66,8 +66,19 @@ public partial class SpawnRock : BaseSpawner
         InvokeRepeating(nameof(CheckDestroy), FirstCheck, CheckEvery);
     }
 
+    /// <summary>From that level on two creatures fly among the rocks of each wave.</summary>
+    const int FirstLevelOfCreatures = 40, Creatures = 3;
+
+    void ComeAlong(StoneObject rock)
+    {
+        Stone creature = Templates.Create("Pluvet", posSpawn + Angles.Direction(Transform.Rotation) * -rock.x, Transform.Rotation).Get<Stone>()!;
+        creature.SetInfo(1, 2 * HealthOf(rock.hp), 2 * rock.speed * LevelDifficultController.RockPace, false, 0, rock.point, false, false);
+    }
+
     void Drop(StoneObject rock)
     {
+        if (GameManager.Instance.isCampaign && GameManager.levelScene >= FirstLevelOfCreatures && count < data.Rocks.Count && count % Math.Max(1, data.Rocks.Count / Creatures) == 0)
+            ComeAlong(rock);
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
         stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
         stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplose);

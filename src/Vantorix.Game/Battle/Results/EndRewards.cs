@@ -50,16 +50,22 @@ public sealed class EndRewards
         }
     }
 
-    /// <summary>Coins of the running event, about so many, as long as the mode has not brought its share of the day.</summary>
     void GrantCoins(string mode, float about, int shareOfDay, EventCoinSource source)
+    {
+        if (EventCoins(mode, about, shareOfDay, source) is > 0 and var coins)
+            Badges.Add((TypeRewardAll.COIN_EVENT, coins));
+    }
+
+    /// <summary>Coins of the running event, about so many, as long as the mode has not brought its share of the day. Tells how many.</summary>
+    public static int EventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {
         int coins = (int)(Rng.Range(0.5f, 1.5f) * about);
         if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay || DecodeData.Get(GAMESTATE.LEVEL) < SyncDataUtil.LEVEL_EVENT)
-            return;
+            return 0;
         coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
         ItemManager.SetEcoinModeToday(mode, coins);
         ItemManager.SetEventCoin(coins, source, TransactionSource.None, null);
         MGEncryptedData.Save(false);
-        Badges.Add((TypeRewardAll.COIN_EVENT, coins));
+        return coins;
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class MatchFlow
         isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
         wing = WingNow,
         drone = DroneNow,
+        isGolden = Player.Instance.skinEffect is { ActiveSelf: true },
     };
 
     int WingNow => Passed < wingUntil ? wing : 0;

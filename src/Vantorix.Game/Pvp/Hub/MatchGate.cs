@@ -10,7 +10,21 @@ public static class MatchGate
 
     public static void MarkFlown() => MGEncryptedData.SetInt(Flown, 1);
 
-    public static bool MayFly()
+    /// <summary>The server has the last word.</summary>
+    public static void Enter(Action fly)
+    {
+        if (!MayFly())
+            return;
+        WaitScene.ShowLoadingLite();
+        QuesselRequestBehaviour.ValidateBeforePlay(isAllowed =>
+        {
+            WaitScene.HideLoading();
+            if (isAllowed)
+                fly();
+        });
+    }
+
+    static bool MayFly()
     {
         if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyPVP))
         {

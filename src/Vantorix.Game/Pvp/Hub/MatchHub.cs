@@ -10,6 +10,9 @@ public sealed class MatchHub : Component
 
     public Transform wide = null!, tiles = null!, foot = null!;
 
+    /// <summary>Whether ships are drawn now, and how long until that changes.</summary>
+    public static (bool IsOpen, DateTime Until) RandomShips { get; private set; }
+
     readonly List<MatchWayButton> buttons = [];
 
     protected override void Start()
@@ -24,7 +27,24 @@ public sealed class MatchHub : Component
             };
             buttons.Add(MatchWayButton.Create(way, template, shelf));
         }
+        QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
+        {
+            GAMESTATE.championRoomSetting = champions;
+            RandomShips = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
+        });
+        Welcome();
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+    }
+
+    /// <summary>Energy for the first two matches.</summary>
+    static void Welcome()
+    {
+        const string Key = "FirstEnergyPVP";
+        const int Energy = 20;
+        if (MGEncryptedData.GetInt(Key) != 0)
+            return;
+        MGEncryptedData.SetInt(Key, 1);
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP));
     }
 
     void Show() => buttons.ForEach(static button => button.Show());

@@ -58,8 +58,14 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
             ToastManager.instance.Show(missing);
             return;
         }
-        if (IsFlight && !MatchGate.MayFly())
-            return;
+        if (IsFlight)
+            MatchGate.Enter(Lead);
+        else
+            Lead();
+    }
+
+    void Lead()
+    {
         Open?.Invoke();
         if (Scene.Length > 0)
             WaitScene.LoadScene(Scene);

@@ -14,6 +14,16 @@ public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvP
     });
 }
 
+/// <summary>Which special matches are open. Without an answer: none.</summary>
+public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettingResponse>
+{
+    public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) => Ask(new(), reply =>
+    {
+        ReadSettingResponse told = reply is { status: ReplyStatus.Ok } ? reply : new();
+        done(told.pvpR, told.champ);
+    }, timeout: 5);
+}
+
 public sealed class PvPBalanceTrafficBehaviour : RequestBehaviour<PvPBalanceTrafficRequest, PvPBalanceTrafficResponse>
 {
     public void Request(PVPType kind, int combatPower, int penalty, Action<PvPBalanceTrafficResponse?> done) =>
@@ -33,8 +43,10 @@ public sealed class PvPArenaMatchingBehaviour : RequestBehaviour<PvPArenaMatchin
 
 public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
 {
-    public void UpdateUserData(int points, Action<bool>? done = null) => Ask(new()
+    public void UpdateUserData(int points, Action<bool>? done = null, string match = "", int change = 0) => Ask(new()
     {
+        match = match,
+        change = change,
         score = new()
         {
             pvpPoint = points,
@@ -70,9 +82,18 @@ public sealed class ReadSeasonHistoryBehaviour : RequestBehaviour<ReadPvPSeasonH
     public void ReadSeasonHistory(Action<ReadPvPSeasonHistoryResponse?> done) => Ask(new(), done, timeout: 10);
 }
 
+public sealed class ReadUserPvPHistory : RequestBehaviour<ReadPvPUserHistoryRequest, ReadPvPUserHistoryResponse>
+{
+    const int Longest = 50;
+
+    /// <summary>None when there was no answer.</summary>
+    public void Request(string id, Action<List<PvPUserHistory>?> done) => Ask(new() { id = id, limit = Longest }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.records : null), timeout: 5);
+}
+
 public partial class QuesselRequestBehaviour
 {
     public static ValidatePvPPrivilegeBehaviour ValidatePvPPrivilege => Sender<ValidatePvPPrivilegeBehaviour>();
+    public static PvPSetting mPvPSetting => Sender<PvPSetting>();
     public static PvPBalanceTrafficBehaviour PvPBalanceTraffic => Sender<PvPBalanceTrafficBehaviour>();
     public static PvPRandomTrafficBehaviour PvPRandomTraffic => Sender<PvPRandomTrafficBehaviour>();
     public static PvPArenaMatchingBehaviour PvPArenaMatching => Sender<PvPArenaMatchingBehaviour>();
@@ -80,6 +101,7 @@ public partial class QuesselRequestBehaviour
     public static QueryPvPLeaderboardBehaviour QueryPvPLeaderboard => Sender<QueryPvPLeaderboardBehaviour>();
     public static ReadPvPUserScoreBehaviour ReadPvPUserScore => Sender<ReadPvPUserScoreBehaviour>();
     public static ClaimPVPSeasonBehaviour ClaimPvPSeason => Sender<ClaimPVPSeasonBehaviour>();
+    public static ReadUserPvPHistory mReadUserPvPHistory => Sender<ReadUserPvPHistory>();
     public static ReadSeasonHistoryBehaviour ReadSeasonHistory => Sender<ReadSeasonHistoryBehaviour>();
 
     /// <summary>Asks before a match. Who may not fly is told why, and the answer comes when he has read it.</summary>

@@ -55,6 +55,7 @@ public sealed partial class MatchFlow
 
     void TakeOff()
     {
+        Harden();
         PvPLevelGenerator.IncreaseMatchCount();
         Stakes.Agree(State.id, Worth);
         MatchScores.Meet(Worth.Rivals);
@@ -62,6 +63,18 @@ public sealed partial class MatchFlow
         (waveSince, nextBeat) = (0, 0);
         LevelManager.Instance.StartEndless();
     }
+
+    /// <summary>Beginners meet simpler enemies, and who is far above his rivals tougher ones.</summary>
+    void Harden()
+    {
+        PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
+        int[] rivals = [.. Rivals.Select(static seat => seat.Card.winPoint)];
+        RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
+        RoomManager.impactAdditionShipCooldown = PVPDifficultController.GetBonusCooldownShipDuration(rivals);
+    }
+
+    /// <summary>Other battles know nothing of it.</summary>
+    static void Ease() => (PvPGameManager.pvpDifficultyHandler, RoomManager.impactHPOnWinPercentage, RoomManager.impactAdditionShipCooldown) = (null, 0, 0);
 
     protected override void Update()
     {

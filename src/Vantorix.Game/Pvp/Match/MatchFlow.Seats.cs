@@ -32,19 +32,23 @@ public sealed partial class MatchFlow
         {
             if (Me is not { } me)
                 return MatchWorth.Nothing;
-            bool isDrawn = me.Side >= 0;
-            int Side(MatchSeat seat) => isDrawn ? seat.Side : IndexOf(seat) / Terms.Form.Team;
-            return MatchWorth.Of(Terms, me, [.. seats.Values.Where(seat => seat != me && Side(seat) == Side(me))], [.. seats.Values.Where(seat => Side(seat) != Side(me))]);
+            return MatchWorth.Of(Terms, me, [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))], Rivals);
         }
     }
 
-    /// <summary>Before the sides are drawn they stand as they came.</summary>
-    int IndexOf(MatchSeat seat) => link.Players.TakeWhile(player => player.number != seat.Number).Count();
+    /// <summary>Who flies together has the same. Before the sides are drawn they stand as they came.</summary>
+    public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side : link.Players.TakeWhile(player => player.number != seat.Number).Count() / Terms.Form.Team;
 
-    public MatchSeat? Me => seats.GetValueOrDefault(link.Room?.you ?? 0);
+    MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];
+
+    /// <summary>The number of the own seat. Who has been sent out still sees how it went.</summary>
+    int own;
+
+    public MatchSeat? Me => seats.GetValueOrDefault(own);
 
     void SeeSeats()
     {
+        own = link.Room!.you;
         bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
         // Who has left a flight keeps his line.
         foreach (int number in seats.Keys.Where(number => !isFlight || Array.TrueForAll(State.sides, side => !side.Contains(number))).ToArray())

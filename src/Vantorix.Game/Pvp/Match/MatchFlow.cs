@@ -75,13 +75,15 @@ public sealed partial class MatchFlow : Component
     protected override void OnDestroy()
     {
         if (current == this)
-            World.MustWait = null;
+            (World.MustWait, ItemManager.isPvpFullSkill) = (null, false);
+        Ease();
         link.Dispose();
     }
 
     static MatchCard OwnCard => new(
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
-        ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.startShip + 1, ItemManager.SkinOf(ItemManager.startShip + 1));
+        ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.startShip + 1, ItemManager.SkinOf(ItemManager.startShip + 1),
+        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP));
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
@@ -123,6 +125,7 @@ public sealed partial class MatchFlow : Component
         if (link.Room is not { } room)
             return;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
+        ItemManager.isPvpFullSkill = Terms.IsSuper;
         MatchState before = State;
         State = Read<MatchState>(room.values, MatchState.Key) ?? State;
         SeeSeats();
@@ -158,6 +161,7 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
+        Ease();
         Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
         // Whether to leave is no question any more.
         if (DialogConfirm.hasInstance)
@@ -187,8 +191,8 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.code == "" && MatchGate.MayFly())
-            Search(Terms);
+        if (Terms.code == "")
+            MatchGate.Enter(() => Search(Terms));
     }
 
     void Leave()

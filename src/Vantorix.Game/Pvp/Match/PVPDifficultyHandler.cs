@@ -1,17 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>What enemies may do in a match, wave by wave.</summary>
-[Unbuilt("versus matches")]
-public partial class PVPDifficultyHandler
+/// <summary>What enemies may do in a match: in his first ones nobody meets everything at once.</summary>
+/// <param name="matchCount">Matches that the player has flown.</param>
+public sealed class PVPDifficultyHandler(int matchCount)
 {
-    public bool IsEnemySwoopEnable(int wave) => true;
-    public bool IsEnemyExploseEnable(int wave) => true;
-    public bool IsEnemyMoveToPlayerEnable(int wave) => true;
-}
+    const int CalmWaves = 6;
 
-/// <summary>How much health enemies gain from wave to wave.</summary>
-public static partial class PVPDifficultController
-{
-    public static void ChangePVPConfigHPAndSpeed(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless) =>
-        (hpBonus, levelEndless) = (Math.Max(1, (PvPLevelGenerator.Instance.League + 1) * (waveCount + 1)), waveCount);
+    static bool IsDue(int flown, int from, int always, int wave) => flown >= from && (wave > CalmWaves || flown > always);
+
+    public bool IsEnemyMoveToPlayerEnable(int wave) => IsDue(matchCount, 1, 2, wave);
+    public bool IsEnemyExploseEnable(int wave) => IsDue(matchCount, 2, 5, wave);
+    public bool IsEnemySwoopEnable(int wave) => IsDue(matchCount, 3, 8, wave);
 }

@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-[Unbuilt("matches between players")]
 public partial class PvPGameManager : GameManager
 {
     /// <summary>The local player's record. It lives as long as the process.</summary>

@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
-[Unbuilt("match rooms")]
+[Unbuilt("combat power that decides how strong enemies of endless flights and matches are")]
 public partial class RoomManager : Component
 {
     /// <summary>Enemies gain that much health with the player's victories.</summary>
     public static float impactHPOnWinPercentage;
+
+    /// <summary>Seconds more from one ship that drops to the next.</summary>
+    public static float impactAdditionShipCooldown;
 
     public static int CalcCPRange() => 1;
 

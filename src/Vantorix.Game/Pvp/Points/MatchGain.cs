@@ -2,9 +2,10 @@ namespace Vantorix.Game;
 
 /// <summary>What a decided match has changed for the player. It is booked once, in one go; the result only tells it.</summary>
 /// <param name="Prizes">For wins in a row.</param>
-public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes)
+/// <param name="EventCoins">While an event runs, for a win.</param>
+public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes, int EventCoins)
 {
-    const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8;
+    const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99;
 
     /// <param name="waves">How far he came, if his game still knows.</param>
     public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
@@ -16,6 +17,8 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         ItemManager.CountMatch(MatchForm.Of(worth.Kind), isWon);
         if (worth.Rivals.Length == 1)
             MatchScores.Count(worth.Rivals[0], isWon);
+        if (MatchForm.Of(worth.Kind) is { Team: 1 } form && (!isWon || worth.Win > 0))
+            Harden(isWon, form.Seats == 2);
         bool isGlory = worth.Win >= LeastForStreak + PVPPointCalculator.MostBonus;
         if (!isWon)
             ItemManager.SetWinStreak(0);
@@ -24,10 +27,32 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         int gold = GoldOf(worth, isWon, waves, after);
         Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
         Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
+        float about = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
+        int coins = EndRewards.EventCoins("PvP", about, EventCoinsADay, EventCoinSource.Pvp);
         CountForQuests(worth, isWon, gold);
+        Report(worth, isWon, match);
         if (after != before)
-            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(after);
-        return new(worth, isWon, before, after, ItemManager.GetWinStreak(), gold, prizes);
+            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(after, match: match, change: after - before);
+        return new(worth, isWon, before, after, ItemManager.GetWinStreak(), gold, prizes, coins);
+    }
+
+    static void Report(MatchWorth worth, bool isWon, string match)
+    {
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnPlayPvp(match, worth.Kind, isWon, match);
+        TypePvP size = worth.Rivals.Length > 1 ? TypePvP.PVP4 : TypePvP.PVP2;
+        if (isWon)
+            AnalysticManager.Instance.WinPVP(size, worth.Win);
+        else
+            AnalysticManager.Instance.LosePVP(size, worth.Lose);
+    }
+
+    static void Harden(bool isWon, bool isDuel)
+    {
+        if (isWon)
+            PVPDifficultController.Win(isDuel);
+        else
+            PVPDifficultController.Lose(isDuel);
     }
 
     /// <summary>For each wave, and for the points of a win. Who has come far as a player gets up to half as much again.</summary>

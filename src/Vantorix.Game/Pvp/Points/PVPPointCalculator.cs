@@ -22,7 +22,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     /// <summary>Points that combat power alone adds to a win at most.</summary>
     public static int MostBonus => BonusOfPower[Math.Clamp(ItemManager.stagePvPCP, 0, BonusOfPower.Length - 1)];
 
-    bool IsSuper => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;
+    bool IsSuper => new MatchTerms(kind).IsSuper;
 
     int Factor => kind == PVPType.PvP1vs1Champion ? 2 : 1;
 

@@ -6,6 +6,7 @@ public sealed class MatchResult : Component
     static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
 
     public GameObject panel = null!, sun = null!;
+    public CanvasGroup rows = null!;
     public Image disc = null!;
     public MatchSeatView[] seats = [];
     public Transform parts = null!;
@@ -13,6 +14,7 @@ public sealed class MatchResult : Component
     public Button btnAgain = null!, btnNext = null!;
 
     MatchFlow match = null!;
+    int shownLeft;
 
     protected override void Start()
     {
@@ -39,8 +41,10 @@ public sealed class MatchResult : Component
         for (int i = 0; i < seats.Length; i++)
         {
             seats[i].GameObject.SetActive(i < match.Seats.Count);
+            if (i < match.Seats.Count && !match.Seats[i].IsMe)
+                seats[i].LeadsTo(match.Seats[i].Id);
             if (i < match.Seats.Count)
-                seats[i].Show(match.Seats[i], match.Seats[i].WantsAgain ? Say("match_wants_again") : Say("battle_wave_reached", match.Seats[i].Run.wave));
+                seats[i].Show(match.Seats[i], match.Seats[i].WantsAgain ? Say("match_wants_again") : Say("battle_wave_reached", match.Seats[i].Run.wave), match.State.winners.Contains(match.Seats[i].Number));
         }
         btnAgain.Dim(!match.MayWishAgain);
     }
@@ -54,15 +58,45 @@ public sealed class MatchResult : Component
         sun.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
-        txtNote.GameObject.SetActive(isCalledOff);
+        txtNote.Value = isCalledOff ? Say("match_given_back") : Margin(isWon);
+        txtNote.GameObject.SetActive(txtNote.Value != "");
         if (isCalledOff)
-        {
-            txtNote.Value = Say("match_given_back");
             return;
-        }
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
+        ComeIn();
+    }
+
+    /// <summary>A match that was close says so: that is the one to be flown again.</summary>
+    string Margin(bool isWon)
+    {
+        if (match.Me is not { Exit: null } me || match.Terms.Form.Team > 1 || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { Exit: null } rival)
+            return "";
+        int waves = Math.Abs(rival.Run.wave - me.Run.wave), seconds = (int)Math.Ceiling(Math.Abs(rival.Run.second - me.Run.second));
+        return waves > 1 ? "" : isWon ? Say("match_close") : waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds);
+    }
+
+    /// <summary>The heading falls into its place, then the rest appears.</summary>
+    void ComeIn()
+    {
+        txtTitle.Transform.LocalScale = new Vector2(2.2f);
+        txtTitle.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).Unscaled();
+        rows.Alpha = 0;
+        rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled();
+    }
+
+    /// <summary>The offer has an end, and one sees it come.</summary>
+    protected override void Update()
+    {
+        if (!panel.ActiveSelf || !match.IsAlive())
+            return;
+        bool isOffered = match.MayWishAgain || match.Me is { WantsAgain: true } && match.State.phase == MatchPhase.Over;
+        int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
+        if (left == shownLeft)
+            return;
+        shownLeft = left;
+        txtAgain.Value = left > 0 ? $"{Say("match_again")} {left}" : Say("match_again");
     }
 
     public void ClickAgain() => match.WishAgain();

@@ -9,5 +9,7 @@ public static partial class ResultParts
         IsWanted = static match => match.Gain is { Worth.IsByCode: false } gain && (gain.Prizes.Length > 0 || WinStreak.Next != null),
     };
 
+    public static readonly ResultPart EventCoins = new("UI/ResultCoins", 25) { IsWanted = static match => match.Gain is { EventCoins: > 0 } };
+
     public static readonly ResultPart Score = new("UI/ResultScore", 30) { IsWanted = static match => match.Gain is { Worth.Rivals.Length: 1 } };
 }

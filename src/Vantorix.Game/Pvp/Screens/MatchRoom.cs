@@ -1,50 +1,114 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
-/// <summary>Where one waits until all seats are taken. Whoever leaves here has lost nothing.</summary>
+/// <summary>Where one waits until all seats are taken: faces come in one by one. Whoever leaves here has lost nothing.</summary>
 public sealed class MatchRoom : Component, IBackStep
 {
-    public MatchSeatView[] seats = [];
-    public Text txtCount = null!;
+    static readonly Vector2 SizeOfTwo = new(336, 520), SizeOfFour = new(336, 372);
+
+    const float BetweenShips = 0.1f;
+
+    public GridLayout grid = null!;
+    public MatchCardView[] cards = [];
+    public GameObject versus = null!, btnLeave = null!, code = null!;
+    public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtCode = null!, txtScore = null!;
+
+    MatchFlow match = null!;
+    bool wasFull;
 
     protected override void Start()
     {
-        if (MatchFlow.Current is not { } match)
+        if (MatchFlow.Current is not { } current)
         {
             WaitScene.LoadScene(MatchHub.Scene);
             return;
         }
+        match = current;
         match.Changed.Add(Show);
+        grid.CellSize = match.Terms.Form.Seats > 2 ? SizeOfFour : SizeOfTwo;
+        if (match.Terms.Form.Team == 1)
+            versus.Transform.LocalPosition += new Vector2(0, BetweenShips);
         Show();
     }
 
-    protected override void OnDestroy() => MatchFlow.Current?.Changed.Remove(Show);
+    protected override void OnDestroy()
+    {
+        if (match.IsAlive())
+            match.Changed.Remove(Show);
+    }
+
+    /// <summary>Row by row: who flies together stands in one column, and the player himself comes first.</summary>
+    MatchSeat?[] Places()
+    {
+        MatchForm form = match.Terms.Form;
+        MatchSeat?[] places = new MatchSeat?[form.Seats];
+        int own = match.Seats.FirstOrDefault(static seat => seat.IsMe) is { } me ? match.SideOf(me) : 0;
+        (int ours, int theirs) = (0, 1);
+        foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
+        {
+            bool isOurs = match.SideOf(seat) == own;
+            int place = form.Team > 1 ? isOurs ? ours : theirs : isOurs ? 0 : theirs;
+            if (place < places.Length)
+                places[place] = seat;
+            if (form.Team == 1 && !isOurs)
+                theirs++;
+            else if (isOurs)
+                ours += 2;
+            else
+                theirs += 2;
+        }
+        return places;
+    }
 
     void Show()
     {
-        MatchFlow match = MatchFlow.Current!;
-        for (int i = 0; i < seats.Length; i++)
+        MatchForm form = match.Terms.Form;
+        MatchSeat?[] places = Places();
+        for (int i = 0; i < cards.Length; i++)
         {
-            seats[i].GameObject.SetActive(i < match.Terms.Form.Seats);
-            if (i < match.Seats.Count)
-                seats[i].Show(match.Seats[i], Number(match.Seats[i].Card.power));
-            else
-                seats[i].ShowFree(Say("pvp_wait_opponent"));
+            cards[i].GameObject.SetActive(i < form.Seats);
+            if (i < form.Seats)
+                cards[i].Show(places[i], isFriend: form.Team > 1 && i % 2 == 0);
         }
+        bool isFull = match.Seats.Count == form.Seats;
+        if (isFull && !wasFull)
+            SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
+        wasFull = isFull;
+        versus.SetActive(form.Seats == 2 || form.Team > 1);
+        txtKind.Value = Say(form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
+        txtStatus.Value = Say(isFull ? "match_all_here" : match.Terms.code != "" ? "match_wait_friend" : "pvp_wait_opponent");
+        code.SetActive(match.Terms.code != "" && !isFull);
+        txtCode.Value = Text.Escape(match.Terms.code);
+        MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
+        txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(worth.Win)) : "";
+        txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";
+        (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
+        txtScore.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
+        btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting);
     }
+
+    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
 
     protected override void Update()
     {
-        string left = MatchFlow.Current is { State.phase: MatchPhase.Counting } match ? $"{Math.Ceiling(match.Left)}" : "";
-        if (left != txtCount.Value && left != "")
-            SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
+        string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number((int)Math.Ceiling(match.Left)) : "";
+        if (left == txtCount.Value)
+            return;
         txtCount.Value = left;
+        if (left == "")
+            return;
+        SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
+        txtCount.Transform.LocalScale = new Vector2(1.7f);
+        txtCount.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).Unscaled();
     }
 
-    public void ClickLeave() => MatchFlow.Current?.AskToLeave();
+    public void ClickLeave() => match.AskToLeave();
 
     bool IBackStep.GoBack()
     {
-        ClickLeave();
+        if (match.IsAlive() && btnLeave.ActiveSelf)
+            ClickLeave();
         return true;
     }
 }

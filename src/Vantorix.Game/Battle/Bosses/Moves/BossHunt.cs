@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHunt : Component
 {
-    const float Aim = 0.9f, Warning = 0.9f, Speed = 13, Lowest = -4.2f, Back = 1.1f, FurthestAside = 1.7f, LaneWidth = 2.6f;
+    const float Aim = 0.9f, Warning = 1, WarningEachUnit = 0.25f, Speed = 12, Lowest = -4.2f, Back = 1.1f, FurthestAside = 1.7f, LaneWidth = 2.6f;
 
     public GameObject lane = null!;
 
@@ -41,11 +41,12 @@ public sealed class BossHunt : Component
             body.TweenPosition(home with { X = x }, Aim).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(Aim);
             lane.Transform.Position = new Vector2(x, 0);
-            lane.Transform.LocalScale = new Vector2(WidthOf(boss) / LaneWidth, 1);
+            float width = WidthOf(boss), warning = Warning + WarningEachUnit * Math.Max(0, width - LaneWidth);
+            lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
             lane.SetActive(true);
             SoundManager.Instance.PlaySoundFx("warning");
-            boss.ShakeOnce(0.4f, 0, Warning);
-            yield return Wait.Seconds(Warning);
+            boss.ShakeOnce(0.4f, 0, warning);
+            yield return Wait.Seconds(warning);
             mover.StartChasing();
             while (body.Position.Y > Lowest && mover.isChasingPlayer)
             {

@@ -79,6 +79,7 @@ public partial class MGBossVariant : Component
 
     /// <summary>Who is left of a pair changes colour.</summary>
     const float GriefHue = 40;
+    const float GreaterPace = 0.3f;
 
     GameObject? greater;
     bool isPlaced;
@@ -193,7 +194,10 @@ public partial class MGBossVariant : Component
         // A wave wakes all that lies in it, so the greater one waits elsewhere.
         GameObject clone = greater = Templates.Create(template, active: false);
         Recolour(clone);
-        Configure(clone.GetInChildren<MGBossController>(inactive: true)!, clone);
+        MGBossController whole = clone.GetInChildren<MGBossController>(inactive: true)!;
+        Configure(whole, clone);
+        // He is great enough: his grief need not double his pace as well.
+        (whole.grief_animSpdIncr, whole.grief_bulletSpdIncr) = (GreaterPace, GreaterPace / 2);
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
             mover.hasStartMove = false;
         one.grief_clone = other.grief_clone = clone;

@@ -26,6 +26,7 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
         new("twins", ["EnemyTwins"], 7, new(0, 2)),
         new("giant", ["EnemyGiant"], 8, new(0, 2)),
         new("mirror", ["EnemyMirror"], 11, new(0, 2.2f)),
+        new("grub", ["EnemyGrub"], 9, new(0, 1.9f)),
     ];
 
     public static WaveGuest? Find(string name) => All.FirstOrDefault(guest => guest.Name == name);

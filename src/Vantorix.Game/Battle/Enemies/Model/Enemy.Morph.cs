@@ -8,6 +8,9 @@ public partial class Enemy
     public string morphTemplate = "";
     public float morphLifeTime = 10;
     public ParticleSystem? morphFx;
+
+    /// <summary>What it turns into has so many times its full health; 0 leaves it what the template says.</summary>
+    public float morphHealth;
     public bool morphIntoLarva, morphPassSpawn;
 
     IEnumerator WaitMorph()
@@ -25,6 +28,8 @@ public partial class Enemy
         next.Transform.SetParent(parent);
         Enemy? grown = next.GetInChildren<Enemy>(inactive: true);
         grown?.morphFx?.Play();
+        if (morphHealth > 0)
+            grown?.SetHp(maxHp * morphHealth);
         if (grown != null && WaveCount.Has(this))
             WaveCount.Enter(grown);
         if (morphIntoLarva && next.GetInChildren<MGBossController>(inactive: true) is { } larva)

@@ -36,11 +36,17 @@ public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool Y
 }
 
 /// <summary>Enemies that come in one after another by the same path.</summary>
-public sealed record FormationGroup(string Path, bool Mirrored, float Delay, float Gap, Vector2[] Slots);
+public sealed record FormationGroup(string Path, bool Mirrored, float Delay, float Gap, Vector2[] Slots)
+{
+    public FormationGroup Mirror() => this with { Mirrored = !Mirrored, Slots = [.. Slots.Select(static slot => slot with { X = -slot.X })] };
+}
 
 public sealed record Formation(string Name, FormationGroup[] Groups)
 {
     const float Room = 0.75f, RoomOfGuest = 1.4f;
+
+    /// <summary>The same from the other side: "-NAME".</summary>
+    public Formation Mirror() => new("-" + Name, [.. Groups.Select(static group => group.Mirror())]);
 
     public int Count => Groups.Sum(g => g.Slots.Length);
 

@@ -48,6 +48,8 @@ public static class FormationReader
                 Log.Error($"{source}:{number}: {error.Message} in \"{line}\"");
             }
         }
+        foreach (Formation formation in formations.Values.ToArray())
+            formations["-" + formation.Name] = formation.Mirror();
         return (paths, formations);
     }
 

@@ -105,7 +105,7 @@ public static class LevelLibrary
         int before = wave == 1 ? 2 : wave - 1;
         WavePlan now = Plan(level, wave), last = Plan(level, before);
         if (last.Rocks > 0)
-            last = Plan(level, before - 1);
+            last = Plan(level, before > 1 ? before - 1 : wave + 1);
         int[] kinds = [.. last.Kinds.SelectMany(static part => part).Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part))];
         return Outriders(level + squad, Rising(level, wave) * (now.Rocks > 0 ? 1 : Sturdy), kinds.Length > 0 ? kinds : last.KindsOf(0));
     }
@@ -137,7 +137,7 @@ public static class LevelLibrary
 
     /// <summary>What is left of the attacks of those around him: he is danger enough.</summary>
     const float BesideGuest = 0.5f, GuestToughness = 0.8f;
-    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror", "twins"];
+    static readonly string[] Guests = ["mother", "clutch", "thrower", "flail", "comets", "sapper", "watcher", "pods", "mirror", "twins", "grub", "egg", "eye", "mouth", "joker", "wall", "giant"];
     const float BeforeBoss = 0.5f;
     static readonly List<string> PlainOptions = ["big=0", "frost=0", "element=none", "bombs=0", "shield=0", "few=6"];
 

@@ -175,6 +175,11 @@ public static class WaveBuilder
                 flight.paths = [slot, slot with { X = -slot.X }, new Vector2(-slot.X, slot.Y - 1.6f), slot with { Y = slot.Y - 1.6f }];
                 flight.durationMoveTele = 1.4f;
                 return true;
+            case "ring":
+                // Each goes on to the place of the next one, and all keep step.
+                (flight.isSwappedEnemy, flight.idSwapp, flight.durationSwap, flight.totalPointSwapp) = (isFirst, number, 1.5f, count);
+                flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
+                return isFirst;
             case "endless":
                 flight.flyEndless = 3 + number * RoundGap;
                 return true;

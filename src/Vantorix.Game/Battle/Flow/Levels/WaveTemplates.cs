@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Makes wave objects by name: from a template where there is one, else from the level library.</summary>
 public static class WaveTemplates
 {
+    /// <summary>By then all of a ring stand in their places.</summary>
+    const float RingTurnsAfter = 8;
+
     /// <summary>Seconds that a restless enemy keeps its place after flying at the ship.</summary>
     const float BetweenAttacks = 14;
 
@@ -52,6 +55,7 @@ public static class WaveTemplates
     {
         spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
+        (spawner.isWaveSwapp, spawner.delayStartSwapp) = (plan.Move == "ring", RingTurnsAfter);
         spawner.castaways = plan.Castaways;
         spawner.sweeps = plan.Sweep;
         spawner.sways = true;

@@ -29,7 +29,7 @@ public partial class BonusController
         GameManager battle = GameManager.Instance;
         bool isMatch = battle.multiPlayer || battle.fourPvP || battle.pvpTeam;
         if (IsShip(type))
-            return isMatch ? 5 : ShipGap;
+            return isMatch ? 5 + RoomManager.impactAdditionShipCooldown : ShipGap;
         if (type == SUPER_ITEM_INDEX)
             return isMatch ? 10 : SuperGap;
         if (isMatch)

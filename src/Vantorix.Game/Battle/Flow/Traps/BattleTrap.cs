@@ -14,6 +14,9 @@ public enum TrapType
     TrapTotemArena = 8,
     TrapWallArena = 9,
     TrapBlackHole = 10,
+    TrapDarkMist = 11,
+    TrapSwarm = 12,
+    TrapBullet = 13,
 }
 
 /// <summary>How a trap spreads its hazards: how many, where, how long after each other, and how long a mark warns of each.</summary>
@@ -34,6 +37,9 @@ sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, i
         new("walls", TrapType.TrapWallArena, "Traps/Wall", 1, 2, 1, 3, new(0, -2.5f), new(0, 2)),
         new("lasers", TrapType.TrapLaserArena, "BombLaser", 2, 5, 1.5f, 2.5f, new(-3, 0), new(3, 0)),
         new("gifts", TrapType.TrapGift, "Traps/Gift", 1, 3, 2.5f, 5.5f, new(-3, 8.5f), new(3, 8.5f), 1.5f),
+        new("mist", TrapType.TrapDarkMist, "Attacks/Mist", 1, 1, 0, 0, new(0, 0), new(0, 0)),
+        new("swarm", TrapType.TrapSwarm, "Traps/Diver", 10, 12, 0.08f, 0.22f, new(-3.3f, 7.4f), new(3.3f, 7.4f), 0.9f),
+        new("drifters", TrapType.TrapBullet, "Traps/Drifter", 3, 5, 0.4f, 0.9f, new(-3, 1), new(3, 4.5f), 0.7f),
     ];
 
     public static BattleTrap? Find(string name) => All.FirstOrDefault(trap => trap.Name == name);

@@ -57,3 +57,47 @@ public sealed class TrapPoisonCloud : Component
         }
     }
 }
+
+/// <summary>Falls straight down and is gone below.</summary>
+public sealed class TrapDiver : Component
+{
+    const float Falls = 1.2f, Bottom = -7.5f;
+
+    protected override void OnEnable() => Transform.TweenY(Bottom, Falls).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
+}
+
+/// <summary>A bullet on a fuse.</summary>
+public sealed class BullTrap : Component
+{
+    const float Wide = 3.5f, High = 6.7f, Speed = 1.7f;
+
+    public float minTimeExplo = 0.2f, maxTimeExplo = 0.4f;
+    public bool isActiveExplo;
+
+    Vector2 way;
+    float fuse;
+
+    protected override void OnEnable()
+    {
+        isActiveExplo = false;
+        fuse = Rng.Range(minTimeExplo, maxTimeExplo);
+        way = Angles.Direction(Rng.Range(-140f, -40f)) * Speed;
+    }
+
+    protected override void Update()
+    {
+        if (isActiveExplo)
+            return;
+        Transform.Position += way * Time.Delta;
+        fuse -= Time.Delta;
+        if (fuse <= 0 || MathF.Abs(Transform.Position.X) > Wide || MathF.Abs(Transform.Position.Y) > High)
+            DoExplo();
+    }
+
+    public void DoExplo()
+    {
+        isActiveExplo = true;
+        Pools.Spawn("Traps/Explosion", Transform.Position);
+        PoolUtils.Despawn(Transform);
+    }
+}

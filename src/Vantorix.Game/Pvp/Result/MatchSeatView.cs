@@ -1,25 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>One player of a match, wherever he is shown: a face, a name, and what is to be said of him there.</summary>
+/// <summary>One who flew, in the result: his face, his last ship, how far he came, and a crown if he has won.</summary>
 public sealed class MatchSeatView : Component
 {
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.Hex("#FFFFFF");
 
-    public Image face = null!;
+    public Image face = null!, ship = null!;
     public Text txtName = null!, txtAbout = null!;
     public CanvasGroup group = null!;
+    public GameObject crown = null!;
 
-    public void Show(MatchSeat seat, string about)
+    public void Show(MatchSeat seat, string about, bool hasWon)
     {
         face.Sprite = Avatars.Picture(seat.Card.face);
+        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(seat.Run.ship == 0 ? seat.Card.ship : seat.Run.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(seat.Run.skin));
         (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : Others);
         txtAbout.Value = about;
+        crown.SetActive(hasWon);
         group.Alpha = seat.IsHere && seat.Exit == null ? 1 : 0.45f;
-    }
-
-    /// <summary>Somebody is still to come.</summary>
-    public void ShowFree(string words)
-    {
-        (face.Sprite, txtName.Value, txtAbout.Value, group.Alpha) = (Sprite.Load("ui/spinner"), "", words, 0.6f);
     }
 }

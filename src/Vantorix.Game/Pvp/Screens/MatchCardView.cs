@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A seat of the waiting room: faces rush by until somebody takes it, then his card turns over.</summary>
+public sealed class MatchCardView : Component
+{
+    const float FacesASecond = 9, TurnTime = 0.16f;
+
+    static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
+
+    public GameObject taken = null!, free = null!;
+    public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!;
+    public Text txtName = null!, txtPower = null!, txtWins = null!, txtClan = null!;
+    public MatchStanding standing = null!;
+
+    int shown = -1;
+    float nextFace;
+
+    public void Show(MatchSeat? seat, bool isFriend)
+    {
+        int number = seat?.Number ?? -1;
+        if (number == shown && seat is not { IsMe: true })
+            return;
+        bool isNew = number != shown && seat is { IsMe: false };
+        shown = number;
+        taken.SetActive(seat != null);
+        free.SetActive(seat == null);
+        if (seat == null)
+            return;
+        MatchCard card = seat.Card;
+        face.Sprite = Avatars.Picture(card.face);
+        frame.Sprite = Avatars.Frame(card.userLevel);
+        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(card.skin));
+        FlagManager.Show(flag, card.country);
+        (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
+        txtPower.Value = card.power.ToString("N0", CultureInfo.InvariantCulture);
+        txtWins.Value = $"{card.wins}%";
+        txtClan.Value = Text.Escape(card.clan ?? "");
+        vip.GameObject.SetActive(card.vip > 0);
+        if (card.vip > 0)
+            vip.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.vip, 12)}");
+        standing.Show(card.points);
+        if (isNew)
+            TurnOver();
+    }
+
+    void TurnOver()
+    {
+        SoundManager.Instance.PlaySoundUI("match-rival", isOneShot: true);
+        Transform.LocalScale = new Vector2(0.05f, 1.06f);
+        Transform.TweenScale(1, TurnTime * 2).Ease(Ease.OutBack).Unscaled();
+        glow.Color = glow.Color.WithAlpha(0.9f);
+        glow.TweenAlpha(0, 0.7f).Unscaled();
+    }
+
+    protected override void Update()
+    {
+        if (!free.ActiveSelf || Time.UnscaledNow < nextFace)
+            return;
+        nextFace = (float)Time.UnscaledNow + 1 / FacesASecond;
+        search.Sprite = Avatars.Picture(1 + System.Random.Shared.Next(Avatars.Count));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+public enum MatchChipNews { None, LostShip, Fallen, Away }
+
+/// <summary>A player of a match over the battle: his face, his ship, his wave and the ships that he has left.</summary>
+public sealed class MatchChip : Component
+{
+    static readonly Color Own = Color.Hex("#FFE08A"), Friend = Color.Hex("#8DF2AE");
+
+    public Image face = null!, ship = null!;
+    public Image[] lives = [];
+    public Text txtName = null!, txtWave = null!;
+    public CanvasGroup group = null!;
+    public GameObject fallen = null!;
+
+    MatchSeat? shown;
+
+    /// <summary>Whose it is; 0 for nobody's.</summary>
+    public int Seat => GameObject.ActiveSelf ? shown?.Number ?? 0 : 0;
+
+    /// <summary>Tells what has changed.</summary>
+    public MatchChipNews Show(MatchSeat seat, MatchForm form)
+    {
+        MatchSeat? before = shown;
+        shown = seat;
+        bool isOut = IsOut(seat);
+        if (before?.Number != seat.Number)
+        {
+            face.Sprite = Avatars.Picture(seat.Card.face);
+            (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : seat.Side == MatchFlow.Current?.Me?.Side ? Friend : Color.White);
+        }
+        if (before?.Number != seat.Number || (before.Run.ship, before.Run.skin, before.Run.isGolden) != (seat.Run.ship, seat.Run.skin, seat.Run.isGolden))
+            ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(seat.Run.ship == 0 ? seat.Card.ship : seat.Run.ship, 1, SyncDataUtil.MAX_SHIP)), seat.Run.isGolden ? "golden" : ShipLooks.PaletteOf(seat.Run.skin));
+        txtWave.Value = $"{seat.Run.wave}";
+        for (int i = 0; i < lives.Length; i++)
+            lives[i].GameObject.SetActive(form.Lives > 1 && i < seat.Run.lives);
+        fallen.SetActive(isOut);
+        group.Alpha = isOut ? 0.7f : seat.IsHere ? 1 : 0.45f;
+        if (before == null || before.Number != seat.Number)
+            return MatchChipNews.None;
+        if (seat.Run.wave > before.Run.wave)
+            txtWave.Transform.PunchScale(new Vector2(0.5f), 0.35f, 4).Unscaled();
+        return isOut ? IsOut(before) ? MatchChipNews.None : MatchChipNews.Fallen
+            : seat.Run.lives < before.Run.lives ? MatchChipNews.LostShip
+            : before.IsHere && !seat.IsHere ? MatchChipNews.Away
+            : MatchChipNews.None;
+    }
+
+    static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { n: > 0, lives: <= 0 });
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Tests;
+
+public class GrubTests
+{
+    /// <summary>The wave waits for what a grub turns into, and a swift player never meets it.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void A_grub_grows_up_unless_it_is_shot_in_time(bool isShot, int grown)
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        (ship.Battle.Mode, ship.Controller.Enabled, ship.State.canDie) = (BattleMode.Campaign, false, false);
+        Enemy grub = Pools.Spawn<Enemy>("EnemyGrub", new Vector2(0, 2));
+        grub.SetHp(100);
+        TestShip.Run(5);
+        if (isShot)
+            grub.Kill();
+        TestShip.Run(9);
+        Assert.Equal((grown, grown, 0), (Pools.Live("EnemyGrown"), WaveCount.Count, Pools.Live("EnemyGrub")));
+        Assert.All(GameManager.aliveEnemies, static enemy => Assert.Equal(250, enemy.hp));
+    }
+}

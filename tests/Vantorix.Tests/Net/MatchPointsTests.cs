@@ -1,0 +1,55 @@
+namespace Vantorix.Tests;
+
+public class MatchPointsTests
+{
+    public MatchPointsTests()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, 0, 0, 0, 0, 20, 15)]
+    [InlineData(PVPType.PvP1vs1Super, 0, 0, 0, 0, 13, 10)]
+    [InlineData(PVPType.PvP1vs1Champion, 0, 0, 0, 0, 40, 30)]
+    [InlineData(PVPType.PvP1vs1Super, 30_000, 0, 0, 0, 9, 33)]
+    [InlineData(PVPType.PvP1vs1Super, 0, 30_000, 0, 0, 28, 0)]
+    [InlineData(PVPType.PvP1vs1, 0, 0, 5, 0, 10, 7)]
+    [InlineData(PVPType.PvP1vs1, 0, 0, 5, 3, 5, 3)]
+    [InlineData(PVPType.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
+    public void Points_are_worth_more_against_the_strong_and_less_against_the_same(PVPType kind, int own, int rival, int met, int beaten, int win, int lose)
+    {
+        MatchScores.Meet(Enumerable.Repeat("rival", met));
+        for (int i = 0; i < beaten; i++)
+            MatchScores.Count("rival", isWon: true);
+        PVPPointCalculator points = new(kind);
+        Assert.Equal((win, lose), (points.GetPVP2WinPoint(own, "rival", rival, out int bonus), points.GetPVP2LosePoint(own, "rival", rival)));
+        Assert.Equal(0, bonus);
+    }
+
+    [Fact]
+    public void Wins_in_a_row_bring_their_prizes_once_and_only_as_far_as_the_fleet_is_strong()
+    {
+        (ItemManager.combatPower, int gold) = (100_000, Rewards.Owned(TypeRewardAll.GOLD));
+        for (int won = 0; won < 5; won++)
+            ItemManager.SetWinStreak(1);
+        Assert.Equal([new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.CRYSTAL, 1)], WinStreak.Claim("a"));
+        Assert.Empty(WinStreak.Claim("b"));
+        Assert.Equal(gold + 1000, Rewards.Owned(TypeRewardAll.GOLD));
+    }
+
+    [Fact]
+    public void A_match_counts_once_however_often_its_result_is_heard()
+    {
+        ItemManager.SetPVPEnergy(100);
+        MatchWorth worth = new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]);
+        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, worth: worth)));
+        Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.Points);
+        Assert.Null(Stakes.Settle("m", MatchOutcome.Won));
+        Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
+        Assert.Equal((20, (1, 0), 1), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.Against("rival"), ItemManager.GetTotalMatchPVP()));
+        Stakes.Take(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
+        Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
+        Assert.Equal((20, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetTotalMatchPVP()));
+    }
+}
