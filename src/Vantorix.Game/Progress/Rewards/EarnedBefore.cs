@@ -26,17 +26,15 @@ public static class EarnedBefore
 
     public static void Tell()
     {
-        foreach (Action turn in Turns)
-            turn();
-        if (TakeWord() is not { } all)
-            return;
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(all, Say("earned_before"));
+        if (Take() is { } all)
+            UIRewardAll.instance.Show(all, Say("earned_before"));
     }
 
-    /// <summary>All of it in one list, once, for who shows it together with something else.</summary>
-    public static RewardList? TakeWord()
+    /// <summary>Everything in one list, for who tells it with something else; none when nothing was left.</summary>
+    public static RewardList? Take()
     {
+        foreach (Action turn in Turns)
+            turn();
         string[] lines = MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (lines.Length == 0)
             return null;
@@ -44,6 +42,7 @@ public static class EarnedBefore
         RewardList all = new();
         foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
             _ = one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
+        MGEncryptedData.Save(false);
         return all;
     }
 }
