@@ -19,7 +19,8 @@ static class LocalServer
     /// <summary>Runs that nobody watches have one only if they ask for it.</summary>
     public static void Join(CommandLine line)
     {
-        if (line.Server == None || line.Server == null && (line.Headless || line.Drive != null))
+        // Who saves nothing has nothing to tell either: the next start would find two games.
+        if (Prefs.IsReadOnly || line.Server == None || line.Server == null && (line.Headless || line.Drive != null))
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? Here));
         if (line.ForServer.Count > 0)

@@ -58,6 +58,11 @@ public sealed class Fonts : ITextBackend
             pieces.Reverse();
         foreach ((int from, int count, int font) in pieces)
         {
+            if (font == CoinSign.Font)
+            {
+                into.Add(new Glyph { Font = font, Cluster = from, Advance = CoinSign.Advance });
+                continue;
+            }
             buffer.ClearContents();
             buffer.AddUtf16(text, from, count);
             buffer.GuessSegmentProperties();
@@ -88,10 +93,11 @@ public sealed class Fonts : ITextBackend
         {
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
             int length = codepoint > 0xFFFF ? 2 : 1;
-            int font = pieces.Count > 0 && (Script.IsMark(text[i]) || text[i] == ' ') && book[pieces[^1].Font].Has(codepoint)
+            int font = codepoint == CoinSign.Letter ? CoinSign.Font
+                : pieces.Count > 0 && pieces[^1].Font != CoinSign.Font && (Script.IsMark(text[i]) || text[i] == ' ') && book[pieces[^1].Font].Has(codepoint)
                 ? pieces[^1].Font
                 : book.Find(codepoint, bold, isJapanese);
-            if (pieces.Count > 0 && pieces[^1].Font == font)
+            if (pieces.Count > 0 && pieces[^1].Font == font && font != CoinSign.Font)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
             else
                 pieces.Add((i, length, font));
@@ -113,12 +119,27 @@ public sealed class Fonts : ITextBackend
 
     GlyphImage Draw(ImageKey key)
     {
+        if (key.Font == CoinSign.Font)
+            return DrawCoin(key);
         using SKFont font = new(book[key.Font].Typeface, key.Size / 2f) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
-        float grow = key.Outline / 4f, blur = key.Blur / 4f, reach = grow + blur * 2;
         font.GetGlyphWidths([(ushort)key.Glyph], out SKRect[] bounds);
-        SKRect box = bounds[0];
+        using SKTextBlobBuilder builder = new();
+        builder.AddPositionedRun([(ushort)key.Glyph], font, [SKPoint.Empty]);
+        using SKTextBlob? blob = builder.Build();
+        return blob == null ? default : Paint(key, bounds[0], (canvas, paint) => canvas.DrawText(blob, 0, 0, paint));
+    }
+
+    GlyphImage DrawCoin(ImageKey key)
+    {
+        using SKPath path = CoinSign.Draw(key.Size / 2f);
+        return Paint(key, path.Bounds, (canvas, paint) => canvas.DrawPath(path, paint));
+    }
+
+    GlyphImage Paint(ImageKey key, SKRect box, Action<SKCanvas, SKPaint> draw)
+    {
         if (box.IsEmpty)
             return default;
+        float grow = key.Outline / 4f, blur = key.Blur / 4f, reach = grow + blur * 2;
         int left = (int)MathF.Floor(box.Left - reach) - 1, top = (int)MathF.Floor(box.Top - reach) - 1;
         int width = (int)MathF.Ceiling(box.Right + reach) + 2 - left, height = (int)MathF.Ceiling(box.Bottom + reach) + 1 - top;
         using SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -129,12 +150,8 @@ public sealed class Fonts : ITextBackend
             (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, grow * 2, SKStrokeJoin.Round);
         using SKMaskFilter? soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         paint.MaskFilter = soft;
-        using SKTextBlobBuilder builder = new();
-        builder.AddPositionedRun([(ushort)key.Glyph], font, [new SKPoint(-left + key.Shift / 4f, -top)]);
-        using SKTextBlob? blob = builder.Build();
-        if (blob == null)
-            return default;
-        canvas.DrawText(blob, 0, 0, paint);
+        canvas.Translate(-left + key.Shift / 4f, -top);
+        draw(canvas, paint);
         canvas.Flush();
         Region region = keep(new Pixels(width, height, bitmap.Bytes));
         return new GlyphImage(region, new Vector2(left, -top - height) / PixelScale, new Vector2(width, height) / PixelScale);

@@ -12,7 +12,7 @@ public class RewardsRoom : Component
 
     public void DailyGift() => HomeController.CheckDailyGift();
 
-    public void Calendar() => UIDailyGiftNew.Instance.Show(HomeController.dayReturn, true);
+    public void Calendar() => UIDailyGiftNew.Instance.Show(HomeController.dayReturn);
 
     /// <summary>Tomorrow, for the gifts.</summary>
     public void NextDay()

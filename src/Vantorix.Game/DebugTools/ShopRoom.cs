@@ -45,7 +45,6 @@ public sealed class ShopRoom : Component
             ItemManager.CheckSetPaidUser(false);
             UIWelcomePaid.TryShow();
         }),
-        ("NewChest", static () => UINewChest.ShowFor(new RewardList().Show(TypeRewardAll.EPIC_CHEST, 1))),
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 

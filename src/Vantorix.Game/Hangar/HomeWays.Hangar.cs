@@ -12,14 +12,14 @@ public static partial class HomeWays
                 (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = (0, 0);
             ItemManager.clickUpgradeHome = Math.Max(1, ItemManager.clickUpgradeHome);
         },
-        News = static () => CheckNotiUpgrade.CountNews() + (Level >= 45 && HextechWorkshop.HasNews ? 1 : 0),
+        News = static () => UpgradeWP.StepsAhead(FavouriteShip.Shown.Ship) + (Level >= 45 && HextechWorkshop.HasNews ? 1 : 0),
     };
 
     public static readonly HomeWay Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
     {
         Level = 9,
         Scene = "Card",
-        News = static () => TalentManager.Waiting + (TechManager.HasNews ? 1 : 0),
+        HasNews = static () => TechManager.HasNews,
         Open = static () => ItemManager.cardRecommend = Rng.Range(0, 10),
     };
 }

@@ -10,8 +10,6 @@ public partial class HomeController
     /// <summary>The day of the 28-day cycle.</summary>
     public static int dayReturn;
 
-    public static bool allowBestSale;
-
     /// <summary>A chest spin or a chest opening runs on the home screen.</summary>
     public bool isSpinning, isOpenChest;
 
@@ -23,12 +21,21 @@ public partial class HomeController
         yield return Wait.Until(() => TimeFromToGoogle.hasTimeGoogle || TimeFromToGoogle.Instance.HasGivenUp || Time.UnscaledNow >= last);
         yield return Wait.Until(() => IsIdle);
         CheckDailyGift();
+        if (IsIdle)
+            EarnedBefore.Tell();
+        hasHadItsTurn = !IsIdle;
     }
 
-    /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
-    public bool IsIdle => PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
+    /// <summary>Since the player came home. Before the day is known nobody knows whether its gift will want the turn.</summary>
+    bool hasHadItsTurn = true;
 
-    /// <summary>On the first visit of a day the gift opens. The cycle only moves on from a gift that was taken.</summary>
+    /// <summary>One thing at most opens by itself on the way home; the gift of the day goes first.</summary>
+    public bool MayOpen => !hasHadItsTurn && IsIdle;
+
+    /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
+    public bool IsIdle => !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar) && PopupManager.Instance.popupStacks.Count == 0 && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
+
+    /// <summary>On the first visit of a day the gift comes. The cycle only moves on from a gift that was taken.</summary>
     public static void CheckDailyGift()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
@@ -50,14 +57,14 @@ public partial class HomeController
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
         MGEncryptedData.SetInt("arenaEnable", 1);
-        WelcomeBack.Greet(daysAway, static () => UIDailyGiftNew.Instance.Show(dayReturn, false));
+        WelcomeBack.Greet(daysAway, static () => DailyGifts.Bring(dayReturn));
     }
 
-    /// <summary>Whoever left before taking the gift finds it again on the same day.</summary>
+    /// <summary>Whoever left in that moment has it on the next visit.</summary>
     static void ShowMissedGift()
     {
         if (SyncUtils.dailyGiftClaimedDay != dayReturn)
-            UIDailyGiftNew.Instance.Show(dayReturn, false);
+            DailyGifts.Bring(dayReturn);
         else
             UIRewardAll.instance.ShowRewardSubscription();
     }

@@ -9,6 +9,7 @@ public partial class HomeController
 
     /// <summary>Leads to what finds no room.</summary>
     public Button? btnMore;
+    public GameObject? dotOfMore;
 
     readonly List<HomeWayButton> buttons = [];
 
@@ -45,21 +46,17 @@ public partial class HomeController
         HiddenWays.Clear();
         foreach (IGrouping<HomePlace, HomeWayButton> place in buttons.GroupBy(static button => button.Way.Place))
         {
-            int room = HomeWays.RoomOf(place.Key);
+            // Where something waits goes first, in its usual order.
+            HomeWayButton[] there = [.. place.Where(static button => button.Way.IsOpen && button.Way.IsWanted())];
+            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(static button => button.Way.Calls).Take(HomeWays.RoomOf(place.Key))];
+            HiddenWays.AddRange(there.Where(button => !shown.Contains(button)).Select(static button => button.Way));
             foreach (HomeWayButton button in place)
-            {
-                HomeWay way = button.Way;
-                bool isThere = way.IsOpen && way.IsWanted(), isShown = isThere && (room > 0 || way.Calls);
-                if (isShown)
-                    room--;
-                else if (isThere)
-                    HiddenWays.Add(way);
-                button.Show(isShown);
-            }
+                button.Show(shown.Contains(button));
             // The next one in the bar is a promise.
-            if (place.Key == HomePlace.Bottom && room > 0)
+            if (place.Key == HomePlace.Bottom && shown.Count < HomeWays.RoomOf(place.Key))
                 place.FirstOrDefault(static button => !button.Way.IsOpen)?.Show(true);
         }
         btnMore?.GameObject.SetActive(HiddenWays.Count > 0);
+        dotOfMore?.SetActive(HiddenWays.Exists(static way => way.Calls));
     }
 }

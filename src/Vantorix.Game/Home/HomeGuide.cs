@@ -7,13 +7,14 @@ public sealed class HomeGuide : Component
 
     public UIRect hand = null!;
 
-    HomeWayButton? target;
+    Component? target;
 
     public bool IsPointing => hand.GameObject.Active;
 
     public void PointAt(HomeWay way)
     {
-        target = HomeController.Instance.ButtonOf(way);
+        HomeController home = HomeController.Instance;
+        target = home.HiddenWays.Contains(way) ? home.btnMore : home.ButtonOf(way);
         bool canPoint = target is { GameObject.Active: true };
         hand.GameObject.SetActive(canPoint);
         CancelInvoke();

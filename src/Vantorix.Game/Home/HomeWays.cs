@@ -24,12 +24,12 @@ public static partial class HomeWays
     /// <summary>The campaign level that is to be flown next.</summary>
     public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
 
-    /// <summary>How many buttons a place holds. More of them only come up while they call; the others wait behind "More".</summary>
+    /// <summary>How many buttons a place holds. The others wait behind "More".</summary>
     public static int RoomOf(HomePlace place) => place switch
     {
         HomePlace.Middle => 2,
         HomePlace.Bottom => 5,
-        _ => 4,
+        _ => 3,
     };
 
     /// <summary>

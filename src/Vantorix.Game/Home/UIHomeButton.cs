@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows what has opened since the last visit: one new thing at a time.</summary>
+/// <summary>Shows what has opened since the last visit: one new thing at a time. It lies in nobody's way, and goes with the first press, which does what it would have done.</summary>
 public sealed class UIHomeButton : Component, IBackStep
 {
+    const float ShownFor = 7, ComesIn = 0.35f;
     const string StageKey = "FeatureStage";
 
     /// <summary>Who comes back after so many levels has met the older things already.</summary>
@@ -13,10 +14,7 @@ public sealed class UIHomeButton : Component, IBackStep
     public Text? txtFeature, txtAbout;
     public HomeGuide? guide;
 
-    HomeWay? shown;
-
-    /// <summary>The panel, and then the hand that shows where the new thing is.</summary>
-    public bool IsIntroducing => IsShown || guide is { IsPointing: true };
+    public bool IsIntroducing => IsShown;
 
     /// <summary>The campaign level as the screen found it.</summary>
     public int lvCheck { get; private set; }
@@ -46,23 +44,30 @@ public sealed class UIHomeButton : Component, IBackStep
         txtFeature!.Key = way.Text;
         if (txtAbout != null)
             txtAbout.Value = LocalizationManager.Instance.GetLocalizedValueWithDefault(way.About, "");
-        shown = way;
         panelNewFeature.SetActive(true);
+        panelNewFeature.Transform.LocalScale = Vector2.Zero;
+        panelNewFeature.Transform.TweenScale(1, ComesIn).Ease(Ease.OutBack).Unscaled();
+        guide?.PointAt(way);
+        Invoke(Close, ShownFor, unscaled: true);
+    }
+
+    protected override void Update()
+    {
+        if (IsShown && Input.PointerDown)
+            Close();
     }
 
     bool IBackStep.GoBack()
     {
         if (!IsShown)
             return false;
-        ClickTapClose();
+        Close();
         return true;
     }
 
-    public void ClickTapClose()
+    void Close()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        CancelInvoke();
         panelNewFeature?.SetActive(false);
-        if (shown != null)
-            guide?.PointAt(shown);
     }
 }

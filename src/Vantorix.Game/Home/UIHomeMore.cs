@@ -12,8 +12,8 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
     protected override void Start()
     {
         base.Start();
-        List<HomeWay> hidden = HomeController.Instance.HiddenWays;
-        frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * ((hidden.Count + Columns - 1) / Columns) };
+        HomeWay[] hidden = [.. HomeController.Instance.HiddenWays.OrderByDescending(static way => way.Calls)];
+        frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * ((hidden.Length + Columns - 1) / Columns) };
         foreach (HomeWay way in hidden)
         {
             HomeWayButton button = HomeWayButton.Create(way, "UI/HomeSideButton", list);

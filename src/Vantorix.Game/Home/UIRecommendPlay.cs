@@ -26,7 +26,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     /// <summary>One a visit, and only when nothing else is open.</summary>
     public static void Invite(HomeController home) => home.Invoke(() =>
     {
-        if (home.IsIdle && Next() is { } mode)
+        if (home.MayOpen && Next() is { } mode)
             Instance.Show(mode);
     }, BeforeInvitation, unscaled: true);
 

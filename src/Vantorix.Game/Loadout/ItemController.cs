@@ -1,46 +1,43 @@
 namespace Vantorix.Game;
 
-/// <summary>Boosters for gold, one at a time.</summary>
+/// <summary>All boosters that the player can take along, what each does, and its price. What is bought here comes into the battle at once.</summary>
 public sealed class ItemController : SingletonPopup<ItemController>
 {
-    const int LevelOfShips = 9;
+    static readonly Dictionary<TypeRewardAll, int> Gold = new()
+    {
+        [TypeRewardAll.ITEM_POWER] = 1000,
+        [TypeRewardAll.ITEM_SUPER] = 2000,
+        [TypeRewardAll.ITEM_LIFE] = 5000,
+        [TypeRewardAll.ITEM_MISSILE] = 4000,
+        [TypeRewardAll.ITEM_SHIELD] = 3000,
+    };
 
-    static readonly (TypeRewardAll Good, int Gold)[] Goods =
-    [
-        (TypeRewardAll.ITEM_POWER, 1000), (TypeRewardAll.ITEM_SUPER, 2000), (TypeRewardAll.ITEM_LIFE, 5000), (TypeRewardAll.ITEM_MISSILE, 4000), (TypeRewardAll.ITEM_SHIELD, 3000),
-        (TypeRewardAll.NUM_SPACE2, 500), (TypeRewardAll.NUM_SPACE3, 1000), (TypeRewardAll.NUM_SPACE4, 1500), (TypeRewardAll.NUM_SPACE5, 2000), (TypeRewardAll.NUM_SPACE6, 3000),
-        (TypeRewardAll.NUM_SPACE7, 4000),
-    ];
-
-    public OfferGrid offers = null!;
+    public BoosterRow[] rows = [];
     public Text txtGold = null!;
 
-    protected override void Start() => UpdateTextItem();
+    /// <summary>What has no price in gold costs crystals.</summary>
+    static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
 
-    void UpdateTextItem()
+    protected override void Start() => Refresh();
+
+    void Refresh()
     {
-        offers.Fill([.. Goods.Select(EntryOf)]);
+        for (int i = 0; i < rows.Length; i++)
+        {
+            LoadoutBooster booster = LoadoutBoosters.All[i];
+            rows[i].Show(booster, PriceOf(booster), () => Buy(booster));
+        }
         txtGold.Value = Number(DecodeData.Get(GAMESTATE.GOLD));
     }
 
-    OfferEntry EntryOf((TypeRewardAll Good, int Gold) row)
+    void Buy(LoadoutBooster booster)
     {
-        int from = Array.Find(LoadoutBoosters.All, booster => booster.Stock == row.Good)?.FromLevel ?? LevelOfShips;
-        return new(new Prize(row.Good, 1), [new Prize(TypeRewardAll.GOLD, row.Gold)], () => Buy(row.Good, row.Gold))
-        {
-            Label = "x" + Math.Max(0, Rewards.Owned(row.Good)),
-            Lock = DecodeData.Get(GAMESTATE.LEVEL) >= from ? "" : Say(LocalizationKey.title_level_with_value, from),
-        };
-    }
-
-    void Buy(TypeRewardAll good, int gold)
-    {
-        if (Purchase.TryPay(new Price(gold), Spending.Booster) is not { } token)
+        if (Purchase.TryPay(PriceOf(booster), Spending.Booster) is not { } token)
             return;
-        Rewards.Grant(good, 1, Spending.Booster.Source, token);
-        MGEncryptedData.Save(false);
-        UpdateTextItem();
+        Rewards.Grant(booster.Stock, 1, Spending.Booster.Source, token);
         if (UICustomItem.hasInstance)
-            UICustomItem.Instance.Refresh();
+            UICustomItem.Instance.TakeAlong(booster);
+        MGEncryptedData.Save(false);
+        Refresh();
     }
 }

@@ -1,10 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Chooses the ship that begins the battle.</summary>
+/// <summary>Chooses the ship that begins the battle: the player's own come first, and his favourite before all.</summary>
 public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 {
-    /// <summary>Ship 2 first.</summary>
-    public Button[] btnSpaceship = [];
+    public ShipChoice[] choices = [];
     public Button btnOk = null!;
 
     public void Show(int isBossWorld)
@@ -16,69 +15,53 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     protected override void Start()
     {
         btnOk.OnClick.Set(Hide);
-        for (int i = 0; i < btnSpaceship.Length; i++)
+        int[] ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.IsOwned)];
+        for (int i = 0; i < choices.Length; i++)
         {
-            int ship = ExtraShips.First + i;
-            btnSpaceship[i].Transform.Find("Ship")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
-            btnSpaceship[i].OnClick.Set(() => Click(ship));
-        }
-        UpdateItem();
-    }
-
-    void UpdateItem()
-    {
-        for (int i = 0; i < btnSpaceship.Length; i++)
-        {
-            int ship = ExtraShips.First + i;
-            btnSpaceship[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value = ExtraShips.IsFree(ship) ? "∞" : "x" + ExtraShips.Stock(ship);
-            btnSpaceship[i].GameObject.Get<Image>()!.Sprite = Sprite.Load(ItemManager.startShip == ship - 1 ? "ui/panel-card-selected" : "ui/panel-card");
+            int ship = ships[i];
+            choices[i].Show(ship, () => Click(ship));
         }
     }
 
+    /// <summary>What it costs stands on it, so a press is enough. Ship 1 begins every battle for which no other was chosen.</summary>
     void Click(int ship)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ItemManager.startShip == ship - 1)
-        {
+        if (ship < ExtraShips.First)
             ExtraShips.GiveBack();
-            UpdateItem();
-            TellLoadout();
-        }
-        else if (ExtraShips.TryTake(ship))
-        {
-            Leave();
-        }
-        else
-        {
-            UIDialogBuyItem.Instance.Show(Sprite.Load(ShipLooks.SpriteOf(ship)), ExtraShips.PriceOf(ship), isGold: true, () => Buy(ship));
-        }
-    }
-
-    void Buy(int ship)
-    {
-        if (!this.IsAlive())
+        else if (ItemManager.startShip != ship - 1 && !ExtraShips.TryTake(ship) && !ExtraShips.TryBuy(ship))
             return;
-        if (ExtraShips.TryBuy(ship))
-            Leave();
-        else
-            UIDialogBuyItem.CallShowGoldEnough(ExtraShips.PriceOf(ship));
-    }
-
-    void Leave()
-    {
-        TellLoadout();
-        Hide();
-    }
-
-    static void TellLoadout()
-    {
         if (UICustomItem.hasInstance)
             UICustomItem.Instance.ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
+        Hide();
     }
 
     protected override void OnDestroy()
     {
         ItemManager.isShowChooseShip = false;
         base.OnDestroy();
+    }
+}
+
+/// <summary>One ship with its name, and what it costs to begin a battle with it.</summary>
+public sealed class ShipChoice : Component
+{
+    public Button button = null!;
+    public Image picture = null!, money = null!;
+    public Text txtName = null!, txtPrice = null!;
+
+    public void Show(int ship, Action choose)
+    {
+        bool isFree = ship < ExtraShips.First || ExtraShips.IsFree(ship), isThere = !isFree && ExtraShips.Stock(ship) > 0;
+        int price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
+        bool canBegin = price <= DecodeData.Get(GAMESTATE.GOLD);
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+        txtName.Value = UIUpgradeShip.NameOf(ship, 0);
+        money.GameObject.SetActive(price > 0);
+        txtPrice.Value = isFree ? Say("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
+        button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ItemManager.startShip == ship - 1 ? "ui/panel-card-selected" : "ui/panel-card");
+        button.Dim(!canBegin);
+        button.Interactable = canBegin;
+        button.OnClick.Set(choose);
     }
 }

@@ -16,8 +16,8 @@ public partial class UICustomItem
     public Button[] kindButtons = [];
 
     public Button btnSpaceship = null!, btnGold = null!;
+    public Text txtSpaceship = null!;
     public Image imgSpaceship = null!, plateSpaceship = null!;
-    public GameObject lockSpaceship = null!;
 
     void ShowBoosters()
     {
@@ -27,30 +27,46 @@ public partial class UICustomItem
             boosters[i].Init(LoadoutBoosters.All[i], Press);
             boosters[i].button.Interactable = !isEndless || !HasSavedRun || ItemManager.GetItemUsedEndless(i) == 0;
         }
-        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && DecodeData.Get(GAMESTATE.LEVEL) >= LoadoutBoosters.All[0].FromLevel);
         btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
+        ShowWhatIsThere();
         btnSpaceship.Interactable = !isEndless || !HasSavedRun;
-        lockSpaceship.SetActive(DecodeData.Get(GAMESTATE.LEVEL) < LevelOfExtraShip);
-        HideWhatIsFar();
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
     }
 
-    /// <summary>
-    /// Of what is still shut a beginner sees only the next one: a promise, not a wall of locks. Before the first one there is nothing to choose.
-    /// </summary>
-    void HideWhatIsFar()
+    float fullHeight;
+
+    /// <summary>The ship, what the player has, and one way to all the rest. Before the first booster there is nothing to choose.</summary>
+    void ShowWhatIsThere()
     {
-        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
+        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked), cells = 0;
         for (int i = 0; i < boosters.Length; i++)
-            boosters[i].GameObject.SetActive(open > 0 && i <= open && side?.Takes(LoadoutBoosters.All[i]) != false);
-        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && open == boosters.Length);
-        if (open == 0)
-            boosterWords.SetActive(false);
-        if (open < InARow || side is { TakesShip: true })
-            frame.SizeDelta -= new Vector2(0, open == 0 ? FirstRowHeight + RowHeight : RowHeight);
+        {
+            LoadoutBooster booster = LoadoutBoosters.All[i];
+            boosters[i].GameObject.SetActive(booster.IsUnlocked && side?.Takes(booster) != false && (booster.Owned > 0 || booster.IsFree || booster.IsChosen()));
+        }
+        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
+        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
+        boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
+        Transform row = btnSpaceship.Transform.Parent!;
+        for (int i = 0; i < row.ChildCount; i++)
+            cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
+        if (fullHeight == 0)
+            fullHeight = frame.SizeDelta.Y;
+        if (side is { TakesBoosters: false })
+            return;
+        int missingRows = 2 - (cells + InARow - 1) / InARow;
+        frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight) };
+    }
+
+    /// <summary>What was bought for this battle comes along.</summary>
+    internal void TakeAlong(LoadoutBooster booster)
+    {
+        if (!booster.IsChosen() && side?.Takes(booster) != false)
+            booster.TryTake(0);
+        Refresh();
     }
 
     void Press(LoadoutBooster booster)
@@ -92,7 +108,7 @@ public partial class UICustomItem
             return;
         }
         int price = booster.Price * LoadoutBooster.PiecesOf(kind);
-        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price));
+        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price), words: ItemInfo.Of(booster.Stock).About);
     }
 
     void Buy(LoadoutBooster booster, int kind, int price)
@@ -121,25 +137,23 @@ public partial class UICustomItem
     {
         foreach (BoosterButton button in boosters)
             button.Refresh();
+        ShowWhatIsThere();
     }
 
     void ClickSpaceShip()
     {
-        if (lockSpaceship.ActiveSelf)
-        {
-            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfExtraShip));
-            return;
-        }
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         MGEncryptedData.SetInt("IsUsedItemSpaceShip", 1);
         UIChooseSpaceship.Instance.Show(0);
     }
 
-    /// <summary>0 shows that no ship was taken.</summary>
+    /// <summary>0 is the ship with which all battles begin that nobody chose another one for.</summary>
     public void ChangeImageSpaceship(int index, bool isChoose)
     {
-        imgSpaceship.Sprite = Sprite.Load(isChoose ? ShipLooks.SpriteOf(index + 1) : "icons/random-ship");
+        int ship = isChoose ? index + 1 : 1;
+        imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
+        txtSpaceship.Value = UIUpgradeShip.NameOf(ship, 0);
     }
 
     void GiveBackShip()

@@ -4,7 +4,8 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 {
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
-    public override string WayOut => GameManager.levelScene == 0 && ItemManager.isTryNowEvent ? "Event" : base.WayOut;
+    /// <summary>What was tried out was tried from somewhere.</summary>
+    public override string WayOut => GameManager.levelScene != 0 ? base.WayOut : ItemManager.isTryNowEvent ? "Event" : "Upgrade";
     public override bool HasItems => true;
     public override bool MeasuresBosses => true;
     public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];

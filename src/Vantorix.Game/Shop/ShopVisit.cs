@@ -9,7 +9,6 @@ public static class ShopVisit
     {
         PaidEntry.GiveBack();
         OwedGoods.PayAll();
-        EarnedBefore.Tell();
         PiggyBank.Fill();
         SaleOfTheDay.Begin();
         BossOffer.Begin();

@@ -23,14 +23,14 @@ public partial class UIDialogBuyItem
     static void OfferFreeGold()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBegin(Offers.FreeGold))
+        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBeginFreeGold())
             ItemManager.ShowAdsNotEnoughGold();
     }
 
     static void OfferAfter(TypeRewardAll what, int missing)
     {
         const int ManyPieces = 20, ShipOfPieces = 10;
-        if (what == TypeRewardAll.CRYSTAL)
+        if (what == TypeRewardAll.CRYSTAL && Offers.TryBegin())
             ItemManager.ShowInviteFriend(missing);
         else if (what == TypeRewardAll.PIECE && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces)))
             FlashSaleManager.ShowPieceFlashSale(false);

@@ -22,9 +22,9 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         base.OnDestroy();
     }
 
-    public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null)
+    public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null)
     {
-        Ask(picture, "", Say("txt_do_you_buy_item"), onYes, onNo);
+        Ask(picture, "", words ?? Say("txt_do_you_buy_item"), onYes, onNo);
         AskFor(price, isGold ? "icons/gold" : "icons/crystal");
     }
 

@@ -39,14 +39,12 @@ public class ReviveTests
     }
 
     [Fact]
-    public void Who_cannot_pay_keeps_his_money_and_his_time()
+    public void Who_cannot_pay_keeps_his_money_and_no_shop_opens()
     {
         Begin(20, 100, 0);
         ReviveOffer gold = LoseShip()[0];
         Screen.TakeRevive(gold);
-        TestShip.Run(0.5f);
-        float left = UISaveMe.instance!.timeRun;
         TestShip.Run(1);
-        Assert.Equal((100, true, left), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, UISaveMe.instance!.timeRun));
+        Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
     }
 }

@@ -67,7 +67,7 @@ public class LoadoutTests
         DecodeData.Set(GAMESTATE.GOLD, gold);
         ItemController.Instance.Show();
         World.Tick();
-        Button buy = ItemController.Instance.offers.Transform.Child(0).GameObject.Get<OfferCard>()!.button;
+        Button buy = ItemController.Instance.rows[0].btnBuy;
         buy.Click();
         buy.Click();
         Assert.Equal((left, boosters), (DecodeData.Get(GAMESTATE.GOLD), LoadoutBoosters.All[0].Owned));

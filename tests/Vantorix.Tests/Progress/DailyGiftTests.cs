@@ -22,13 +22,9 @@ public class DailyGiftTests : IDisposable
             World.Tick();
     }
 
-    /// <summary>Taps twice, and claims twice.</summary>
-    static void Take(int day)
+    /// <summary>Claims twice.</summary>
+    static void Take()
     {
-        UIDailyGiftNew calendar = UIDailyGiftNew.Instance;
-        calendar.ClickGetDailyGift(day % UIDailyGiftNew.Days);
-        calendar.ClickGetDailyGift(day - 1);
-        calendar.ClickGetDailyGift(day - 1);
         Pass(1.5f);
         UIRewardAll.instance.ClickClaim();
         UIRewardAll.instance.ClickClaim();
@@ -45,9 +41,8 @@ public class DailyGiftTests : IDisposable
             DeviceClock.Device = () => now;
             HomeController.CheckDailyGift();
             Assert.Equal(day, HomeController.dayReturn);
-            Take(day);
+            Take();
             HomeController.CheckDailyGift();
-            Assert.False(UIDailyGiftNew.hasInstance);
         }
         TestProfile.Restart();
         (TypeRewardAll Id, int Amount)[] sums =
@@ -61,21 +56,18 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_is_paid_once_even_if_the_game_dies_after_the_tap()
+    public void A_gift_is_paid_once_whenever_the_game_dies()
     {
         HomeController.CheckDailyGift();
-        Pass(0.1f);
-        UIDailyGiftNew.Instance.ClickGetDailyGift(0);
         TestProfile.Restart();
         Assert.Equal(0, Rewards.Owned(TypeRewardAll.GOLD));
 
         HomeController.CheckDailyGift();
-        UIDailyGiftNew.Instance.ClickGetDailyGift(0);
         World.Tick();
         TestProfile.Restart();
         Assert.Equal(1000, Rewards.Owned(TypeRewardAll.GOLD));
         HomeController.CheckDailyGift();
-        Assert.False(UIDailyGiftNew.hasInstance);
+        Assert.Equal(1000, Rewards.Owned(TypeRewardAll.GOLD));
     }
 
     [Fact]
@@ -89,8 +81,8 @@ public class DailyGiftTests : IDisposable
             if (year > 0)
                 UIWelcomeBack.Instance.Hide();
             Pass(1);
-            Assert.True(UIDailyGiftNew.hasInstance, $"no gift {year} years later");
-            Take(HomeController.dayReturn);
+            Assert.Equal(HomeController.dayReturn, SyncUtils.dailyGiftClaimedDay);
+            Take();
         }
     }
 

@@ -44,7 +44,7 @@ public class QuestTests : IDisposable
         NewQuestManager quests = NewQuestManager.instace;
         (DateTime Now, int Daily, int Weekly)[] claims =
         [
-            (Monday, 0, 0), (Monday.AddDays(1), 0, 3), (Monday.AddDays(6), 0, 0), (Monday.AddDays(7), 0, 3), (Monday.AddDays(-20), 0, 3), (Monday.AddDays(13), 0, 0),
+            (Monday, 2, 3), (Monday.AddDays(1), 0, 3), (Monday.AddDays(6), 0, 0), (Monday.AddDays(7), 0, 3), (Monday.AddDays(-20), 0, 3), (Monday.AddDays(13), 0, 0),
         ];
         foreach ((DateTime now, int daily, int weekly) in claims)
         {

@@ -19,8 +19,12 @@ public sealed class OfferTests : IDisposable
     static string[] FlashPictures => [.. FlashSaleManager.Running().Select(static flash => flash.Picture)];
 
     [Fact]
-    public void A_flash_sale_runs_its_time_and_then_its_kind_rests()
+    public void A_flash_sale_spares_the_first_day_runs_its_time_and_then_its_kind_rests()
     {
+        FlashSaleManager.ShowGoldFlashSale(5000, false);
+        Assert.Empty(FlashPictures);
+        ItemManager.SetDayTotalPlay();
+        ItemManager.SetDayTotalPlay();
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
         FlashSaleManager.ShowCrystalFlashSale(5, false);
@@ -134,8 +138,7 @@ public sealed class OfferTests : IDisposable
             if (visit != 1)
             {
                 ItemManager.isShowFirstInapp = false;
-                World.Tick();
-                TestShip.Run(301);
+                MGEncryptedData.SetInt("OfferedOn", 0);
             }
             return FirstPurchase.TryInvite();
         }));

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One way back into the battle: what it costs, and what it brings beside the ship.</summary>
 public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true)
 {
-    public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/free", IsVideo: true);
+    public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/heart", IsVideo: true);
 
     public bool IsFree => this == Free;
 
@@ -49,7 +49,7 @@ static class ReviveOffers
             return [IronSourceManager.IsRewardVideoAvailable() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
         List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice())];
         offers.AddRange(Surprise());
-        if (offers.Count == 1 && IronSourceManager.IsRewardVideoAvailable())
+        if (IronSourceManager.IsRewardVideoAvailable())
             offers.Add(ReviveOffer.Video);
         return offers;
     }

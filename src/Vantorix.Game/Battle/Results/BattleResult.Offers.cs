@@ -2,59 +2,59 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What comes between the result and the ways out of it: one offer at most, and only then the buttons, so that a quick tap loses nothing.
+// What lies beside the result: more gold, and one thing at most that opens when it is pressed. Nobody has to look at either on his way on.
 public sealed partial class BattleResult
 {
-    const float BeforeOffer = 0.9f, ForGold = 0.9f, BeforeButtons = 0.2f;
+    const float BeforeButtons = 1.1f;
     const int LastLevelWithoutOffer = 5;
 
-    /// <summary>A first chest or booster waits in it.</summary>
-    public Button btnGift = null!;
+    /// <summary>The one thing more, and its picture.</summary>
+    public Button btnExtra = null!;
+    public Image imgExtra = null!;
 
-    IEnumerator OfferAndOpen(RewardList? gift)
+    IEnumerator OfferAndOpen()
     {
         UIGameplay screen = UIGameplay.instance!;
         ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
         (buttons.Alpha, buttons.Interactable, screen.holdsPlayer) = (0, false, true);
-        yield return Wait.RealSeconds(BeforeOffer);
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && ice.IsDue(AchivermentManager.levelPassCampaignMode))
-        {
-            yield return Wait.RealSeconds(ForGold);
-            ice.ShowFor(AchivermentManager.levelPassCampaignMode);
-            yield return Wait.Until(() => !ice.GameObject.ActiveSelf);
-        }
-        else if (gift != null)
-            yield return StartRoutine(OpenGift(gift));
-        else if (!isWon && UIRetryBooster.IsDue())
-            yield return Wait.Until(UIRetryBooster.Instance.ShowOffer());
-        else if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
-            yield return Wait.Until(UIShipRecommend.Instance.ShowNew(ship));
-        else if (isWon && UIBuyMatrix.Draw() is { } pack)
-            yield return Wait.Until(UIBuyMatrix.Instance.ShowOffer(pack));
-        yield return Wait.Until(static () => PopupManager.Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar));
         yield return Wait.RealSeconds(BeforeButtons);
         OfferGold(screen);
+        ShowExtra(screen);
         (buttons.Interactable, screen.holdsPlayer) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHangar();
     }
 
-    IEnumerator OpenGift(RewardList gift)
+    void ShowExtra(UIGameplay screen)
     {
-        bool isOpened = false;
-        btnGift.GameObject.SetActive(true);
-        btnGift.Transform.LocalScale = Vector2.Zero;
-        btnGift.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
-        void Open() => isOpened = true;
-        btnGift.OnClick.Set(Open);
-        UIGameplay.instance!.backWhileHeld = Open;
-        yield return Wait.Until(() => isOpened);
-        UIGameplay.instance!.backWhileHeld = null;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
-        btnGift.GameObject.SetActive(false);
-        UIRewardAll.instance.Show(gift);
-        yield return Wait.Until(static () => !UIRewardAll.instance.HoldsTopBar);
-        UINewChest.ShowFor(gift);
+        if (FindExtra(screen) is not var (picture, open))
+            return;
+        imgExtra.Sprite = picture;
+        btnExtra.GameObject.SetActive(true);
+        btnExtra.Transform.LocalScale = Vector2.Zero;
+        btnExtra.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
+        btnExtra.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            btnExtra.GameObject.SetActive(false);
+            open();
+        });
+    }
+
+    (Sprite Picture, Action Open)? FindExtra(UIGameplay screen)
+    {
+        int level = AchivermentManager.levelPassCampaignMode;
+        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && ice.IsDue(level))
+            return (Sprite.Load("icons/chest-frozen"), () => ice.ShowFor(level));
+        if (!isWon && UIRetryBooster.IsDue())
+            return (Sprite.Load("icons/gift"), static () => UIRetryBooster.Instance.ShowOffer());
+        if (UISpinEndgame.IsDue)
+            return (Sprite.Load("icons/wheel"), static () => UISpinEndgame.Show(null));
+        if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
+            return (Sprite.Load(ShipLooks.SpriteOf(ship)), () => UIShipRecommend.Instance.ShowNew(ship));
+        if (isWon && UIBuyMatrix.Draw() is { } pack)
+            return (Sprite.Load("icons/piece"), () => UIBuyMatrix.Instance.ShowOffer(pack));
+        return null;
     }
 
     /// <summary>Not to beginners.</summary>

@@ -37,11 +37,10 @@ public sealed partial class BattleResult : Component
         BattleCounts.Add(battle, isWon);
         CountGold();
         HideWaysOfBeginners();
-        EndRewards rewards = EndRewards.Grant(battle, isWon);
-        ShowBadges(rewards.Badges);
+        ShowBadges(EndRewards.Grant(battle, isWon).Badges);
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
         ComeIn();
-        StartRoutine(OfferAndOpen(rewards.Gift));
+        StartRoutine(OfferAndOpen());
     }
 
     /// <summary>Minutes go on after the first hour: endless runs get there.</summary>

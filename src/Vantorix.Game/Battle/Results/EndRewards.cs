@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the result of a campaign battle brings beside its gold. Everything is granted at once; badges and the gift box only
-/// show it.
+/// What the result of a campaign battle brings beside its gold. Everything is granted at once, a chest is opened at once, and
+/// badges only show it.
 /// </summary>
 public sealed class EndRewards
 {
@@ -15,10 +15,9 @@ public sealed class EndRewards
         ("FEpic", 20, TypeRewardAll.EPIC_CHEST), ("FMythic", 30, TypeRewardAll.MYTHICAL_CHEST),
     ];
 
-    public List<(TypeRewardAll Id, int Amount)> Badges { get; } = [];
+    static readonly TypeRewardAll[] Chests = [TypeRewardAll.NORMAL_CHEST, TypeRewardAll.EPIC_CHEST, TypeRewardAll.MYTHICAL_CHEST];
 
-    /// <summary>Waits in the gift box.</summary>
-    public RewardList? Gift { get; private set; }
+    public List<(TypeRewardAll Id, int Amount)> Badges { get; } = [];
 
     public static EndRewards Grant(GameManager battle, bool isWon)
     {
@@ -46,7 +45,10 @@ public sealed class EndRewards
             if (GameManager.levelScene != level || DecodeData.Get(GAMESTATE.LEVEL) > level + 1 || MGEncryptedData.GetInt(flag) != 0)
                 continue;
             MGEncryptedData.SetInt(flag, 1);
-            Gift = (Gift ?? new RewardList()).Grant(gift, 1, TransactionSource.NewbieEndgame);
+            RewardList found = new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
+            if (Array.IndexOf(Chests, gift) is >= 0 and var kind && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside)
+                found = inside;
+            Badges.AddRange(found.Ids.Zip(found.Amounts, static (id, amount) => ((TypeRewardAll)id, amount)));
         }
     }
 

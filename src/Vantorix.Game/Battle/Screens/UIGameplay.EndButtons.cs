@@ -20,7 +20,7 @@ public partial class UIGameplay
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
                 uiDoubleGold?.CheckTurnDontWatchVideo();
-                UISpinEndgame.Before(leads);
+                leads();
             });
         }
     }

@@ -8,11 +8,8 @@ public partial class UIGameplay
     /// <summary>Evolve stones that were picked up: the result shows them.</summary>
     public readonly List<TypeRewardAll> foundInBattle = [];
 
-    /// <summary>An offer comes between the result and the ways out of it: the back key waits, too.</summary>
+    /// <summary>The result is still coming in: its buttons and the back key wait.</summary>
     public bool holdsPlayer;
-
-    /// <summary>What the back key does meanwhile, if anything.</summary>
-    public Action? backWhileHeld;
 
     public void DropPower() => Invoke(static () =>
     {

@@ -5,7 +5,8 @@ public partial class UIGameplay : IBackStep
 {
     const int InPlay = 2;
 
-    bool isAway;
+    /// <summary>Nobody looks: minimised, or behind another window.</summary>
+    public bool isAway;
 
     public void ClickPause()
     {
@@ -80,9 +81,7 @@ public partial class UIGameplay : IBackStep
         {
             if (PopupManager.Instance.popupStacks.Count > 0)
                 PopupManager.Instance.SequenceHidePopup();
-            else if (holdsPlayer)
-                backWhileHeld?.Invoke();
-            else
+            else if (!holdsPlayer)
                 ClickHome();
             return;
         }

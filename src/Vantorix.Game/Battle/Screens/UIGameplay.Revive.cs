@@ -33,7 +33,6 @@ public partial class UIGameplay
 
     public void ClickRelifeFree() => TakeRevive(ReviveOffer.Free);
 
-    /// <summary>Too little money leads to the shop's card and back; a video that is broken off leaves the offer as it was.</summary>
     public void TakeRevive(ReviveOffer offer)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -45,7 +44,7 @@ public partial class UIGameplay
             ItemManager.SetCountClickVideoReward();
             IronSourceManager.ShowVideoAds(AfterVideo(offer), PlacementName.SaveMe);
         }
-        else if (offer.IsFree || Purchase.TryPay(offer.Price, Spending.Revive) != null)
+        else if (offer.IsFree || (Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))
         {
             Revive(offer);
         }

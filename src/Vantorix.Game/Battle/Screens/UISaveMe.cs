@@ -5,16 +5,22 @@ namespace Vantorix.Game;
 /// <summary>Offers another life while a ring runs out. It stands still as long as a card or a question lies over it.</summary>
 public sealed class UISaveMe : Component
 {
-    const float FadeIn = 0.35f;
+    const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620;
 
     public static UISaveMe? instance;
 
     public Button btnSkip = null!;
     public ReviveAnswer[] answers = [];
+
+    /// <summary>What costs nothing stands in the middle, where the pointer comes back.</summary>
+    public ReviveAnswer free = null!;
+    public UIRect panel = null!;
     public Image imgAround = null!;
     public Text txtCountdown = null!, txtCountSave = null!, txtSavings = null!;
 
     public float timeRun;
+
+    ReviveOffer? forFree;
 
     protected override void Wake() => instance = this;
 
@@ -35,6 +41,10 @@ public sealed class UISaveMe : Component
         List<ReviveOffer> offers = ReviveOffers.Find();
         if (offers.Exists(static offer => offer.IsVideo))
             AnalysticManager.Instance.VideoPopupShow(PlacementName.SaveMe);
+        forFree = offers.Find(static offer => offer.IsFree || offer.IsVideo);
+        free.Show(forFree);
+        panel.SizeDelta = panel.SizeDelta with { Y = forFree != null ? RoomWithFree : Room };
+        offers.Remove(forFree!);
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
@@ -51,8 +61,13 @@ public sealed class UISaveMe : Component
 
     protected override void Update()
     {
-        if (PopupManager.Instance.popupStacks.Count > 0)
+        if (PopupManager.Instance.popupStacks.Count > 0 || UIGameplay.instance is { isAway: true })
             return;
+        if (forFree != null && Input.KeyDown(Key.Enter))
+        {
+            UIGameplay.instance?.TakeRevive(forFree);
+            return;
+        }
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / ItemManager.time_save_me_count, 0, 1);
         string left = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
@@ -74,28 +89,29 @@ public sealed class UISaveMe : Component
     }
 }
 
-/// <summary>A way back into the battle, with its price.</summary>
+/// <summary>A way back into the battle, with its price, and what is missing for it.</summary>
 public sealed class ReviveAnswer : Component
 {
     public Button button = null!;
-    public Image icon = null!, money = null!;
-    public Text cost = null!;
+    public Image icon = null!;
+    public Image? money;
+    public Text? cost, lacks;
 
     public void Show(ReviveOffer? offer)
     {
         GameObject.SetActive(offer != null);
         if (offer == null)
             return;
-        // What one saves for is never pressed on anybody.
-        if (Get<Pulse>() is { } pulse)
-            pulse.Enabled = offer.Price.Crystals == 0;
-        bool isGold = offer.Price.Gold > 0;
         icon.Sprite = Sprite.Load(offer.Picture);
-        money.GameObject.SetActive(offer.Price != default);
-        money.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
-        cost.Value = offer.Price == default ? Say("battle_free")
-            : Number(isGold ? offer.Price.Gold : offer.Price.Crystals);
-        cost.Color = Purchase.Affords(offer.Price) ? Color.Hex("#FFE08A") : PriceTag.Missing;
         button.OnClick.Set(() => UIGameplay.instance?.TakeRevive(offer));
+        if (cost == null)
+            return;
+        bool isGold = offer.Price.Gold > 0;
+        int price = isGold ? offer.Price.Gold : offer.Price.Crystals, missing = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
+        money!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
+        cost.Value = Number(price);
+        button.Interactable = missing <= 0;
+        button.Dim(missing > 0);
+        lacks!.Value = missing > 0 ? Say("price_lacks", Number(missing)) : "";
     }
 }

@@ -41,7 +41,7 @@ static class BackRules
     public static bool IsIgnored() =>
         GAMESTATE.isWaitting || (GameContext.hasInstance && GameContext.Instance.isRestrickBackSurvival);
 
-    public static bool IsBusy() => (GameContext.hasInstance && GameContext.Instance.isTutorial) || ItemManager.isTutorial || ItemManager.isUsingFusion || ItemManager.isShowDailyGift;
+    public static bool IsBusy() => (GameContext.hasInstance && GameContext.Instance.isTutorial) || ItemManager.isTutorial || ItemManager.isUsingFusion;
 
     /// <summary>A popup on its way out uses up the press as well.</summary>
     static bool ClosePopup() => PopupManager.Instance.SequenceHidePopup();

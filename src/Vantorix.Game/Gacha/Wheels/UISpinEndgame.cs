@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A wheel between a battle's result and the way on: a turn for a video. Skipping it is one tap, and it stays away for a while.</summary>
+/// <summary>A wheel beside a battle's result, for who presses it.</summary>
 public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 {
     const string SkippedKey = "TimeSkipSpin", SilentKey = "TimeShowAgainSpin";
@@ -23,17 +23,17 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static bool IsFree => (DecodeData.Get(GAMESTATE.LEVEL) <= FirstLevel && MGEncryptedData.GetInt("FirstSpinEndgameGold") == 0) || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
-    /// <summary>What a button of the result does, after the wheel if its turn has come.</summary>
-    public static void Before(Action go)
+    /// <summary>After this battle there is a turn.</summary>
+    public static bool IsDue
     {
-        bool isFirst = DecodeData.Get(GAMESTATE.LEVEL) == FirstLevel && GameManager.Instance.isCampaign && MGEncryptedData.GetInt("FirstShowSpinEndgame") == 0;
-        if ((!isFirst && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
+        get
         {
-            go();
-            return;
+            bool isFirst = DecodeData.Get(GAMESTATE.LEVEL) == FirstLevel && GameManager.Instance.isCampaign && MGEncryptedData.GetInt("FirstShowSpinEndgame") == 0;
+            if ((!isFirst && Panel is not { isShowSpinEndgame: true }) || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || !IronSourceManager.IsRewardVideoAvailable())
+                return false;
+            MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
+            return true;
         }
-        MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
-        Show(go);
     }
 
     public static void Show(Action? callback)

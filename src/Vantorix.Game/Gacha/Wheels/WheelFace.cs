@@ -14,6 +14,11 @@ public sealed class WheelFace : Component
     readonly List<WheelPlace> places = [];
     float shownAngle, flick;
 
+    static WheelFace? turning;
+
+    /// <summary>Nobody tells what it will bring before it stands still.</summary>
+    public static bool IsAnyTurning => turning.IsAlive() && turning.GameObject.Active;
+
     float Step => 360f / pins;
 
     public void Show(WheelTable table, string palette)
@@ -43,12 +48,14 @@ public sealed class WheelFace : Component
     /// <summary>The same to an angle, clockwise on the disc.</summary>
     public void TurnTo(float angle, Action stopped)
     {
+        turning = this;
         disc.Transform.LocalRotation = shownAngle %= 360;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_SPIN);
         disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
         {
             SoundManager.instance.StopSoundUI();
             stopped();
+            turning = null;
         });
     }
 

@@ -78,10 +78,6 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
-    /// <summary>How many more the player's level allows, once the next one can be paid.</summary>
-    public static int Waiting =>
-        Purchase.Affords(new(ItemManager.GetTalentUpgradeCost())) ? Math.Max(0, Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) - ItemManager.GetTalentUpgraded()) : 0;
-
     void UpdateUI()
     {
         int done = ItemManager.GetTalentUpgraded(), level = Inventory.GetUserProfileLevel();

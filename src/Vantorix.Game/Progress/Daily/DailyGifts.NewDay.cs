@@ -66,11 +66,15 @@ public static partial class DailyGifts
             DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, 10);
     }
 
+    /// <summary>A newcomer flies for a while before he comes home for the first time: that counts for the quests he finds there.</summary>
+    static bool HasPlayedBefore => ItemManager.GetDayTotalPlay() > 1;
+
     static void RenewShops()
     {
         ItemManager.SetMatrixSkinWeekly();
         ResetZorvaneShop();
-        NewQuestManager.instace.RenewDailyQuest();
+        if (HasPlayedBefore)
+            NewQuestManager.instace.RenewDailyQuest();
         RushShop.Renew();
     }
 
@@ -86,7 +90,8 @@ public static partial class DailyGifts
         {
             Unsell(WeeklyVideo, 15);
             ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
-            NewQuestManager.instace.RenewWeeklyQuest();
+            if (HasPlayedBefore)
+                NewQuestManager.instace.RenewWeeklyQuest();
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             Unsell(MonthlyVideo, MonthlyVideo);

@@ -41,6 +41,7 @@ public static partial class DailyGifts
         ReportClaim(day, rewards.BindingToken);
         ResetDay();
         AnalysticManager.Instance.DailyGift(day);
+        AnalysticManager.Instance.LogEvent("DailyGift", "Value", day);
         AnalysticManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
         Track(day);
         if (day > 2)
@@ -51,6 +52,24 @@ public static partial class DailyGifts
         SyncUtils.dailyGiftClaimedDay = day;
         MGEncryptedData.Save(false);
         return rewards;
+    }
+
+    /// <summary>Today's gift comes by itself: one present, one press. Where it may be doubled for nothing it is.</summary>
+    public static void Bring(int day)
+    {
+        if (SyncUtils.dailyGiftClaimedDay == day)
+            return;
+        RewardList rewards = Claim(day);
+        if (CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
+        {
+            Pay(day, TransactionSource.DailyGiftX2, rewards);
+            MGEncryptedData.Save(false);
+        }
+        rewards.Add(EarnedBefore.Take());
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+        UIRewardAll.instance.isAllowShowSub = true;
+        UIRewardAll.instance.Show(rewards);
+        UIRewardAll.instance.Head(Say("daily_gift_title"), Say("title_day", day));
     }
 
     static void ReportClaim(int day, string token)
@@ -102,18 +121,7 @@ public static partial class DailyGifts
 
     static readonly int[] NeverDoubled = [4, 7, 14, 21, 22, 25, 27, 28];
 
-    /// <summary>A player without a VIP level may double most days for a video.</summary>
+    /// <summary>A player without a VIP level may have most days doubled.</summary>
     public static bool CanDouble(int day) =>
         ItemManager.vip < 1 && day != UIDailyGiftNew.Days && (ItemManager.on_off_DailyGift_X2Reward_HotItem == 1 || !NeverDoubled.Contains(day));
-
-    /// <summary>What comes when the calendar has closed.</summary>
-    public static void FollowWithOffer()
-    {
-        EarnedBefore.Tell();
-        AnalysticManager.Instance.LogEvent("DailyGift", "Value", HomeController.dayReturn);
-        if (GAMESTATE.CHINA_VERSION)
-            return;
-        if (GAMESTATE.isBestSale)
-            HomeController.allowBestSale = true;
-    }
 }

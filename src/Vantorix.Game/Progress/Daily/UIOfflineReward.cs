@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// <summary>Gold for the time away: as it is, or double for a video.</summary>
 public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 {
-    public Image iconVideo = null!;
     public Text txtGold = null!, txtTime = null!, txtGoldPerTime = null!;
 
     int goldOff;
@@ -14,7 +13,6 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     public void Show()
     {
         goldOff = OfflineGold.Amount;
-        UIRewardAll.SetIconAds(iconVideo);
         if (IronSourceManager.IsRewardVideoAvailable())
             AnalysticManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         txtGold.Value = Number(goldOff);

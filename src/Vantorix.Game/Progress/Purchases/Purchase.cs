@@ -108,9 +108,12 @@ public static class Purchase
         });
     }
 
+    /// <summary>In a battle no shop opens.</summary>
     static void TellWhatIsMissing(Price price)
     {
-        if (!HasStones(price))
+        if (GameManager.hasInstance)
+            ToastManager.instance.Show(Say(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));
+        else if (!HasStones(price))
             StoneGuide.Tell(price);
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());

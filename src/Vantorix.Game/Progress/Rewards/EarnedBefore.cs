@@ -24,19 +24,25 @@ public static class EarnedBefore
             MGEncryptedData.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(Key)} {claimed!.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}"));
     }
 
-    /// <summary>Everything in one list.</summary>
     public static void Tell()
+    {
+        if (Take() is { } all)
+            UIRewardAll.instance.Show(all, Say("earned_before"));
+    }
+
+    /// <summary>Everything in one list, for who tells it with something else; none when nothing was left.</summary>
+    public static RewardList? Take()
     {
         foreach (Action turn in Turns)
             turn();
         string[] lines = MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (lines.Length == 0)
-            return;
+            return null;
         MGEncryptedData.SetString(Key, "");
         RewardList all = new();
         foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
             _ = one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
         MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(all, Say("earned_before"));
+        return all;
     }
 }

@@ -27,12 +27,6 @@ public partial class UIRewardAll
     /// <summary>Flows that showed a reward and wait until it is claimed.</summary>
     static void GoOn()
     {
-        if (ItemManager.isRewardDailyGift)
-        {
-            ItemManager.isRewardDailyGift = false;
-            if (UIDailyGiftNew.hasInstance)
-                UIDailyGiftNew.Instance.ShowPopupInapp();
-        }
         if (ItemManager.isSpiningEndgame)
             UISpinEndgame.GoOn();
         UISpinEndless.GoOn();

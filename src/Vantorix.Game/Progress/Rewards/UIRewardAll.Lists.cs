@@ -71,7 +71,7 @@ public partial class UIRewardAll
         _ => null,
     };
 
-    void Head(string title, string line)
+    public void Head(string title, string line)
     {
         topSub.SetActive(true);
         (txtTitleSub.Value, txtTimeSub.Value) = (title, line);

@@ -81,13 +81,6 @@ public partial class UIRewardAll
 
     void HideAchivementNoti() => achivementNoti.SetActive(false);
 
-    /// <summary>Whoever need not wait for free rewards sees that on their buttons.</summary>
-    public static void SetIconAds(Image imgAds)
-    {
-        if (DecodeData.Get(GAMESTATE.SKIP_ADS_BUYED) == 1)
-            imgAds.Sprite = Sprite.Load("icons/free-now");
-    }
-
     public static TypeRewardAll GetTypeDroneSkin(int drone, int skin) => Named($"DRONE{drone}_SKIN{skin}");
 
     /// <summary>Ships 1 to 10 have skins 2 to 6, ships 11 to 13 skins 1 to 3.</summary>

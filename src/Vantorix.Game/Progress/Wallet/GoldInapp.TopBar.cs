@@ -89,7 +89,7 @@ public partial class GoldInapp
     /// <summary>New totals wait until the player has seen what was given and claims it.</summary>
     void ShowNews()
     {
-        if (!isStale || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+        if (!isStale || WheelFace.IsAnyTurning || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
             return;
         isStale = false;
         ShowTotals();
@@ -158,12 +158,12 @@ public partial class GoldInapp
     /// <summary>Beginners have no shop yet, and nobody is led away from what is going on.</summary>
     static bool TakesClick()
     {
-        if (GAMESTATE.isWaitting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
+        if (Instance.inGame || GAMESTATE.isWaitting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         bool spins = ItemManager.isSpinChest && HomeController.instanceExists && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
         return !(UIPVPRanking.isJumpingRank || ItemManager.isNewChest || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
-            || spins || ItemManager.isShowDailyGift || ItemManager.isTutorial);
+            || spins || ItemManager.isTutorial);
     }
 
     const int LevelOfShop = 5, LevelOfQuests = 10;

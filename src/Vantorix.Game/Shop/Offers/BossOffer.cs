@@ -29,6 +29,8 @@ public static class BossOffer
 
     public static void Show() => UIOffer.Show(new Offer(ProductOf(Next - 1)) { Ends = Ends });
 
+    public static int Price => ProductCatalog.Find(ProductOf(Next - 1))!.Price;
+
     static string ProductOf(int pack) => ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
 
     /// <summary>Every fourth boss, from the first on, has a pack of his own, once the campaign is past him.</summary>

@@ -68,7 +68,7 @@ public static class FlashSaleManager
             return;
         if (!kind.IsRunning)
         {
-            if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !Offers.TryBegin())
+            if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !Offers.TryBegin(ProductCatalog.Find(sku(state))?.Price ?? 0))
                 return;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
             ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));

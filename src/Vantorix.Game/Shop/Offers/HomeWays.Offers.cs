@@ -9,7 +9,6 @@ public static partial class HomeWays
         Introduced = 1,
         IsWanted = static () => OfferBook.Running.Any(),
         HasNews = static () => OfferBook.Running.Any(static offer => offer.HasNews()),
-        Note = static () => OfferBook.Note,
         Open = UIOffers.Show,
     };
 }

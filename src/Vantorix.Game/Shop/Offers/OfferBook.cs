@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>An offer that the player can look at whenever he likes.</summary>
 public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
 {
+    /// <summary>In cents. What has none never opens by itself.</summary>
+    public Func<int>? Price { get; init; }
+
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
     /// <summary>Something in it waits to be taken.</summary>
@@ -14,14 +17,12 @@ public static partial class OfferBook
 {
     public const int FirstLevel = 20;
 
-    static int turn;
-
     static readonly BookedOffer[] All =
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds },
-        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends },
-        new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Ends = static () => BossOffer.Ends },
+        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show()) { Ends = static () => SaleOfTheDay.Ends, Price = static () => SaleOfTheDay.Price },
+        new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show) { Ends = static () => BossOffer.Ends, Price = static () => BossOffer.Price },
         new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show),
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
@@ -35,19 +36,12 @@ public static partial class OfferBook
     public static IEnumerable<BookedOffer> Running => All.Where(static offer => offer.IsOn())
         .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, static () => true, flash.Open) { Ends = () => flash.Ends }));
 
-    /// <summary>On the home screen's own initiative, at most one in five minutes: each that runs has its turn, and what the player may look at any day has none.</summary>
+    /// <summary>On the home screen's own initiative: one that the purse can pay, if it is time for any.</summary>
     public static void Suggest()
     {
-        if (!HomeController.instanceExists || !HomeController.Instance.IsIdle || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < FirstLevel)
+        if (!HomeController.instanceExists || !HomeController.Instance.MayOpen || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < FirstLevel)
             return;
-        BookedOffer[] tempting = [.. Running.Where(static offer => offer.Ends() != null || offer.HasNews() || offer.Text == "pack_starter")];
-        if (tempting.ElementAtOrDefault(turn % Math.Max(1, tempting.Length)) is { } offer && Offers.TryBegin())
-        {
-            turn++;
+        if (Running.FirstOrDefault(static offer => offer.Price?.Invoke() <= PlayMoney.Held) is { } offer && Offers.TryBegin())
             offer.Open();
-        }
     }
-
-    /// <summary>The time that is left of the one that ends first.</summary>
-    public static string Note => Running.Min(static offer => offer.Ends()) is { } first ? UIOffer.TimeText(first - TimeFromToGoogle.Instance.Now) : "";
 }

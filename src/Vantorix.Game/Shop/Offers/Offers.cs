@@ -1,25 +1,31 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Whether an offer that nobody asked for may open now: one at a time, never over a battle, and never two within five minutes.
-/// </summary>
+/// <summary>When something may be offered that nobody has asked for: once a day at most, never on the first, and only what the purse can pay.</summary>
 public static class Offers
 {
-    /// <summary>The free gold for a video follows a shortfall; it has a clock of its own.</summary>
-    public const string FreeGold = "free gold";
+    const string DayKey = "OfferedOn";
+    const double FreeGoldGap = 300;
 
-    const double Gap = 300;
+    static double lastFreeGold = double.NegativeInfinity;
 
-    static readonly Dictionary<string, double> Last = [];
-
-    static Offers() => World.OnReset(Last.Clear);
+    static Offers() => World.OnReset(static () => lastFreeGold = double.NegativeInfinity);
 
     /// <summary>Whoever gets a yes shows the offer.</summary>
-    public static bool TryBegin(string clock = "")
+    public static bool TryBegin(int cents = 0)
     {
-        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || (Last.TryGetValue(clock, out double last) && Time.UnscaledNow - last < Gap))
+        int today = TimeFromToGoogle.Instance.Now.DayOfYear;
+        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || ItemManager.GetDayTotalPlay() <= 1 || cents > PlayMoney.Held || MGEncryptedData.GetInt(DayKey) == today)
             return false;
-        Last[clock] = Time.UnscaledNow;
+        MGEncryptedData.SetInt(DayKey, today);
+        return true;
+    }
+
+    /// <summary>The free gold follows a shortfall; it has a clock of its own.</summary>
+    public static bool TryBeginFreeGold()
+    {
+        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || Time.UnscaledNow - lastFreeGold < FreeGoldGap)
+            return false;
+        lastFreeGold = Time.UnscaledNow;
         return true;
     }
 }

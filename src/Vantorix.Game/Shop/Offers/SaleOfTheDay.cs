@@ -16,6 +16,8 @@ public static class SaleOfTheDay
 
     public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBuyedToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now && Offered != null;
 
+    public static int Price => Offered is { } sku ? ProductCatalog.Find(sku)!.Price : int.MaxValue;
+
     public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
 
     static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));

@@ -8,7 +8,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
     public Button btnClose = null!, btnVip = null!, btnCards = null!;
     public GameObject notiVip = null!;
     public Image imgVip = null!, imgVipProgress = null!;
-    public Text txtVip = null!;
+    public Text txtVip = null!, txtPurse = null!;
 
     Action? closed;
     ShopShelves.Tab shown;
@@ -63,6 +63,7 @@ public sealed class DialogInapp : SingletonPopup<DialogInapp>
         shelf.Show(() =>
         {
             ShowVip();
+            txtPurse.Value = Say("store_purse", PlayMoney.Text(PlayMoney.Held));
             return ShopShelves.Of(tab);
         }, tab switch { ShopShelves.Tab.Gold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, CrystalExchange.Of(tab));
     }

@@ -5,8 +5,8 @@ public sealed class ShopCard : Component
 {
     const int SpaceOfUsual = 36, SpaceOfBadge = 64;
 
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!;
-    public GameObject badge = null!, soldOut = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!;
+    public GameObject badge = null!, soldOut = null!, wait = null!;
     public GoodsView goods = null!;
     public Button btnBuy = null!;
 
@@ -28,6 +28,10 @@ public sealed class ShopCard : Component
         if (offer.Limit != "")
             (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
         goods.Show(pack.Goods);
+        int days = PlayMoney.DaysUntil(offer.Product.Price);
+        btnBuy.Dim(days > 0);
+        wait.SetActive(days > 0);
+        txtWait.Value = Say("txt_event_day", days);
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -6,6 +6,7 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     public Func<TimeSpan> Wait { get; init; } = static () => TimeSpan.Zero;
     public Func<string> Progress { get; init; } = static () => "";
     public Func<bool> IsLeft { get; init; } = static () => true;
+    public bool IsReady => Wait() <= TimeSpan.Zero && IsLeft();
 }
 
 /// <summary>The free shelves of the shop: gold twice an hour, two crystals a day, and crystals for a row of videos.</summary>

@@ -28,7 +28,7 @@ public sealed class ShopVideo : Component
         if (gift == null)
             return;
         TimeSpan wait = gift.Wait();
-        bool isReady = wait <= TimeSpan.Zero && gift.IsLeft();
+        bool isReady = gift.IsReady;
         btnWatch.Interactable = isReady;
         noti.SetActive(isReady);
         txtProgress.Value = gift.Progress();
@@ -40,17 +40,36 @@ public sealed class ShopVideo : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.SetCountClickVideoReward();
         if (IronSourceManager.IsRewardVideoAvailable())
-            IronSourceManager.ShowVideoAds(Pay(gift), gift.Place);
+            IronSourceManager.ShowVideoAds(Pay([gift]), gift.Place);
     }
 
-    static IEnumerator Pay(ShopGift gift)
+    /// <summary>All that waits, and one look at what it was.</summary>
+    public static void TakeAll(IEnumerable<ShopGift> gifts)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ShopGift[] ready = [.. gifts.Where(static gift => gift.IsReady)];
+        if (ready.Length > 0)
+            IronSourceManager.ShowVideoAds(Pay(ready), ready[0].Place);
+    }
+
+    static IEnumerator Pay(IReadOnlyList<ShopGift> gifts)
+    {
+        RewardList all = new();
+        foreach (ShopGift gift in gifts)
+            all.Add(Pay(gift));
+        if (all.Ids.Count > 0)
+            UIRewardAll.instance.Show(all);
+        yield break;
+    }
+
+    static RewardList? Pay(ShopGift gift)
     {
         ItemManager.SetDailyVideoWatched(1);
         if (!gift.Watched())
-            yield break;
+            return null;
         RewardList paid = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnWatchedInShop(gift.Place, paid);
-        UIRewardAll.instance.Show(paid);
+        return paid;
     }
 }

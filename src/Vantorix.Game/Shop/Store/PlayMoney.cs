@@ -1,8 +1,6 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
-/// <summary>The purse that the store is paid from. It starts with ten dollars and gets one more each day; no real money is ever asked for.</summary>
+/// <summary>The purse that the store is paid from. It starts with ten coins and gets one more each day; no real money is ever asked for.</summary>
 public static class PlayMoney
 {
     const string Key = "PlayMoneyDC", DayKey = "PlayMoneyDay";
@@ -26,7 +24,16 @@ public static class PlayMoney
         return true;
     }
 
-    public static string Text(int cents) => "$" + (cents / 100m).ToString("N2", CultureInfo.InvariantCulture);
+    /// <summary>Its own sign, a coin with a star, which the texts draw as a letter.</summary>
+    const string Sign = "\uE000";
+
+    public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");
+
+    /// <summary>Days until the purse can pay that.</summary>
+    public static int DaysUntil(int cents) => Math.Max(0, (cents - Held + EachDay - 1) / EachDay);
+
+    /// <summary>What comes every day.</summary>
+    public static string Daily => Text(EachDay);
 
     static void FillUp()
     {

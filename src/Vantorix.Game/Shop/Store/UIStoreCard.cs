@@ -36,7 +36,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     void ShowPurse(int price)
     {
         bool isEnough = PlayMoney.Held >= price;
-        txtPurse.Value = Say(isEnough ? "store_purse" : "store_purse_short", PlayMoney.Text(PlayMoney.Held));
+        txtPurse.Value = Say(isEnough ? "store_purse" : "store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily);
         txtPurse.Color = isEnough ? Enough : Short;
         btnBuy.Interactable = isEnough;
     }

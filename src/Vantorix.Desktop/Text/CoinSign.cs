@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace Vantorix.Desktop;
+
+/// <summary>The sign of play money, which no font has: a coin with a star. It stands in texts as a letter does.</summary>
+static class CoinSign
+{
+    public const char Letter = '\uE000';
+
+    /// <summary>In place of a font's number.</summary>
+    public const int Font = -1;
+
+    /// <summary>In parts of the letters' size, with the gap to the number.</summary>
+    public const float Advance = 0.98f;
+
+    const float Radius = 0.39f, Middle = 0.36f, StarOuter = 0.25f, StarInner = 0.11f;
+
+    public static SKPath Draw(float size)
+    {
+        using SKPathBuilder path = new() { FillType = SKPathFillType.EvenOdd };
+        SKPoint middle = new((Radius + 0.04f) * size, -Middle * size);
+        path.AddCircle(middle.X, middle.Y, Radius * size);
+        path.AddPoly(Enumerable.Range(0, 10).Select(corner =>
+        {
+            float angle = MathF.PI * (corner / 5f - 0.5f), reach = size * (corner % 2 == 0 ? StarOuter : StarInner);
+            return new SKPoint(middle.X + reach * MathF.Cos(angle), middle.Y + reach * MathF.Sin(angle));
+        }).ToArray(), true);
+        return path.Detach();
+    }
+}

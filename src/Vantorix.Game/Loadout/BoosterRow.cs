@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>A booster with its name, its use, how many there are, and what one more costs.</summary>
+public sealed class BoosterRow : Component
+{
+    public Image icon = null!, money = null!;
+    public Text txtName = null!, txtAbout = null!, txtOwned = null!, txtPrice = null!;
+    public Button btnBuy = null!;
+
+    internal void Show(LoadoutBooster booster, Price price, Action buy)
+    {
+        ItemInfo info = ItemInfo.Of(booster.Stock);
+        icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
+        (txtName.Value, txtAbout.Value, txtOwned.Value) = (info.Name, info.About, "x" + Math.Max(0, booster.Owned));
+        money.GameObject.SetActive(booster.IsUnlocked);
+        money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
+        txtPrice.Value = booster.IsUnlocked ? Number(price.Gold + price.Crystals) : Say(LocalizationKey.title_level_with_value, booster.FromLevel);
+        bool canBuy = booster.IsUnlocked && Purchase.Affords(price);
+        btnBuy.Dim(!canBuy);
+        btnBuy.Interactable = canBuy;
+        btnBuy.OnClick.Set(() =>
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            buy();
+        });
+    }
+}
