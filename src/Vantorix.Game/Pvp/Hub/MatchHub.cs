@@ -37,6 +37,9 @@ public sealed class MatchHub : Component
         });
         Welcome();
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        if (ItemManager.isShowSurvival)
+            MatchWays.Survival.Go();
+        ItemManager.isShowSurvival = false;
     }
 
     /// <summary>Energy for the first two matches.</summary>
