@@ -104,6 +104,10 @@ public partial class Player : Component
         {
             ItemManager.startShip = ItemManager.shipTryNow - 1;
         }
+        else if (ItemManager.retryShip > 0)
+        {
+            battle.TakeLentShip();
+        }
     }
 
     /// <summary>The campaign battle in which a ship or a drone is tried out.</summary>
