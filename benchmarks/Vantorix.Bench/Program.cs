@@ -14,6 +14,7 @@ Dictionary<string, Action> benches = new()
     ["patterns"] = PatternsBench.Run,
     ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
     ["rooms"] = () => RoomsBench.Run(args[1..]),
+    ["races"] = () => RacesBench.Run(args[1..]),
     ["rush"] = () => RushBench.Run(args[1..]),
     ["screens"] = ScreenBench.Run,
     ["server"] = ServerBench.Run,

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>The flight: who is how far, who falls, and to whom.</summary>
 sealed partial class Race
 {
-    const long Silence = 45 * Second;
+    const long Silence = 45 * Second, Remembered = 240 * Second;
 
     /// <summary>Nobody passes a wave sooner. What a game says of the last second is still on its way.</summary>
     const double FastestWave = 3, Grace = 1.5;

@@ -71,8 +71,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
             Dismiss(racer.Card.tId);
     }
 
-    /// <summary>Nobody would see how it goes on.</summary>
-    public bool IsForgotten => !racers.Exists(racer => racer.IsReal && !IsSilent(racer));
+    /// <summary>Nobody would see how it goes on. Who was cut off may come back and ask.</summary>
+    public bool IsForgotten => !racers.Exists(racer => racer.IsReal && clock() - racer.HeardAt < Remembered);
 
     /// <summary>After everything that happens, and once a second.</summary>
     public void Look()

@@ -178,13 +178,32 @@ sealed class SurvivalRaces : Requests
 
     void Write(Race race, Racer racer, int place)
     {
-        const int Kept = 20;
+        const int Kept = 20, Leaders = 3;
         PVPType kind = race.Kind switch { PvPSurvivalType.Survival100 => PVPType.PVPSurvival_1vs100, PvPSurvivalType.SurvivalSquad => PVPType.PVPSurvival_Squad, _ => PVPType.PVPSurvival };
-        book.Write(racer.Card.id, new() { pvpId = race.Id, pvpType = kind, playTime = (int)race.Flown, outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost });
+        book.Write(racer.Card.id, new()
+        {
+            pvpId = race.Id,
+            pvpType = kind,
+            playTime = (int)(racer.Flies ? race.Flown : racer.FellAt),
+            outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
+            flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
+        });
         Form form = store.Get<Form>(racer.Card.id);
         form.Ranks = [RaceFlight.RankOf(racer.Flies ? race.Flown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
         store.Put(racer.Card.id, form);
     }
+
+    static MatchFlyer FlyerOf(Racer racer) => new()
+    {
+        id = racer.Card.id,
+        name = racer.Card.name,
+        face = racer.Card.ava,
+        country = racer.Card.cc,
+        ship = 1,
+        side = racer.Card.tId,
+        wave = racer.Card.wave,
+        hasWon = racer.Flies,
+    };
 
     JoinPvPSurvivalResponse Tell(Call call, Race race) => new()
     {

@@ -27,6 +27,14 @@ public class MatchPointsTests
         Assert.Equal(0, bonus);
     }
 
+    [Theory]
+    [InlineData("the mate was second", 20, 9, 8, 7, 6)]
+    [InlineData("he was third, close behind", 21, 9, 6, 7, 5)]
+    [InlineData("he was last, far behind", 25, 12, 2, 12, 12)]
+    [InlineData("somebody else was better", 20, 9, 2, 10, 7)]
+    public void Who_carries_his_mate_gets_more(string why, int win, int own, int mate, params int[] rivals) =>
+        Assert.Equal((why, win), (why, new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, []).Carried(own, mate, [own, mate, .. rivals]).Win));
+
     [Fact]
     public void Wins_in_a_row_bring_their_prizes_once_and_only_as_far_as_the_fleet_is_strong()
     {

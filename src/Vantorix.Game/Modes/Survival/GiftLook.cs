@@ -14,18 +14,20 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
         "icons/state-shock", "effects/black-hole",
     ];
 
-    static readonly string[] CardPictures = ["icons/card-slow-enemy", "icons/card-damage", "icons/card-slow-bullet", "icons/card-power"];
+    /// <summary>By kind, from 1.</summary>
+    static readonly (string Picture, string Words)[] Cards =
+        [("icons/card-slow-enemy", "survival_gift_card_1"), ("icons/card-damage", "clan_boss_damage"), ("icons/card-slow-bullet", "survival_gift_card_3"), ("icons/card-power", "hangar_power")];
 
     static GiftLook Make(string palette, string picture, float size, string words, string? colours = null) => new(picture, colours, size, palette, Lights[palette], words);
 
     public static GiftLook Of(SurvivalItemInfo item) => item.type switch
     {
-        SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Say("survival_gift_power")),
+        SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Say("hangar_power")),
         SurvivalItem.Super => Make(Help, "icons/wing", 0.62f, Say("survival_gift_super")),
         SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin => Make(Help, ShipLooks.SpriteOf(item.value), 0.7f, Say("survival_gift_ship", item.value), ShipLooks.PaletteOf(item.skin)),
         SurvivalItem.Drone or SurvivalItem.DroneSkin1 => Make(Help, $"drones/drone-{item.value:00}", 0.6f, Say("survival_gift_drone"), ShipLooks.PaletteOf(item.type == SurvivalItem.DroneSkin1 ? 1 : 0)),
-        SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Say("survival_gift_bomb")),
-        SurvivalItem.Shield => Make(Help, "icons/booster-shield", 0.62f, Say("survival_gift_shield")),
+        SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Say("key_bomb")),
+        SurvivalItem.Shield => Make(Help, "icons/booster-shield", 0.62f, Say("key_shield")),
         SurvivalItem.Trap => Make(Harm, TrapPictures[item.value - 1], 0.62f, Say("survival_gift_trap")),
         SurvivalItem.GoldLeftGroup or SurvivalItem.GoldRightGroup => Make(Wealth, "icons/gold", 0.6f, $"+{item.value}"),
         SurvivalItem.Crystal => Make(Wealth, "icons/crystal", 0.6f, $"+{item.value}"),
@@ -35,7 +37,11 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
         _ => Make(Wealth, "icons/gift", 0.6f, ""),
     };
 
-    static GiftLook OfCard(int kind) => Make(Help, CardPictures[kind - 1], 0.62f, Say("survival_gift_card_" + kind));
+    static GiftLook OfCard(int kind)
+    {
+        string words = Say(Cards[kind - 1].Words);
+        return Make(Help, Cards[kind - 1].Picture, 0.62f, words);
+    }
 
     /// <summary>Drawings differ in size; gifts do not.</summary>
     public void Show(SpriteRenderer on)

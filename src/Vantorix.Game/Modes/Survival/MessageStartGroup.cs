@@ -14,10 +14,28 @@ public sealed class MessageStartGroup : Component
     public Vector2 middle = new(0, 150);
 
     Vector2 corner;
-    int announced;
+    int announced, lastBeat;
     double since;
+    bool wasReached;
 
     protected override void Start() => (corner, group.Alpha) = (Rect.AnchoredPosition, 0);
+
+    /// <summary>Who comes at the last moment sees it in the middle once more.</summary>
+    void Reach(double left)
+    {
+        wasReached = true;
+        if (left > Soon)
+            return;
+        since = Time.UnscaledNow;
+        SoundManager.Instance.PlaySoundUI("star", isOneShot: true);
+    }
+
+    void Beat(int second)
+    {
+        if (second != lastBeat)
+            SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
+        lastBeat = second;
+    }
 
     UIRect Rect => GameObject.Get<UIRect>()!;
 
@@ -30,8 +48,12 @@ public sealed class MessageStartGroup : Component
         }
         bool isStart = !race.IsFlying, isReached = !isStart && race.HasReached(room.restrictWave);
         if (!isStart && room.restrictWave > 1 && room.restrictWave != announced)
-            (announced, since) = (room.restrictWave, Time.UnscaledNow);
+            (announced, since, wasReached) = (room.restrictWave, Time.UnscaledNow, false);
         double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000), passed = Time.UnscaledNow - since;
+        if (isReached && !wasReached)
+            Reach(left);
+        else if (!isStart && !isReached && left <= Soon)
+            Beat((int)Math.Ceiling(left));
         group.Alpha = isStart || announced > 0 ? 1 : 0;
         txtWave.Value = isStart ? Say("survival_take_off") : Say("survival_wave_limit", announced);
         txtTime.Value = isReached || (isStart && left <= 0) ? "" : TimeSpan.FromSeconds(Math.Ceiling(left)).ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);

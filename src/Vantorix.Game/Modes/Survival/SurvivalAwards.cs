@@ -26,7 +26,7 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
 /// <summary>What good places bring beside points.</summary>
 public static class SurvivalAwards
 {
-    const int DaysWanted = 10, MasterWins = 2;
+    public const int DaysWanted = 10, MasterWins = 2;
 
     public static readonly SurvivalAward[] All =
     [
@@ -106,6 +106,6 @@ public static class SurvivalAwards
     }
 
     /// <summary>Something waits to be taken.</summary>
-    public static int Waiting(PvPSurvivalType open) =>
-        All.Count(award => award.Kind == open && award is { IsReached: true, IsTaken: false }) + (DaysAtTop == DaysWanted ? 1 : 0) + (IsMasterDue ? 1 : 0);
+    public static int WaitingToday =>
+        All.Count(static award => award is { IsReached: true, IsTaken: false }) + (DaysAtTop == DaysWanted ? 1 : 0) + (IsMasterDue ? 1 : 0);
 }

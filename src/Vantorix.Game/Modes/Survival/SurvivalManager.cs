@@ -25,7 +25,7 @@ public sealed partial class SurvivalManager : Component
 
     readonly RoomClock clock = new();
     string you = "";
-    bool isAsking;
+    bool isAsking, isCutOff;
     double nextQuestion;
 
     public PvPSurvivalRoom Room { get; private set; } = new();
@@ -104,7 +104,7 @@ public sealed partial class SurvivalManager : Component
     public static void Enter(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
     {
         Current?.GameObject.DestroyNow();
-        GameObject owner = new("Survival race");
+        GameObject owner = new("SurvivalRace");
         owner.Persist();
         current = owner.Add<SurvivalManager>();
         current.Begin(entered, price, isMaster);
@@ -115,7 +115,7 @@ public sealed partial class SurvivalManager : Component
     {
         (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (entered.you, entered.room, entered.maxUser, price, isMaster, entered.estBeginTime);
         clock.Begin(entered.time, entered.pace);
-        World.MustWait = () => Result == null && clock.IsGameAhead;
+        World.MustWait = () => Result == null && !isCutOff && clock.IsGameAhead;
         PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, CPRange.Range_2, 0);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class SurvivalManager : Component
 
     protected override void Update()
     {
-        if (Result != null)
+        if (Result != null || isCutOff)
             return;
         if (!isAsking && Now >= nextQuestion)
             Ping();
@@ -146,7 +146,7 @@ public sealed partial class SurvivalManager : Component
         QuesselRequestBehaviour.AskClan(told, reply =>
         {
             isAsking = false;
-            if (GameObject.IsAlive() && Result == null)
+            if (GameObject.IsAlive() && Result == null && !isCutOff)
                 Hear(reply, told.dead);
         }, _ => isAsking = false);
     }
@@ -155,8 +155,8 @@ public sealed partial class SurvivalManager : Component
     {
         if (reply.room is not { } room)
         {
-            // The server has begun anew, or this player was given up long ago.
-            End(reply.outcome);
+            // The server has begun anew, or this player was away for so long that nobody waited for him: that is the last place.
+            End(reply.outcome, reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count());
             return;
         }
         clock.Hear(reply.time);
@@ -178,7 +178,7 @@ public sealed partial class SurvivalManager : Component
     {
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(MatchOutcome.CalledOff);
-        Result = SurvivalResult.None;
+        isCutOff = true;
         // What was paid stands in the ledger until the server can say what came of the race.
         DialogConfirm.Instance.Show(Say("survival_lost_server"), OnNoAction: Leave);
     }
@@ -187,7 +187,7 @@ public sealed partial class SurvivalManager : Component
     public void AskToLeave()
     {
         if (Result == null && Room.roomStatus == RoomStatus.PLAYING)
-            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), Leave);
+            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), HasFallen ? LeaveSquad : Leave);
         else
             Leave();
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <param name="KilledBy">Whose trap it was, if it was one.</param>
 public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
 {
-    public static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
+    static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
     const int LeastBonus = 2, MostBonus = 4, Thousand = 1000, MostCrystals = 10;
 
@@ -14,14 +14,14 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
 
     public bool IsWon => Outcome == MatchOutcome.Won;
 
-    public static SurvivalResult From(SurvivalManager race, MatchOutcome outcome, int wave)
+    public static SurvivalResult From(SurvivalManager race, MatchOutcome outcome, int place, int wave)
     {
         if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
             return None with { Outcome = outcome };
         int teams = race.Room.users.Select(static user => user.tId).Distinct().Count();
         (int gold, int crystals) = outcome == MatchOutcome.Won ? (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0) : (0, 0);
         SurvivalRun? run = SurvivalRun.Current;
-        return new(outcome, race.Place, teams, wave, GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
+        return new(outcome, place, teams, wave, GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
             gold + (run?.Gold ?? 0), crystals + (run?.Crystals ?? 0), run?.Stone ?? 0, me.dRes, me.kN);
     }
 

@@ -10,6 +10,7 @@ public sealed class SurvivalRun : Component
     static readonly float[] Places = [-2.3f, 0, 2.3f];
 
     const float Height = 3.1f;
+    const int Coin = 5;
 
     static SurvivalRun? instance;
 
@@ -142,6 +143,9 @@ public sealed class SurvivalRun : Component
                 break;
         }
     }
+
+    /// <summary>What enemies drop is worth something too.</summary>
+    public void FindCoin() => Gold += Coin;
 
     static void Board(int ship, int skin)
     {

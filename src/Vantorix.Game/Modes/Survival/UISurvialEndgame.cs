@@ -8,7 +8,7 @@ public sealed class UISurvialEndgame : Component
     /// <summary>One sees the ship fall, or the last one beaten, before numbers come.</summary>
     const float After = 1.4f;
 
-    public GameObject panel = null!, masterLeague = null!, objStone = null!;
+    public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
     public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!;
     public Image imgStone = null!, emblem = null!;
 
@@ -18,7 +18,7 @@ public sealed class UISurvialEndgame : Component
 
     protected override void Update()
     {
-        if (isShown || SurvivalManager.Current is not { Result: { } result } race || result == SurvivalResult.None)
+        if (isShown || SurvivalManager.Current is not { Result: { } result } race)
             return;
         isShown = true;
         Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : After);
@@ -35,11 +35,12 @@ public sealed class UISurvialEndgame : Component
         txtAbout.Value = isOff ? Say("match_given_back") : About(result);
         txtMode.Value = Say(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
+        facts.SetActive(!isOff);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
         foreach ((Text text, int amount) in new[] { (gold, result.Gold), (crystal, result.Crystals), (pvpPoint, result.Points) })
         {
-            text.Value = $"+{amount}";
+            text.Value = "+" + Number(amount);
             text.Transform.Parent!.GameObject.SetActive(amount > 0);
         }
         objStone.SetActive(result.Stone > 0);

@@ -178,6 +178,9 @@ public partial class GoldInapp
     {
         if (GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
             return;
+        // Who has fallen watches his squad.
+        if (SurvivalManager.Current is { Result: null })
+            return;
         bool rests = ItemManager.isPause || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
         if (rests == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;

@@ -26,6 +26,9 @@ public sealed class MatchHub : Component
                 _ => ("UI/MatchFoot", foot),
             };
             buttons.Add(MatchWayButton.Create(way, template, shelf));
+            // All else opens with the first match: it breathes until it has been flown.
+            if (way == MatchWays.Duel && !MatchGate.HasFlown)
+                buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
         QuesselRequestBehaviour.mPvPSetting.Request(static (random, champions) =>
         {
@@ -34,6 +37,9 @@ public sealed class MatchHub : Component
         });
         Welcome();
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        if (ItemManager.isShowSurvival)
+            MatchWays.Survival.Go();
+        ItemManager.isShowSurvival = false;
     }
 
     /// <summary>Energy for the first two matches.</summary>

@@ -39,6 +39,8 @@ public sealed partial class MatchFlow
     /// <summary>Who flies together has the same. Before the sides are drawn they stand as they came.</summary>
     public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side : link.Players.TakeWhile(player => player.number != seat.Number).Count() / Terms.Form.Team;
 
+    MatchSeat? Mate => Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && SideOf(seat) == SideOf(me)) : null;
+
     MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];
 
     /// <summary>The number of the own seat. Who has been sent out still sees how it went.</summary>

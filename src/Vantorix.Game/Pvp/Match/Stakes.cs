@@ -5,8 +5,9 @@ namespace Vantorix.Game;
 /// <summary>What a match has taken from the player, and what a win pays.</summary>
 /// <param name="server">Only the one that refereed the match knows how it ended.</param>
 /// <param name="worth">Points and whatever else a decided match changes.</param>
+/// <param name="isRace">Of survival, which books its places itself.</param>
 public sealed record Stake(
-    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null);
+    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, bool isRace = false);
 
 /// <summary>
 /// The ledger of matches, in the player's own record. A line is written as the stake is taken and struck out by the server's word, each in
@@ -68,7 +69,7 @@ public static class Stakes
         }
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
-        MatchGain? gain = outcome == MatchOutcome.CalledOff ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.isRace ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
         Open = [.. Open.Where(line => line.match != match)];
         return gain;
     }

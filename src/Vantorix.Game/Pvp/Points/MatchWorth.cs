@@ -3,9 +3,23 @@ namespace Vantorix.Game;
 /// <summary>What a match is about, agreed when all are there. It stands in the ledger, so a result that comes late counts the same.</summary>
 /// <param name="Bonus">How much of the win is owed to power and streak.</param>
 /// <param name="Rivals">Everybody on the other sides.</param>
-public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus, int Lose, string[] Rivals)
+/// <param name="Best">How much of the win is owed to having been the best.</param>
+public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus, int Lose, string[] Rivals, int Best = 0)
 {
     public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
+
+    /// <summary>Who was the best of four and had to carry his mate gets up to 30 % more for the win.</summary>
+    public MatchWorth Carried(int own, int mate, IEnumerable<int> all)
+    {
+        int[] waves = [.. all.OrderDescending()];
+        int percent = own < waves[0] ? 0 : Array.IndexOf(waves, mate) switch
+        {
+            2 => Math.Min(waves[1] - waves[2] + 5, 15),
+            3 => Math.Min(waves[2] - waves[3] + 15, 30),
+            _ => 0,
+        };
+        return this with { Win = Win + Win * percent / 100, Best = Win * percent / 100 };
+    }
 
     /// <summary>For the player himself. Friends who meet by a code fly for nothing but the joy of it.</summary>
     /// <param name="mates">Who flies beside him.</param>

@@ -11,5 +11,7 @@ public static partial class ResultParts
 
     public static readonly ResultPart EventCoins = new("UI/ResultCoins", 25) { IsWanted = static match => match.Gain is { EventCoins: > 0 } };
 
+    public static readonly ResultPart Best = new("UI/ResultBest", 15) { IsWanted = static match => match.Gain is { IsWon: true, Worth.Best: > 0 } };
+
     public static readonly ResultPart Score = new("UI/ResultScore", 30) { IsWanted = static match => match.Gain is { Worth.Rivals.Length: 1 } };
 }

@@ -72,7 +72,11 @@ public sealed class ItemGoldDrop : DropItem
 {
     protected override float WaitCollect => 0.01f;
 
-    protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
+    protected override void Take()
+    {
+        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
+        SurvivalRun.Current?.FindCoin();
+    }
 }
 
 public sealed class ItemEvolveController : DropItem

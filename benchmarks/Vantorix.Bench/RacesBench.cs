@@ -1,0 +1,68 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+using Vantorix.Protocol;
+
+/// <summary>Many survival races of a hundred real players each at one server, everybody asking every five seconds: ./bench races [RACES] [PLAYERS]</summary>
+static class RacesBench
+{
+    const int Size = 100, AtOnce = 64;
+
+    static readonly TimeSpan Filling = TimeSpan.FromSeconds(28), Measured = TimeSpan.FromSeconds(15), Beat = TimeSpan.FromSeconds(5);
+
+    public static void Run(string[] words) => RunAsync(
+        int.Parse(words.ElementAtOrDefault(0) ?? "50", CultureInfo.InvariantCulture), int.Parse(words.ElementAtOrDefault(1) ?? $"{Size}", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
+
+    static async Task RunAsync(int races, int players)
+    {
+        string folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true })!;
+        string address = "http://127.0.0.1:" + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.') + Doors.Clan;
+        using HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = AtOnce });
+        ConcurrentBag<(double Took, int Flying)> pings = [];
+        long begun = Stopwatch.GetTimestamp();
+        Task all = Task.WhenAll(Enumerable.Range(0, races * players).Select(number => Task.Run(() => Fly(web, address, number, begun, pings))));
+        await Task.Delay(Filling);
+        TimeSpan used = server.TotalProcessorTime;
+        await Task.Delay(Measured);
+        server.Refresh();
+        BenchReport.Line("races.processor", 100 * (server.TotalProcessorTime - used) / Measured, "%");
+        BenchReport.Line("races.memory", server.WorkingSet64 / 1048576.0, "MB");
+        await all;
+        double[] sorted = [.. pings.Select(static ping => ping.Took).Order()];
+        BenchReport.Line("races.pings", sorted.Length / Measured.TotalSeconds, "/s");
+        BenchReport.Line("races.flying", pings.Average(static ping => ping.Flying), "of 100");
+        BenchReport.Line("races.ping", sorted[sorted.Length / 2], "ms");
+        BenchReport.Line("races.ping.99%", sorted[sorted.Length * 99 / 100], "ms");
+        BenchReport.Line("races.ping.longest", sorted[^1], "ms");
+        server.Kill();
+        await server.WaitForExitAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static async Task Fly(HttpClient web, string address, int number, long begun, ConcurrentBag<(double, int)> pings)
+    {
+        string name = number.ToString("player00000", CultureInfo.InvariantCulture);
+        async Task<TReply> Ask<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+        {
+            using HttpRequestMessage message = new(HttpMethod.Post, address) { Content = new ByteArrayContent(Messages.Pack(request)) };
+            message.Headers.Add(Doors.PlayerHeader, name);
+            message.Headers.Add(Doors.DeviceHeader, "device-" + name);
+            message.Headers.Add(Doors.ClanPasswordHeader, "the-secret-of-" + name);
+            using HttpResponseMessage answer = await web.SendAsync(message);
+            return Messages.Unpack<TReply>(await answer.Content.ReadAsByteArrayAsync());
+        }
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string race = (await Ask(new JoinPvPSurvivalRequest { name = name, kind = PvPSurvivalType.Survival100, dataLevel = level })).room.roomId;
+        await Task.Delay(Beat * Random.Shared.NextDouble());
+        while (Stopwatch.GetElapsedTime(begun) < Filling + Measured)
+        {
+            long asked = Stopwatch.GetTimestamp();
+            PushDataPvPSurvivalResponse heard = await Ask(new PushDataPvPSurvivalRequest { roomId = race, wave = 1 });
+            if (Stopwatch.GetElapsedTime(begun) > Filling)
+                pings.Add((Stopwatch.GetElapsedTime(asked).TotalMilliseconds, heard.room?.alive ?? 0));
+            await Task.Delay(Beat);
+        }
+    }
+}

@@ -1,0 +1,141 @@
+namespace Vantorix.Game;
+
+/// <summary>Where a squad gathers: its number to pass on, and four seats. Who leads lets it begin; a full squad begins by itself.</summary>
+public sealed class LoobySurvivalSquad : Component, IBackStep
+{
+    const float Beat = 2;
+    const int Most = 4, Fewest = 2, MostFailures = 4;
+
+    static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? entered;
+
+    public ViewSurvivalSquadUser[] listSquadTeam = [];
+    public Text txtSquadID = null!, txtCountMemberInSquad = null!;
+    public Button btnStart = null!;
+
+    SquadResponse squad = null!;
+    SurvivalPrice price = null!;
+    bool isMaster, isStarting;
+    int failures;
+
+    static LoobySurvivalSquad() => World.OnReset(static () => entered = null);
+
+    /// <param name="number">None for a new squad.</param>
+    public static void Enter(int? number, SurvivalPrice price, bool isMaster)
+    {
+        WaitScene.ShowLoadingLite();
+        void Come(SquadResponse reply)
+        {
+            WaitScene.HideLoading();
+            entered = (reply, price, isMaster);
+            WaitScene.LoadScene(SurvivalManager.Lobby);
+        }
+        void Failed(string problem)
+        {
+            WaitScene.HideLoading();
+            ToastManager.instance.Show(problem);
+        }
+        if (number is { } wanted)
+            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = wanted }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));
+        else
+            QuesselRequestBehaviour.AskClan(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new()), Come, Failed);
+    }
+
+    protected override void Start()
+    {
+        if (entered is not { } known)
+        {
+            WaitScene.LoadScene("Home");
+            return;
+        }
+        (squad, price, isMaster) = known;
+        entered = null;
+        btnStart.OnClick.Set(StartGame);
+        ShowDetail();
+        InvokeRepeating(nameof(Ping), Beat, Beat, unscaled: true);
+    }
+
+    bool IsLeader => squad.squad.Find(user => user.id == squad.you) is { tLd: true };
+
+    void ShowDetail()
+    {
+        for (int i = 0; i < listSquadTeam.Length; i++)
+            listSquadTeam[i].Show(squad.squad.ElementAtOrDefault(i), squad.squad.ElementAtOrDefault(i)?.id == squad.you);
+        txtSquadID.Value = $"{squad.squadId}";
+        txtCountMemberInSquad.Value = $"{squad.squad.Count}/{Most}";
+        btnStart.GameObject.SetActive(IsLeader);
+        btnStart.Dim(squad.squad.Count < Fewest);
+    }
+
+    public void Ping() => QuesselRequestBehaviour.AskClan(new PushDataPvPSurvivalSquadRequest(), Hear, _ => Fail(), _ => Out());
+
+    void Hear(SquadResponse reply)
+    {
+        if (!GameObject.IsAlive() || isStarting)
+            return;
+        failures = 0;
+        if (reply.entered is { } race)
+        {
+            CancelInvoke();
+            SurvivalManager.Enter(race, price, isMaster);
+            return;
+        }
+        squad = reply;
+        ShowDetail();
+        if (IsLeader && squad.squad.Count == Most)
+            StartGame();
+    }
+
+    void Fail()
+    {
+        if (GameObject.IsAlive() && ++failures >= MostFailures)
+            Out();
+    }
+
+    /// <summary>The squad is gone, or the server is.</summary>
+    void Out()
+    {
+        if (!GameObject.IsAlive())
+            return;
+        CancelInvoke();
+        DialogConfirm.Instance.Show(Say("survival_squad_lost"), OnNoAction: ToHub);
+    }
+
+    public void StartGame()
+    {
+        if (isStarting)
+            return;
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (squad.squad.Count < Fewest)
+        {
+            DialogConfirm.Instance.Show(Say("survival_squad_alone"));
+            return;
+        }
+        isStarting = true;
+        WaitScene.ShowLoadingLite();
+        QuesselRequestBehaviour.AskClan(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
+        {
+            WaitScene.HideLoading();
+            SurvivalManager.Enter(race, price, isMaster);
+        }, _ =>
+        {
+            // The squad stays together, and may try again.
+            isStarting = false;
+            WaitScene.HideLoading();
+            DialogConfirm.Instance.Show(Say("survival_squad_no_start"));
+        });
+    }
+
+    public void ButonLeave()
+    {
+        QuesselRequestBehaviour.AskClan(new LeaveSquadRequest());
+        ToHub();
+    }
+
+    static void ToHub() => WaitScene.LoadScene(WaitScene.Built(SurvivalManager.Hub));
+
+    bool IBackStep.GoBack()
+    {
+        ButonLeave();
+        return true;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Vantorix.Game;
+
+public static partial class MatchWays
+{
+    public static readonly MatchWay Survival = new("survival_title", "tiles/survival", MatchPlace.Wide, 20)
+    {
+        Open = UISurvivalPlayCost.Open,
+        News = static () => SurvivalAwards.WaitingToday,
+    };
+}

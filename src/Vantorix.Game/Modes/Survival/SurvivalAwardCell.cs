@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+/// <summary>A prize for a good place of today.</summary>
+public sealed class SurvivalAwardCell : Component
+{
+    public Image icon = null!, back = null!;
+    public Text amount = null!, place = null!;
+    public GameObject dot = null!, taken = null!;
+
+    public void Show(SurvivalAward award, Action<SurvivalAward> claim)
+    {
+        bool isDue = award is { IsReached: true, IsTaken: false };
+        icon.Sprite = Rewards.Icon(award.Prize);
+        amount.Value = Number(award.Amount);
+        place.Value = award.Place == 1 ? Say("survival_first") : Say("survival_top", award.Place);
+        dot.SetActive(isDue);
+        taken.SetActive(award.IsTaken);
+        back.Sprite = Sprite.Load(isDue ? "ui/panel-card-selected" : "ui/panel-card");
+        GameObject.Get<Button>()!.OnClick.Set(() => claim(award));
+    }
+}

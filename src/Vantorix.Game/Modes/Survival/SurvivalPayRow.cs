@@ -1,0 +1,49 @@
+namespace Vantorix.Game;
+
+/// <summary>The ways to pay for the next race, a button each. Nothing is taken here: the race takes it as it starts.</summary>
+public sealed class SurvivalPayRow : Component
+{
+    public Button free = null!, crystals = null!, gold = null!, video = null!;
+    public Text txtCrystals = null!, txtGold = null!;
+
+    Action<SurvivalPrice> chosen = null!;
+
+    public void Show(Action<SurvivalPrice> chosen)
+    {
+        this.chosen = chosen;
+        SurvivalJoinCost cost = new();
+        int price = cost.GetBetAmount(), second = cost.GetSecondChoiseBet();
+        free.GameObject.SetActive(price == 0);
+        crystals.GameObject.SetActive(price > 0);
+        gold.GameObject.SetActive(second > 0);
+        video.GameObject.SetActive(cost.IsSecondChoiseWatchVideo() && IronSourceManager.IsRewardVideoAvailable());
+        (txtCrystals.Value, txtGold.Value) = (Number(price), Number(second));
+        free.OnClick.Set(() => Choose(SurvivalPrice.Free));
+        crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
+        gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));
+        video.OnClick.Set(Watch);
+    }
+
+    void Watch()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        IronSourceManager.ShowVideoAds(FlyAfterVideo(), PlacementName.Survival);
+    }
+
+    System.Collections.IEnumerator FlyAfterVideo()
+    {
+        chosen(SurvivalPrice.Free);
+        yield break;
+    }
+
+    void Choose(SurvivalPrice price)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (price.CanPay)
+            chosen(price);
+        else if (price.Currency == TypeRewardAll.GOLD)
+            UIDialogBuyItem.CallShowGoldEnough(price.Amount);
+        else
+            UIDialogBuyItem.ShowNotEnoughCrystal(price.Amount);
+    }
+}

@@ -1,0 +1,128 @@
+namespace Vantorix.Game;
+
+/// <summary>Before a survival race: which kind is open, what it costs, and what today's places have earned.</summary>
+public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
+{
+    const float Second = 1;
+
+    public Text txtKind = null!, txtUntil = null!, txtFreeTurn = null!, txtBestTop = null!, txtMaster = null!, txtMasterFirsts = null!, txtDays = null!;
+    public SurvivalPayRow pay = null!;
+    public SurvivalAwardCell[] awards = [];
+    public GameObject squadButtons = null!, rules = null!, masterDot = null!, daysDot = null!;
+    public Button btnQuickPlay = null!, btnCreate = null!, btnJoin = null!, btnMaster = null!, btnDays = null!, btnHelp = null!;
+
+    SurvivalSetting open = null!;
+
+    /// <summary>The server says what is open. Without it there is nothing to enter.</summary>
+    public static void Open()
+    {
+        WaitScene.ShowLoadingLite();
+        SurvivalSetting.Read(setting =>
+        {
+            WaitScene.HideLoading();
+            if (setting == null)
+                ToastManager.instance.Show(Say("txt_msg_server_error"));
+            else
+                Instance.Show(setting);
+        });
+    }
+
+    public void Show(SurvivalSetting setting)
+    {
+        open = setting;
+        bool isSquad = open.Kind == PvPSurvivalType.SurvivalSquad;
+        pay.GameObject.SetActive(!isSquad);
+        squadButtons.SetActive(isSquad);
+        rules.SetActive(!isSquad);
+        pay.Show(price => Fly(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
+        btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadWay.Quick));
+        btnCreate.OnClick.Set(() => PlayInSquad(SquadWay.Create));
+        btnJoin.OnClick.Set(() => PlayInSquad(SquadWay.Join));
+        btnMaster.OnClick.Set(ClaimMaster);
+        btnDays.OnClick.Set(ClaimDays);
+        btnHelp.OnClick.Set(static () => DialogConfirm.Instance.Show(Say("survival_help"), tit: Say("survival_title")));
+        Refresh();
+        CancelInvoke();
+        InvokeRepeating(nameof(Tick), 0, Second, unscaled: true);
+        Show(null, true, null);
+    }
+
+    void Fly(Action begin) => MatchGate.Enter(() =>
+    {
+        Hide();
+        begin();
+    });
+
+    void PlayInSquad(SquadWay way)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+        UiPlaySurvivalGame.Instance.Show(way, open.IsMaster);
+    }
+
+    void Tick()
+    {
+        if (open.Left <= TimeSpan.Zero || open.LeftOfMaster <= TimeSpan.Zero)
+        {
+            CancelInvoke();
+            Hide();
+            Open();
+            return;
+        }
+        SurvivalJoinCost cost = new();
+        txtKind.Value = Say(UISurvialEndgame.NameOf(open.Kind));
+        txtUntil.Value = Say("survival_until", EventTime.Text(open.Left));
+        txtMaster.Value = Say(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
+        txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Say("survival_free_left", cost.FreeTurnsLeft)
+            : Say("survival_free_next", SurvivalJoinCost.FreeTurnsTomorrow, EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TimeFromToGoogle.Instance.Now));
+    }
+
+    void Refresh()
+    {
+        SurvivalAward[] today = [.. SurvivalAwards.All.Where(award => award.Kind == open.Kind)];
+        for (int i = 0; i < awards.Length; i++)
+        {
+            awards[i].GameObject.SetActive(i < today.Length);
+            if (i < today.Length)
+                awards[i].Show(today[i], Claim);
+        }
+        txtBestTop.Value = SurvivalJoinCost.FlownToday == 0 ? Say("survival_no_best") : Say("survival_best", SurvivalAwards.BestOf(open.Kind));
+        txtDays.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.DaysWanted}";
+        txtMasterFirsts.Value = $"{SurvivalAwards.MasterFirsts}/{SurvivalAwards.MasterWins}";
+        masterDot.SetActive(SurvivalAwards.IsMasterDue);
+        daysDot.SetActive(SurvivalAwards.DaysAtTop == SurvivalAwards.DaysWanted);
+    }
+
+    void Claim(SurvivalAward award)
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (SurvivalAwards.Claim(award))
+            Reveal(award.Prize, award.Amount);
+        else if (!award.IsTaken)
+            ToastManager.instance.Show(Say("survival_award_needs", award.Place));
+    }
+
+    void ClaimDays()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (SurvivalAwards.ClaimDays())
+            Reveal(TypeRewardAll.HEXTECH_CHEST, 1);
+        else
+            ToastManager.instance.Show(Say("survival_days_about", SurvivalAwards.DaysWanted));
+    }
+
+    void ClaimMaster()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (SurvivalAwards.ClaimMaster(open.Kind) is var (stone, amount))
+            Reveal(stone, amount);
+        else
+            DialogConfirm.Instance.Show(Say("survival_master_help", SurvivalAwards.MasterWins), tit: Say("survival_master"));
+    }
+
+    void Reveal(TypeRewardAll prize, int amount)
+    {
+        UIRewardAll.instance.ShowItem([(int)prize], [amount]);
+        Refresh();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>How one comes to a squad: at once to whoever is there, with a number to pass on, or by such a number.</summary>
+public enum SquadWay { Quick, Create, Join }
+
+/// <summary>Enters a squad race, for the same prices as any other.</summary>
+public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
+{
+    public Text txtTitle = null!, txtAbout = null!;
+    public GameObject number = null!;
+    public InputField inputText = null!;
+    public SurvivalPayRow pay = null!;
+
+    SquadWay way;
+    bool isMaster;
+
+    public void Show(SquadWay way, bool isMaster)
+    {
+        (this.way, this.isMaster) = (way, isMaster);
+        txtTitle.Value = Say("survival_squad_" + way.ToString().ToLowerInvariant());
+        txtAbout.Value = Say("survival_squad_about_" + way.ToString().ToLowerInvariant());
+        number.SetActive(way == SquadWay.Join);
+        inputText.Value = "";
+        pay.Show(Enter);
+        Show(null, true, null);
+    }
+
+    void Enter(SurvivalPrice price)
+    {
+        int squad = 0;
+        if (way == SquadWay.Join && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0))
+        {
+            ToastManager.instance.Show(Say("survival_squad_number_wrong"));
+            return;
+        }
+        MatchGate.Enter(() =>
+        {
+            Hide();
+            if (way == SquadWay.Quick)
+                SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
+            else
+                LoobySurvivalSquad.Enter(way == SquadWay.Join ? squad : null, price, isMaster);
+        });
+    }
+}
