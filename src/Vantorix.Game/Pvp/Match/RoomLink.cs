@@ -9,9 +9,15 @@ namespace Vantorix.Game;
 public sealed class RoomLink : IDisposable
 {
     /// <summary>Other versions fly other matches.</summary>
-    const string Version = "1";
+    public const string Version = "1";
 
     public readonly Signal Entered = new(), Refused = new(), Left = new(), Lost = new();
+
+    /// <summary>Why the room that one wished for was closed.</summary>
+    public RoomRefusal Refusal { get; private set; }
+
+    /// <summary>What one would fly for in a room that was looked at, and who waits there.</summary>
+    public readonly Signal<(MatchTerms Terms, MatchCard? Host)> Seen = new();
 
     /// <summary>Somebody came, came back or went.</summary>
     public readonly Signal PlayersChanged = new();
@@ -52,6 +58,8 @@ public sealed class RoomLink : IDisposable
 
     public void Join(string name) => Enter(new(RoomDoor.Join, name, Version, values: Own));
 
+    public void Look(string name) => Enter(new(RoomDoor.Look, name, Version));
+
     public void Settle(string match) => Enter(new(RoomDoor.Settle, match));
 
     public void Return()
@@ -75,8 +83,18 @@ public sealed class RoomLink : IDisposable
 
     void Say(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
 
+    bool isAwaited;
+
+    /// <summary>A run without a window would otherwise spend minutes at a door that opens at once.</summary>
+    void Await(bool isOn)
+    {
+        if (isAwaited != isOn)
+            ServerLink.Expect((isAwaited = isOn) ? 1 : -1);
+    }
+
     void Enter(RoomWish wish)
     {
+        Await(true);
         if (link is { IsOpen: true })
         {
             Say(wish);
@@ -88,14 +106,17 @@ public sealed class RoomLink : IDisposable
         fresh.Heard.Add(Hear);
         fresh.Closed.Add(() =>
         {
-            if (link == fresh)
-                Lost.Raise();
+            if (link != fresh)
+                return;
+            Await(false);
+            Lost.Raise();
         });
         fresh.Connect(RoomDoor.Path);
     }
 
     void Hear(string text)
     {
+        Await(false);
         using JsonDocument message = JsonDocument.Parse(text);
         int code = message.RootElement.GetProperty("c").GetInt32();
         if (code == RoomDoor.Entered)
@@ -113,8 +134,13 @@ public sealed class RoomLink : IDisposable
         {
             Settled.Raise((news.data?.GetString() ?? "", (MatchOutcome)news.code));
         }
+        else if (code == RoomDoor.Seen)
+        {
+            Seen.Raise((news.terms!, news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true ? card.Deserialize<MatchCard>() : null));
+        }
         else if (code is RoomDoor.Refused or RoomDoor.Left)
         {
+            Refusal = (RoomRefusal)news.code;
             (Room, Signal signal) = (null, code == RoomDoor.Left ? Left : Refused);
             players.Clear();
             signal.Raise();
@@ -163,6 +189,7 @@ public sealed class RoomLink : IDisposable
 
     public void Dispose()
     {
+        Await(false);
         link?.Dispose();
         link = null;
     }
