@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A seat of the waiting room: faces rush by until somebody takes it, then his card turns over.</summary>
@@ -34,7 +32,7 @@ public sealed class MatchCardView : Component
         ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(card.skin));
         FlagManager.Show(flag, card.country);
         (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
-        txtPower.Value = card.power.ToString("N0", CultureInfo.InvariantCulture);
+        txtPower.Value = Number(card.power);
         txtWins.Value = $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
         vip.GameObject.SetActive(card.vip > 0);
