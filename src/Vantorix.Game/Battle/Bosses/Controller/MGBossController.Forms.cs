@@ -75,6 +75,25 @@ public partial class MGBossController
         return true;
     }
 
+    const float Recoil = 0.07f, RecoilSeconds = 0.22f, Flare = 1.07f;
+
+    Transform? eclipse;
+
+    /// <summary>Each volley presses him back a little, and the light behind him flares.</summary>
+    internal void FeelShot()
+    {
+        if (held != null || isPlayingDieAnim)
+            return;
+        if (shakeOnceTarget != null && MathF.Abs(shakeOnceTarget.LocalPosition.Y) < Recoil / 2)
+            ShakeOnce(Recoil, 0, RecoilSeconds);
+        eclipse ??= Transform.Find("Eclipse/Light");
+        if (eclipse == null)
+            return;
+        Tweens.KillAll(eclipse.GameObject);
+        eclipse.LocalScale = new Vector2(Flare);
+        eclipse.TweenScale(1, RecoilSeconds * 2).Ease(Ease.OutQuad);
+    }
+
     /// <summary>A kick of the body, which springs back.</summary>
     public void ShakeOnce(float from, float to, float dur)
     {

@@ -54,6 +54,8 @@ public partial class MGAnimEvent
         shot.Shot();
         if (shakingShots.Contains(shot))
             owner?.ShakeOnce(0.2f, 0, 0.15f);
+        else
+            owner?.FeelShot();
     }
 
     public void OnFireGroup(string ctrlName)

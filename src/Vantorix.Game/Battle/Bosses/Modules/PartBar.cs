@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A boss part's own health. It hangs upright below its part, and shows for a while after each hit.</summary>
 public sealed class PartBar : MGProgressBar
 {
-    const float ShownFor = 2.5f;
+    const float ShownFor = 1;
 
     Vector2 place;
     float shownAs, left;

@@ -15,7 +15,7 @@ public class MGBossDialog : Component
             return;
         string body = boss.template[^NameLength..];
         panel.ShowAvatar(hideAvatar ? null : Sprite.Load("bosses/portrait-" + body[1..], boss.palette == "" ? null : boss.palette));
-        panel.Say(Say(strContent == "" ? "boss_says_" + body : strContent));
+        panel.Say(Say(strContent == "" ? BossBook.WordsOf(boss.bossId, body) : strContent));
     }
 }
 

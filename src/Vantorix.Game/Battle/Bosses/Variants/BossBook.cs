@@ -56,6 +56,10 @@ public static class BossBook
 
     public static string NameOf(int boss) => Say("txt_boss_name" + boss);
 
+    /// <summary>The key of what he says as his last phase begins. Whoever shares a body has words of his own.</summary>
+    public static string WordsOf(string bossId, string body) =>
+        int.TryParse(bossId.AsSpan(Math.Min(1, bossId.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out int boss) && boss > Bodies && boss < SyncDataUtil.TOTAL_BOSS ? "boss_words_" + boss : "boss_says_" + body;
+
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
     /// <summary>The whole boss in one picture.</summary>
