@@ -45,7 +45,7 @@ public class SurvivalTests
         Pass(race, 6);
         Assert.Equal((30, RoomStatus.PLAYING), (race.Racers.Count, race.Status));
         Assert.InRange(now - (long)(Race.Second * race.Flown), 0, 20 * Race.Second);
-        Assert.False(race.HasRoom(1));
+        Assert.False(race.HasRoom);
     }
 
     [Fact]
@@ -124,6 +124,20 @@ public class SurvivalTests
         Assert.Empty(ended);
         Pass(race, 200, () => race.Hear(race.Find(Berta)!, (int)race.Flown / 10, false, DeadReason.NONE));
         Assert.Equal([(Anna, 1), (Berta, 1)], ended.Order());
+    }
+
+    [Fact]
+    public void Nobody_real_makes_way_for_a_squad()
+    {
+        Race race = Open(PvPSurvivalType.SurvivalSquad);
+        Pass(race, 8);
+        for (int squad = 1; squad <= 25; squad++)
+        {
+            Assert.True(race.HasRoom);
+            race.Enter([Card($"leader-{squad}")]);
+        }
+        Assert.False(race.HasRoom);
+        Assert.Equal((100, 25), (race.Racers.Count, race.Racers.Count(static racer => racer.IsReal)));
     }
 
     [Fact]
