@@ -134,7 +134,7 @@ sealed class SurvivalRaces : Requests
     {
         try
         {
-            return level.Length <= LongestLevel && JsonSerializer.Deserialize<PvPLevelData[]>(level) is { Length: > 0 and <= MostWaves };
+            return level.Length <= LongestLevel && JsonSerializer.Deserialize<PvPLevelData?[]>(level) is { Length: > 0 and <= MostWaves } waves && !waves.Contains(null);
         }
         catch (JsonException)
         {

@@ -145,6 +145,7 @@ public class SurvivalTests
     {
         using TestServer server = new(200);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1), new(4, 2) });
+        Assert.All(["", "[]", "[null]", "{}"], unsound => Assert.NotEqual(0, server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { dataLevel = unsound }).status));
         JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = level });
         PushDataPvPSurvivalResponse Say(bool isDead) => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = entered.room.roomId, wave = 1, dead = isDead });
         TestServer.RunUntil(() => Say(false).room!.restrictWave > 1);
