@@ -4,7 +4,7 @@ using Vantorix.Server;
 
 /// <summary>
 /// Lets bots with human failings fly survival races, each for himself, with gifts that they choose at random: ./bench versus survival [FLIGHTS]
-/// [--record]. With --record those flights are what made-up racers fly from then on.
+/// [--record]. With --record those flights are what made-up racers fly from then on; then --rates tells where each kind of player ends among thirty.
 /// </summary>
 static class SurvivalBench
 {
@@ -15,6 +15,11 @@ static class SurvivalBench
 
     public static void Run(string[] words)
     {
+        if (words.Contains("--rates"))
+        {
+            TellPlaces(RaceFlight.All);
+            return;
+        }
         int flights = int.Parse(words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-survival").FullName, true);
@@ -33,10 +38,10 @@ static class SurvivalBench
         Directory.Delete(Prefs.Folder, recursive: true);
         TellWaves(all);
         TellGifts(all);
-        RaceFlight[] ranked = [.. all.Select(flown => new RaceFlight(all.Count(other => other.Falls < flown.Falls) / (double)all.Count, flown.Skill, flown.Falls, flown.Waves)).OrderBy(static flight => flight.Falls)];
+        RaceFlight[] flown = [.. all.Select(static flown => new RaceFlight(0, flown.Skill, flown.Falls, flown.Waves))], humans = [.. flown.Where(static flight => flight.IsHuman)];
+        RaceFlight[] ranked = [.. flown.Select(flight => flight with { Rank = RaceFlight.RankAmong(humans, flight.Falls) }).OrderBy(static flight => flight.Falls)];
         if (words.Contains("--record"))
-            System.IO.File.WriteAllLines(File, ["# The share of others outlived, bot, second of the fall, and the seconds at which waves 2, 3, … began. Written by ./bench versus survival --record", .. ranked.Select(static flight => flight.ToString())]);
-        TellPlaces(ranked);
+            System.IO.File.WriteAllLines(File, ["# The share of humans outlived, bot, second of the fall, and the seconds at which waves 2, 3, … began. Written by ./bench versus survival --record", .. ranked.Select(static flight => flight.ToString())]);
     }
 
     static double Middle(IEnumerable<double> values) => values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;

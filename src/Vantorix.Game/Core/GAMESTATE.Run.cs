@@ -59,10 +59,6 @@ public partial class GAMESTATE
     public static bool inFirst27Day;
     public static List<string> listOpClanPvP = [];
 
-    public static int rangeIdSurvivalSquadGame;
-    public static bool isLeaderSquad;
-    public static DateTime TimeStartSurvivalGame;
-
     /// <summary>The encoded values lie in the store as plain numbers, for the rest of this run.</summary>
     public static bool isUseDataDecode;
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What belongs to this run as a whole: the first-play tutorial, boards of matches, the survival identity.</summary>
+/// <summary>What belongs to this run as a whole: the first-play tutorial, boards of matches.</summary>
 public partial class GameContext : TSingleton<GameContext>
 {
     /// <summary>The first-play tutorial is running.</summary>
@@ -18,9 +18,6 @@ public partial class GameContext : TSingleton<GameContext>
     public int syncGameProgessDuration;
     public bool videoFreePlay, isPause, isPopupRestartInstall;
 
-    /// <summary>The back key must not leave the survival room.</summary>
-    public bool isRestrickBackSurvival;
-
     // Game time of the last such event.
     public float pauseTime, lastSpawShipTime, lastSpawBonusTime, lastSpawSuperTime, lastSendSyncData;
 
@@ -30,9 +27,6 @@ public partial class GameContext : TSingleton<GameContext>
     public string? MyGlobalPVPRank, MyBagdePVPRank;
     public int myGlobalZonePVP, myZonePVP;
 
-    /// <summary>By these the survival mode knows the player.</summary>
-    public string suvivalId = "", suvivalName = "";
-
     /// <summary>The player as this run found them; it travels with requests.</summary>
     public UserFootprint UserFootprint = new();
 
@@ -40,8 +34,6 @@ public partial class GameContext : TSingleton<GameContext>
 
     protected override void Wake()
     {
-        suvivalId = StringUtils.RandomString(10);
-        suvivalName = StringUtils.RandomString(5);
         UserFootprint = Footprint.CreateNewInstance();
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>A survival race that the game's own bot has flown: when each wave began, and when its only ship was lost.</summary>
-/// <param name="Rank">The share of the others that it outlives.</param>
+/// <param name="Rank">The share of those with human failings that it outlives.</param>
 /// <param name="Waves">The seconds at which the second wave and all later ones began.</param>
 sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves)
 {
@@ -13,17 +13,23 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     /// <summary>One in so many is hardly to be beaten.</summary>
     const int Masters = 30;
 
-    static readonly RaceFlight[] All = Read();
+    public static readonly RaceFlight[] All = Read();
+
+    static readonly RaceFlight[] Humans = [.. All.Where(static flight => flight.IsHuman)], Best = [.. All.Where(static flight => !flight.IsHuman)];
+
+    public bool IsHuman => Skill != "perfect";
 
     public int WaveAt(double second) => 1 + Waves.Count(begun => begun <= second);
 
-    static RaceFlight Near(double rank) => All.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
+    static RaceFlight Near(double rank) => Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
 
     /// <summary>Somebody for the field of a player who flies like that.</summary>
-    public static RaceFlight For(double form) => Random.Shared.Next(Masters) == 0 ? Near(1) : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+    public static RaceFlight For(double form) => Random.Shared.Next(Masters) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
 
-    /// <summary>The share of recorded flights that end sooner.</summary>
-    public static double RankOf(double second) => All.Count(flight => flight.Falls < second) / (double)All.Length;
+    public static double RankOf(double second) => RankAmong(Humans, second);
+
+    /// <summary>The share of flights that end sooner.</summary>
+    public static double RankAmong(IReadOnlyCollection<RaceFlight> flights, double second) => flights.Count(flight => flight.Falls < second) / (double)flights.Count;
 
     static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
 

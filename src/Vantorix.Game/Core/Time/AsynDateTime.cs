@@ -10,12 +10,12 @@ public sealed class AsynDateTime : Component
     static DateTime googleNowWithBias;
 
     readonly List<Action<bool>> waiting = [];
-    TimeSpan biasTime, biasTimeSurvival;
+    TimeSpan biasTime;
     double lastTickTime;
     Routine? mISycnWorldDateTime;
 
-    /// <summary>Once a second, with the time that the tournaments and the survival mode go by.</summary>
-    public event Action<DateTime>? OnTick, OnTickSurvial;
+    /// <summary>Once a second, with the time that the tournaments go by.</summary>
+    public event Action<DateTime>? OnTick;
 
     public bool syncTimeSuccess { get; private set; }
 
@@ -30,11 +30,7 @@ public sealed class AsynDateTime : Component
         return googleNowWithBias = GoogleNow - biasTime;
     }
 
-    public static DateTime GoogleNowWithSurvivalBias() => GoogleNow - Instance.biasTimeSurvival;
-
     public void SetDifferTime(TimeSpan bias) => biasTime = bias;
-
-    public void SetSurvivalDifferTime(TimeSpan bias) => biasTimeSurvival = bias;
 
     protected override void Start() => AsynInternetTime();
 
@@ -71,6 +67,5 @@ public sealed class AsynDateTime : Component
             return;
         lastTickTime = Engine.Time.UnscaledNow;
         OnTick?.Invoke(GoogleNowWithBias(biasTime));
-        OnTickSurvial?.Invoke(GoogleNowWithSurvivalBias());
     }
 }

@@ -71,7 +71,8 @@ public static class SurvivalAwards
         Rewards.Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival, token);
         if (award.Place == 1)
             ItemManager.SetDayOfTop1(1);
-        UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), token);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), token);
         return true;
     }
 
@@ -85,7 +86,8 @@ public static class SurvivalAwards
         string token = MGUtils.NewId_FromRandomLong();
         ItemManager.SetDayOfTop1(0);
         Rewards.Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival, token);
-        UpdateProfileBehaviour.instance.OnSurvivalTop10Days(token);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnSurvivalTop10Days(token);
         return true;
     }
 

@@ -85,6 +85,7 @@ public sealed partial class SurvivalManager
         if (HasFallen)
             return;
         (reason, nextQuestion) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
+        SurvivalRun.Current?.ForgetOffers();
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(MatchOutcome.Lost);
         Changed.Raise();

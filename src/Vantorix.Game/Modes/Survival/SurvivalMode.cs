@@ -19,6 +19,7 @@ sealed class SurvivalMode : BattleMode
     {
         GameManager.BringLevel(1);
         battle.SwitchTrapsOn();
+        AnalysticManager.Instance.PlayMode(ModePlay.Survival);
     }
 
     public override void Announced(LevelManager waves)

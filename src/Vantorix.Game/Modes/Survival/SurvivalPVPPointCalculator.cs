@@ -22,6 +22,8 @@ public static class SurvivalPVPPointCalculator
             raw = Math.Max(raw, Math.Min(MostForWaves, PointsOfWave * wave));
         float damping = MGEncryptedData.GetFloat(Damping);
         int award = Math.Max(0, (int)(raw - damping));
+        if (ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1)
+            award *= 2;
         MGEncryptedData.SetFloat(Damping, damping + MathF.Ceiling(award * Share));
         return award;
     }

@@ -41,6 +41,8 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         ItemManager.SetTodayPvPPoint(Points);
         DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + Points);
         SurvivalAwards.OfferBest(race.Kind, Place);
+        if (Crystals > 0 && UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimBonusPVPSurvival(race.Kind, IsWon ? 1 : 0, token);
         Count(race);
         MGEncryptedData.Save(false);
         QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
@@ -57,6 +59,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         if (Place == 1)
         {
             SurvivalJoinCost.CountVictory();
+            AnalysticManager.Instance.WinSurvivalCount(SurvivalJoinCost.WonToday);
             OnlineQuestManager.SetProgress(FirstPlaces, 1);
             if (race.IsMaster)
                 ItemManager.SetTop1Master(1);

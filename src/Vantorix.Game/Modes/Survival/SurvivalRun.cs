@@ -81,7 +81,8 @@ public sealed class SurvivalRun : Component
             Pools.Spawn<SurvivalRandomItemHole>("MG/SurvivalRandomItem", new(places[i], Height)).StartRandom(drawn[i]);
     }
 
-    void ForgetOffers()
+    /// <summary>Whoever has fallen chooses no more.</summary>
+    public void ForgetOffers()
     {
         foreach (SurvivalItemController gift in Offered.ToArray())
             gift.Vanish();

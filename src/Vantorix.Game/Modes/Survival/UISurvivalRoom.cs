@@ -23,10 +23,13 @@ public sealed class UISurvivalRoom : Component, IBackStep
             return;
         }
         const int Few = 30;
+        const float Raised = 70;
         bool isSmall = race.Seats <= Few;
         few.GameObject.SetActive(isSmall);
         many.GameObject.SetActive(!isSmall);
         squad.SetActive(race.IsSquad);
+        if (!race.IsSquad)
+            many.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, Raised);
         masterLeague.SetActive(race.IsMaster);
         txtMode.Value = Say(UISurvialEndgame.NameOf(race.Kind));
         for (int i = 0; i < race.Seats; i++)

@@ -12,11 +12,13 @@ public sealed class ViewSurvivalSquadUser : Component
     public Text? txtName;
 
     string id = "";
+    bool isOwn;
 
     public void Show(PvPSurvivalUser? racer, bool isMe)
     {
         bool isNew = racer != null && racer.id != id;
         id = racer?.id ?? "";
+        isOwn = isMe;
         waiting.SetActive(racer == null);
         view.SetActive(racer != null);
         if (racer == null)
@@ -40,7 +42,7 @@ public sealed class ViewSurvivalSquadUser : Component
 
     public void ClickAvatar()
     {
-        if (id == "")
+        if (id == "" || isOwn)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ProfileBehaviour.Visit(id);

@@ -75,8 +75,18 @@ public sealed class RoomLink : IDisposable
 
     void Say(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
 
+    bool isAwaited;
+
+    /// <summary>A run without a window would otherwise spend minutes at a door that opens at once.</summary>
+    void Await(bool isOn)
+    {
+        if (isAwaited != isOn)
+            ServerLink.Expect((isAwaited = isOn) ? 1 : -1);
+    }
+
     void Enter(RoomWish wish)
     {
+        Await(true);
         if (link is { IsOpen: true })
         {
             Say(wish);
@@ -88,14 +98,17 @@ public sealed class RoomLink : IDisposable
         fresh.Heard.Add(Hear);
         fresh.Closed.Add(() =>
         {
-            if (link == fresh)
-                Lost.Raise();
+            if (link != fresh)
+                return;
+            Await(false);
+            Lost.Raise();
         });
         fresh.Connect(RoomDoor.Path);
     }
 
     void Hear(string text)
     {
+        Await(false);
         using JsonDocument message = JsonDocument.Parse(text);
         int code = message.RootElement.GetProperty("c").GetInt32();
         if (code == RoomDoor.Entered)
@@ -163,6 +176,7 @@ public sealed class RoomLink : IDisposable
 
     public void Dispose()
     {
+        Await(false);
         link?.Dispose();
         link = null;
     }

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The time that is left: of the match, and to overtake somebody who has fallen.
+public sealed partial class MatchPanel
+{
+    const int HalfMinute = 30, LastSeconds = 10;
+
+    void ShowClock(bool isFlight)
+    {
+        int left = isFlight ? (int)Math.Ceiling(match.Left) : 0;
+        txtClock.Value = isFlight ? TimeSpan.FromSeconds(left).ToString("m\\:ss", CultureInfo.InvariantCulture) : "";
+        txtLast.Value = isFlight && left <= LastSeconds ? $"{left}" : "";
+        txtClock.Color = left > HalfMinute ? Calm : Hurry;
+        if (!isFlight || left >= lastSecond)
+        {
+            lastSecond = isFlight ? Math.Min(lastSecond, left) : int.MaxValue;
+            return;
+        }
+        if (left <= HalfMinute && lastSecond is > HalfMinute and < int.MaxValue)
+            Tell(Say("match_half_minute"), Hurry, "match-hurry");
+        lastSecond = left;
+        if (left > HalfMinute)
+            return;
+        Beaten(txtClock.Transform, 1.4f);
+        if (left > LastSeconds)
+            return;
+        Beaten(txtLast.Transform, 1.5f);
+        SoundManager.Instance.PlaySoundUI("match-clock", isOneShot: true);
+    }
+
+    static void Beaten(Transform clock, float size)
+    {
+        clock.LocalScale = new Vector2(size);
+        clock.TweenScale(1, 0.5f).Unscaled();
+    }
+
+    /// <summary>A fallen leader can still be overtaken, and who has fallen himself waits for the end.</summary>
+    void ShowChase(bool isFlight)
+    {
+        double? left = isFlight ? match.TimeToOvertake : null;
+        bool hasFallen = isFlight && match.Me is { Run: { n: > 0, lives: <= 0 } };
+        chase.SetActive(left != null || hasFallen);
+        if (!chase.ActiveSelf)
+            return;
+        bool isAhead = match.SideOf(match.Seats[0]) == own;
+        string name = Text.Escape(match.Seats[0].Card.name);
+        txtChase.Value = left == null ? Say("match_wait_end") : isAhead ? Say("match_hold") : hasFallen ? Say("match_wait_end") : Say("match_chase", name, match.Seats[0].Run.wave);
+        chaseBar.GameObject.SetActive(left != null);
+        if (left is { } seconds)
+            chaseBar.Show((float)(seconds / MatchRules.TimeToOvertake), $"{Math.Ceiling(seconds)}", isAhead ? "green" : "red");
+    }
+}

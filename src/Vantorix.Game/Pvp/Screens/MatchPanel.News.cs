@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+// What happens to the others: a line, a sound, and the crown that jumps.
+public sealed partial class MatchPanel
+{
+    const float NewsTime = 2.4f, CrownTime = 0.45f, CrownHeight = 0.38f;
+
+    /// <summary>What has happened to somebody since the last look.</summary>
+    void TellOf(MatchSeat seat, MatchChipNews news)
+    {
+        if (!wasSeen || seat.IsMe || match.Outcome != null)
+            return;
+        string name = Text.Escape(seat.Card.name);
+        switch (news)
+        {
+            case MatchChipNews.LostShip:
+                SoundManager.Instance.PlaySoundUI("match-hurt", isOneShot: true);
+                break;
+            case MatchChipNews.Fallen:
+                Tell(Say(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name), match.SideOf(seat) == own ? Bad : Good, "match-out");
+                break;
+            case MatchChipNews.Away:
+                Tell(Say("match_away", name), Bad, "match-hurt");
+                break;
+        }
+    }
+
+    void Tell(string words, Color colour, string sound)
+    {
+        (txtNews.Value, txtNews.Color, newsUntil) = (words, colour, (float)Time.UnscaledNow + NewsTime);
+        txtNews.Transform.LocalScale = new Vector2(1.35f);
+        txtNews.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();
+        SoundManager.Instance.PlaySoundUI(sound, isOneShot: true);
+    }
+
+    /// <summary>It jumps from head to head.</summary>
+    void Crown(MatchSeat first, int place)
+    {
+        if (first.Number == leader || place < 0)
+            return;
+        MatchSeat? before = match.Seats.FirstOrDefault(seat => seat.Number == leader);
+        bool isFirst = leader == 0;
+        leader = first.Number;
+        Vector2 to = chips[place].Transform.Position + new Vector2(0, CrownHeight);
+        if (isFirst)
+            crown.Position = to;
+        crown.GameObject.SetActive(true);
+        crown.TweenJump(to, 0.5f, 1, CrownTime).Unscaled();
+        bool isOurs = match.SideOf(first) == own;
+        if (before != null && match.SideOf(before) == match.SideOf(first))
+            return;
+        if (isOurs)
+            Tell(Say(match.Terms.Form.Team > 1 ? "match_lead_ours" : "match_lead_own"), Good, "match-lead");
+        else if (isFirst || (before != null && match.SideOf(before) == own))
+            Tell(Say("match_lead_other", Text.Escape(first.Card.name)), Bad, "match-behind");
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantorix.Tests;
+
+/// <summary>What a race gives and lends, and what it costs.</summary>
+public sealed class SurvivalRunTests : IDisposable
+{
+    public void Dispose() => World.Reset();
+
+    static void Begin()
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.Become(40);
+    }
+
+    static void TakeOff()
+    {
+        PvPLevelGenerator.Instance.CreateSurvivalLevelData();
+        Scenes.Load(BattleMode.Survival.Scene);
+        for (int frame = 0; frame < 600 && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); frame++)
+            World.Tick();
+        LevelManager.Instance.StartEndless();
+        for (int frame = 0; frame < 30; frame++)
+            World.Tick();
+    }
+
+    [Fact]
+    public void What_is_lent_goes_back_and_what_is_found_stays()
+    {
+        Begin();
+        MGEncryptedData.SetInt("SkinActive4", 2);
+        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 4, 1);
+        ItemManager.UpdateData();
+        SurvivalRun.GiveBack();
+        object Chosen() => (ItemManager.SkinOf(4), ItemManager.evolveLevel[3], ItemManager.indexSuperWing, string.Join(' ', ItemManager.indexSkinDrone), ItemManager.isPVPSurvival);
+        object before = Chosen();
+        TakeOff();
+        SurvivalRun run = SurvivalRun.Current!;
+        Assert.Equal(0, PlayerController.Instance.typeBull);
+        run.Take(new(SurvivalItem.Skin, 4, 3));
+        Assert.Equal((3, 3), (PlayerController.Instance.typeBull, ItemManager.SkinOf(4)));
+        foreach (SurvivalItemInfo gift in new SurvivalItemInfo[]
+        {
+            new(SurvivalItem.Evolve, 3), new(SurvivalItem.Super, 7), new(SurvivalItem.DroneSkin1, 2), new(SurvivalItem.Bomb), new(SurvivalItem.Shield), new(SurvivalItem.Card, 24),
+            new(SurvivalItem.GoldRightGroup, 300), new(SurvivalItem.Crystal),
+        })
+            run.Take(gift);
+        Assert.Equal((300, 1, 4), (run.Gold, run.Crystals, run.DamageCard));
+        Assert.NotEqual(before, Chosen());
+        Scenes.Load("Home");
+        World.Tick();
+        Assert.Equal(before, Chosen());
+    }
+
+    [Fact]
+    public void Each_gift_has_its_look_and_each_trap_its_hazard()
+    {
+        Begin();
+        for (int wave = 0; wave < 40; wave++)
+        {
+            foreach (SurvivalItemInfo gift in new SurvivalItemManager(isMaster: wave % 2 == 1).Draw(wave))
+            {
+                GiftLook look = GiftLook.Of(gift);
+                Assert.True(Sprite.Exists(look.Picture) && look.Words != LocalizationManager.missingTextString, $"{gift}: {look}");
+            }
+        }
+        Assert.All(Enum.GetValues<TrapType>(), static trap => Assert.Contains(BattleTrap.All, known => known.Type == trap));
+    }
+
+    [Fact]
+    public void Races_grow_dearer_by_one_crystal_and_begin_anew_the_next_day()
+    {
+        Begin();
+        List<(int, int, bool)> prices = [];
+        for (int race = 0; race < 7; race++)
+        {
+            SurvivalJoinCost cost = new();
+            prices.Add((cost.GetBetAmount(), cost.GetSecondChoiseBet(), cost.IsSecondChoiseWatchVideo()));
+            SurvivalJoinCost.IncreaseMatchCount($"{race}");
+        }
+        Assert.Equal([(0, 0, false), (0, 0, false), (0, 0, false), (1, 0, true), (2, 4000, false), (3, 8000, false), (4, 0, false)], prices);
+        SurvivalJoinCost.GiveBack("6");
+        SurvivalJoinCost.GiveBack("6");
+        Assert.Equal(6, SurvivalJoinCost.FlownToday);
+        ItemManager.WriteTimestamp("survivalDay2", TimeFromToGoogle.Instance.Now);
+        Assert.Equal(2, new SurvivalJoinCost().FreeTurnsLeft);
+    }
+
+    [Fact]
+    public void Each_award_of_a_day_makes_the_next_one_smaller()
+    {
+        Begin();
+        int Fly(int place) => SurvivalPVPPointCalculator.GetRankPoint(PvPSurvivalType.Survival30, place, 10, false);
+        Assert.Equal([100, 75, 56], [Fly(1), Fly(1), Fly(1)]);
+        Assert.Equal([100, 50, 50, 35, 2], new[] { 1, 2, 6, 7, 100 }.Select(static place => SurvivalPVPPointCalculator.CalRankPoint(PvPSurvivalType.Survival100, place)));
+    }
+}
