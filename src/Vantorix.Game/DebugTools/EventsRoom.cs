@@ -24,7 +24,8 @@ static class EventsRoom
         for (int kind = 1; kind <= 7; kind++)
             ItemManager.SetMiniEventStone(kind, kind <= 5 ? 25 : 12);
         NewbieEventManager.CompleteConsumeEnergyQuest(280);
-        ItemManager.SetTotalEasterEgg(3, null, TransactionSource.Cheat);
+        if (GiftBoxes.IsRunning)
+            ItemManager.SetTotalEasterEgg(3, null, TransactionSource.Cheat);
         ItemManager.SetEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
         ItemManager.SetSubEventCoin(130);
     }

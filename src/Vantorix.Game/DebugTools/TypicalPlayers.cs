@@ -56,6 +56,7 @@ public static class TypicalPlayers
         talents = Grown(talents, nextTalents);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsADay);
+        DecodeData.Set(NewbieEventManager.EndedKey, 1);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 0);
@@ -74,5 +75,7 @@ public static class TypicalPlayers
         ItemManager.UpdateCP(false, false);
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 5 * level, TransactionSource.Cheat, null);
+        // What was given here is nothing that he has collected.
+        NewQuestManager.instace.Weekly.Renew();
     }
 }

@@ -32,6 +32,8 @@ public partial class UICustomItem
         ShowWhatIsThere();
         btnSpaceship.Interactable = !isEndless || !HasSavedRun;
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
+        if (ItemManager.startShip == 0 && ItemManager.retryShip > 0)
+            imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
         if (!isEndless && side == null && challenge == null && GAMESTATE.lastLoseLevel == Level && LoadoutBoosters.Untried() is { } untried)
             Array.Find(boosters, b => b.Shows(untried))?.Hint();
     }

@@ -63,7 +63,7 @@ public static partial class NewbieEventManager
     /// <summary>The home screen offers the seven days.</summary>
     public static bool IsNewbieEvent() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
 
-    const string EndedKey = "NewbieEvent_Ended";
+    public const string EndedKey = "NewbieEvent_Ended";
 
     /// <summary>Once: the totals go on, but what they reach later belongs to no day any more.</summary>
     internal static void EndSevenDays()

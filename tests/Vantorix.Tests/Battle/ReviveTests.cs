@@ -47,4 +47,30 @@ public class ReviveTests
         TestShip.Run(1);
         Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
     }
+
+    /// <summary>"Try again with this ship!" means this battle, and no later one.</summary>
+    [Fact]
+    public void A_promised_ship_is_flown_once()
+    {
+        TestBattle.Begin(12, before: static () => (ItemManager.retryShip, ItemManager.retrySkin) = (3, 2));
+        Assert.Equal((2, 2), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
+        Scenes.Load("Level");
+        TestShip.Run(1.8f);
+        Assert.Equal((0, 0), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
+    }
+
+    /// <summary>By its date, and only the first life of a battle.</summary>
+    [Fact]
+    public void A_battle_subscription_frees_one_revive_while_it_runs()
+    {
+        Begin(20, 5000, 10);
+        ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
+        Assert.Equal([ReviveOffer.Free], LoseShip());
+        Screen.TakeRevive(ReviveOffer.Free);
+        TestShip.Run(0.2f);
+        Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
+        Screen.countRelife = 0;
+        ItemManager.WriteTimestamp(nameof(SubscriptionState.BattleSubscription), TimeFromToGoogle.Instance.Now.AddDays(-1));
+        Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.Find());
+    }
 }

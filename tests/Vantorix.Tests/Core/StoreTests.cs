@@ -117,6 +117,20 @@ public class StoreTests
         Assert.Equal((1, lost), (MGEncryptedData.GetInt("new"), Prefs.GetString("encData3Unreadable1")));
     }
 
+    /// <summary>The file is sound, only the store in it is not there.</summary>
+    [Fact]
+    public void A_lost_store_is_taken_from_the_file_before()
+    {
+        MGEncryptedData.SetInt("won", 5);
+        MGEncryptedData.WriteBeforeQuit();
+        World.Reset();
+        string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
+        File.Copy(file, Path.Combine(folder, "preferences.earlier.json"), overwrite: true);
+        File.WriteAllText(file, """{ "encData3": null }""");
+        TestProfile.Restart();
+        Assert.Equal(5, MGEncryptedData.GetInt("won"));
+    }
+
     [Fact]
     public void Encoded_values_survive_every_size_and_read_negative_ones_as_none()
     {

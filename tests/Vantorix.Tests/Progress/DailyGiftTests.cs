@@ -34,7 +34,7 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Twenty_eight_days_pay_what_the_calendar_shows()
     {
-        DecodeData.Set("NewbieEvent_Ended", 1); // whose quests would pay, too
+        DecodeData.Set(NewbieEventManager.EndedKey, 1); // whose quests would pay, too
         for (int day = 1; day <= UIDailyGiftNew.Days; day++)
         {
             DateTime now = Monday.AddDays(day - 1);

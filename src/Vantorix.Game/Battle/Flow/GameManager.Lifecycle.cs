@@ -82,6 +82,22 @@ public partial class GameManager
             ItemManager.SkinOf(ItemManager.retryShip) = ItemManager.retrySkin;
     }
 
+    bool hasLentSkin;
+
+    /// <summary>The ship that a retry has promised begins this battle, unless another one was paid for. Its skin goes back with it.</summary>
+    public void TakeLentShip()
+    {
+        if (ItemManager.startShip == 0)
+            ItemManager.startShip = ItemManager.retryShip - 1;
+        (hasLentSkin, ItemManager.retryShip, ItemManager.retrySkin) = (true, 0, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (hasLentSkin)
+            ItemManager.UpdateSkin();
+    }
+
     protected override void Start()
     {
         ApplyTechPart();

@@ -61,7 +61,7 @@ public sealed class UISaveMe : Component
 
     protected override void Update()
     {
-        if (PopupManager.Instance.popupStacks.Count > 0 || UIGameplay.instance is { isAway: true })
+        if (PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar || UIGameplay.instance is { isAway: true })
             return;
         if (forFree != null && Input.KeyDown(Key.Enter))
         {

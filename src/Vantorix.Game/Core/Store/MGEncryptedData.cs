@@ -12,6 +12,10 @@ public sealed partial class MGEncryptedData
 {
     public const string CRYPTO_DATA_KEY = "encData3";
     const string Aside = "encData3Unreadable";
+
+    /// <summary>In the store's place when the player wanted it gone.</summary>
+    const string Emptied = "emptied";
+
     const int SecurityVersion = 1;
     const int ShortestBlob = 100;
     const int SaltLength = 6;
@@ -75,8 +79,16 @@ public sealed partial class MGEncryptedData
         Found = Prefs.Found;
         if (blob.Length < ShortestBlob)
         {
-            Renew("Init _encData 2");
-            Save(false);
+            // A file may be sound and have lost the store in it: whoever has an earlier one is no new player.
+            if (blob == "" && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= ShortestBlob } earlier && TryOpen(earlier))
+            {
+                Found = PrefsFound.Earlier;
+            }
+            else
+            {
+                Renew("Init _encData 2");
+                Save(false);
+            }
         }
         else if (TryOpen(blob))
         {
@@ -165,14 +177,13 @@ public sealed partial class MGEncryptedData
         Renew("Init _encData 7");
         if (fullWipe)
             Prefs.DeleteAll();
-        else
-            Prefs.SetString(CRYPTO_DATA_KEY, "");
+        Prefs.SetString(CRYPTO_DATA_KEY, Emptied);
     }
 
     public static void ResetToEncrypt()
     {
         Renew("Init _encData 8");
-        Prefs.Delete(CRYPTO_DATA_KEY);
+        Prefs.SetString(CRYPTO_DATA_KEY, Emptied);
         Prefs.Save();
     }
 

@@ -77,7 +77,8 @@ public partial class ItemManager
         countDownWeekyQuest = timeRemainQuest - now;
         if (countDownWeekyQuest.TotalSeconds is > 0 and <= timeResetWeek)
             return;
-        EarnedBefore.Add(WeekyQuestManager.Claim());
+        if (ReadTimestamp("TimeWeekyQuest", default) != default)
+            EarnedBefore.Add(WeekyQuestManager.Claim());
         ResetNowWeekyQuest();
     }
 

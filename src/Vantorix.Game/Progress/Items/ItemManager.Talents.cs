@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Talents, and the cards of older versions that became talents.
 public partial class ItemManager
 {
-    const int TopTalentLevel = 12;
+    public const int TopTalentLevel = 12;
 
     static readonly (string Card, TalentID Talent, int LevelsEach, int Most)[] TalentCards =
     [
