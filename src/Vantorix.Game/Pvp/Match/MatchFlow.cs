@@ -91,7 +91,7 @@ public sealed partial class MatchFlow : Component
     static MatchCard OwnCard => new(
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
         ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.startShip + 1, ItemManager.SkinOf(ItemManager.startShip + 1),
-        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP));
+        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing());
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
