@@ -22,6 +22,7 @@ Dictionary<string, Action> benches = new()
     ["updates"] = () => UpdatesBench.Run(args[1..]),
     ["variety"] = () => VarietyBench.Run(args[1..]),
     ["versus"] = () => VersusBench.Run(args[1..]),
+    ["week"] = () => WeekBench.Run(args[1..]),
     ["wins"] = () => WinsBench.Run(args[1..]),
 };
 

@@ -59,10 +59,10 @@ sealed class WindowInput : IInputBackend
                 Raylib.DisableCursor();
             else
                 Raylib.EnableCursor();
-            return;
         }
-        bool isHidden = isCaught || (Input.HidesPointer && isFocused);
-        if (isHidden == Raylib.IsCursorHidden())
+        // To hide a caught one would set it free.
+        bool isHidden = Input.HidesPointer && isFocused;
+        if (isCaught || isHidden == Raylib.IsCursorHidden())
             return;
         if (isHidden)
             Raylib.HideCursor();

@@ -43,6 +43,9 @@ public static class Input
     /// <summary>The finger rests on a control: the battle should not take it for steering.</summary>
     public static bool IsOverUI => Pointers.IsOverUI;
 
+    /// <summary>The control that a press would go to.</summary>
+    public static Graphic? Over => Pointers.Over.IsAlive() ? Pointers.Over : null;
+
     /// <summary>The system's arrow would lie in the way.</summary>
     public static bool HidesPointer { get; set; }
 

@@ -15,12 +15,16 @@ static class Pointers
     static IDragged? dragging;
     static bool isDown;
 
-    public static bool IsOverUI { get; private set; }
+    /// <summary>The topmost control that takes taps there.</summary>
+    public static Graphic? Over { get; private set; }
+
+    public static bool IsOverUI => Over != null;
 
     public static void Forget()
     {
         (hovered, pressed, pressedPart, worldPart, dragging) = (null, null, null, null, null);
-        isDown = IsOverUI = false;
+        isDown = false;
+        Over = null;
     }
 
     public static void Tick()
@@ -28,7 +32,7 @@ static class Pointers
         Event.Delta = Input.Pointer - Event.Position;
         Event.Position = Input.Pointer;
         Graphic? top = Canvas.Hit(Event.Position);
-        IsOverUI = top != null;
+        Over = top;
         if (top != null)
             worldPart = null;
         else if (Input.PointerDown || Input.PointerUp)

@@ -24,6 +24,10 @@ public sealed class Text : Graphic
     Vector2 laidOutFor;
     bool stale = true;
 
+    /// <summary>How often the language has changed, and when this text was last written.</summary>
+    static int languages;
+    int writtenIn = languages;
+
     /// <summary>Finds the words for a key in the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
 
@@ -33,9 +37,10 @@ public sealed class Text : Graphic
     /// <summary>Makes a player's own words safe to stand among ours.</summary>
     public static string Escape(string foreign) => RichText.Escape(foreign);
 
-    /// <summary>All texts with a key are read again, after a change of language.</summary>
+    /// <summary>All texts with a key are read again, after a change of language: what is hidden once it is shown.</summary>
     public static void Retranslate()
     {
+        languages++;
         foreach (Text text in GameObject.FindAll<Text>())
             text.ReadKey();
     }
@@ -51,12 +56,20 @@ public sealed class Text : Graphic
         }
     }
 
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        if (writtenIn != languages)
+            ReadKey();
+    }
+
     public string Value
     {
         get => value;
         set
         {
             value ??= "";
+            writtenIn = languages;
             if (this.value == value)
                 return;
             this.value = value;

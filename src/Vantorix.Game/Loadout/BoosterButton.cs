@@ -17,6 +17,7 @@ public sealed class BoosterButton : Component
     {
         (this.booster, this.press) = (booster, press);
         button.OnClick.Set(Click);
+        Explains.Tell(GameObject, booster.Stock);
         disableItem.SetActive(!booster.IsUnlocked);
         fromLevel.Value = Say("hangar_lv", booster.FromLevel);
         Refresh();

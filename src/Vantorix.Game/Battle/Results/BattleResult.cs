@@ -127,6 +127,7 @@ public sealed partial class BattleResult : Component
         foreach ((TypeRewardAll id, int amount) in found)
         {
             GameObject badge = Templates.Create("MG/ResultBadge", parent: badges);
+            Explains.Tell(badge, id);
             badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Rewards.Icon(id);
             badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount > 0 ? "x" + amount : "";
         }

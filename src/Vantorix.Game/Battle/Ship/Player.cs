@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Player : Component
 {
-    public const float MAX_MOVE_X = 3.2f;
+    public const float MAX_MOVE_X = 3.1f;
     public const float MAX_MOVE_Y = 5.9f;
 
     /// <summary>Damage per second of each ship against the others, by weapon index.</summary>

@@ -26,6 +26,7 @@ public class ItemRewardAll : Component
     public void Show(TypeRewardAll id, int amount, string unlocked)
     {
         (Id, this.amount) = (id, amount);
+        Explains.Tell(GameObject, id);
         imgItem.Sprite = Rewards.Icon(id);
         frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);

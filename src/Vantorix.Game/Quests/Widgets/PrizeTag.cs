@@ -17,6 +17,7 @@ public sealed class PrizeTag : Component
         if (prize == null)
             return;
         icon.Sprite = prize.Icon;
+        Explains.Tell(GameObject, prize.Id);
         icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
         padlock.SetActive(isLocked);
         amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;

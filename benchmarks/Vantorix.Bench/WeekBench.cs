@@ -1,0 +1,159 @@
+using System.Globalization;
+using Vantorix.Game;
+
+/// <summary>
+/// A new player's first days, 35 minutes each, through the real screens: ./bench week [SKILL] [DAYS]. He flies the next level,
+/// goes on from a victory, tries again after a defeat, and raises his ships at home after three. Tells what each day brought,
+/// and names all that opened without his having asked for it.
+/// </summary>
+static class WeekBench
+{
+    const int MinutesADay = 35, Frames = 60, LookEvery = 20, LossesBeforeHome = 3;
+
+    /// <summary>For so many seconds after he has bought something in the hangar a popup is an answer to that.</summary>
+    const float Answers = 6;
+    const int LooksAtHome = 24;
+
+    static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>What a press of his own opens.</summary>
+    static readonly HashSet<Type> Asked = [typeof(UICustomItem), typeof(WaitScene)];
+
+    static readonly ScriptedInput hand = new();
+    static readonly List<string> unasked = [];
+    static readonly HashSet<object> seen = [];
+    static int won, lost, questions, losses, pressed, looks;
+    static bool isResultSeen, isQuestionSeen;
+    static double shopped;
+
+    public static void Run(string[] words)
+    {
+        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Mediocre.Name);
+        int days = int.Parse(words.ElementAtOrDefault(1) ?? "8", CultureInfo.InvariantCulture);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
+        TextWriter output = Console.Out;
+        output.WriteLine($"{skill.Name}, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  unasked");
+        for (int day = 0; day < days; day++)
+        {
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            World.Reset();
+            double begun = Time.UnscaledNow;
+            DeviceClock.Device = () => FirstDay.AddDays(day).AddSeconds(Time.UnscaledNow - begun);
+            World.Headless = true;
+            Log.ToConsole = false;
+            Rng.Seed(day + 1);
+            GameStart.Begin(null, new Dictionary<string, string> { ["bot"] = skill.Name });
+            Input.Backend = hand;
+            (won, lost, questions, losses, shopped) = (0, 0, 0, 0, -Answers);
+            unasked.Clear();
+            seen.Clear();
+            for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
+            {
+                World.Tick();
+                if (GameObject.FindFirst<BotRun>() is { } run)
+                    run.paysForLives = true;
+                if (frame % LookEvery == 0)
+                    Live();
+            }
+            Console.SetOut(output);
+            World.Quit();
+            Prefs.Save();
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day + 1,3} {DecodeData.Get(GAMESTATE.LEVEL),6} {won,4} {lost,5} {questions,10} {unasked.Count,8}  {string.Join(", ", unasked.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"));
+        }
+    }
+
+    /// <summary>Three looks a second, and one press at most.</summary>
+    static void Live()
+    {
+        if (--pressed > 0 || WaitScene.isLoading)
+            return;
+        if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        {
+            // The picture before it goes by itself.
+            if (UIRewardAll.instance.uiReward.ActiveSelf)
+                return;
+            Note("reward", UIRewardAll.instance);
+            UIRewardAll.instance.ClickClaim();
+            seen.Remove(UIRewardAll.instance);
+            pressed = 4;
+            return;
+        }
+        if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
+        {
+            if (top is UICustomItem loadout)
+            {
+                loadout.btnStart.Click();
+            }
+            else
+            {
+                Note(top.GetType().Name, top);
+                PopupManager.Instance.SequenceHidePopup();
+            }
+            pressed = 3;
+            return;
+        }
+        if (GameManager.hasInstance)
+            Fight();
+        else if (Scenes.Active == "Home")
+            LookAround();
+        else if (Scenes.Active == "ChoseLevel" && UIChooseLevel.instance is { } map)
+            Press(map.listLevel[Math.Min(map.passlevel, map.maxLevel) - 1].btnLevel);
+    }
+
+    static void Note(string name, object what)
+    {
+        if (Time.UnscaledNow - shopped > Answers && !Asked.Contains(what.GetType()) && seen.Add(what))
+            unasked.Add(name);
+    }
+
+    static void Press(Button? button)
+    {
+        if (button is not { Interactable: true, GameObject.Active: true })
+            return;
+        button.Click();
+        pressed = 6;
+    }
+
+    /// <summary>What comes by itself has time to come.</summary>
+    static void LookAround()
+    {
+        if (++looks < LooksAtHome)
+            return;
+        looks = 0;
+        CareerBench.VisitHangar();
+        (losses, shopped) = (0, Time.UnscaledNow);
+        HomeController.Instance.ClickSingleplayer();
+        pressed = 6;
+    }
+
+    static void Fight()
+    {
+        UIGameplay? screen = UIGameplay.instance;
+        if (GameContext.Instance.isTutorial && TutorialManager.Instance is { checkFirstTouch: true })
+            hand.Strike(Key.Left);
+        bool isQuestion = screen is { isShowSaveMe: true };
+        questions += isQuestion && !isQuestionSeen ? 1 : 0;
+        isQuestionSeen = isQuestion;
+        bool isOver = GameManager.Instance.Ended != BattleEnd.None && screen is { holdsPlayer: false };
+        if (!isOver)
+        {
+            isResultSeen = false;
+            return;
+        }
+        if (GameObject.FindFirst<UIEndgameTutorial>() is { } first)
+        {
+            first.Call("ClickNext", null);
+            pressed = 6;
+            return;
+        }
+        bool isWon = GameManager.Instance.Ended == BattleEnd.Won;
+        if (!isResultSeen)
+        {
+            (won, lost) = isWon ? (won + 1, lost) : (won, lost + 1);
+            losses = isWon ? 0 : losses + 1;
+        }
+        isResultSeen = true;
+        Press(isWon ? screen!.btnNext : losses % LossesBeforeHome == 0 ? screen!.btnHomeLose ?? screen!.btnHome : screen!.btnReplayLose);
+    }
+}

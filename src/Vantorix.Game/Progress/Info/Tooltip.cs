@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>Names the thing on which the mouse rests, as long as it rests.</summary>
+public sealed class Tooltip : Component
+{
+    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900;
+
+    public GameObject panel = null!;
+    public Text txtName = null!, txtAbout = null!;
+
+    Vector2 at;
+    float still;
+
+    protected override void Update()
+    {
+        bool isResting = Input.Pointer == at && !Input.PointerHeld && !Input.CatchesPointer && !Input.HidesPointer;
+        at = Input.Pointer;
+        float before = still;
+        still = isResting ? still + Time.UnscaledDelta : 0;
+        if (still == 0)
+            panel.SetActive(false);
+        else if (before < Rests && still >= Rests && Find() is { item: not TypeRewardAll.NONE and var item })
+            Show(ItemInfo.Of(item));
+    }
+
+    /// <summary>What lies behind another panel is not meant.</summary>
+    Explains? Find()
+    {
+        Transform? over = Input.Over?.Transform;
+        return GameObject.FindAll<Explains>().Where(one => Covers(one) && (over == null || over == one.Transform || over.IsBelow(one.Transform) || one.Transform.IsBelow(over))).LastOrDefault();
+    }
+
+    bool Covers(Explains one)
+    {
+        Bounds box = one.GameObject.GetOrAdd<UIRect>().WorldBounds;
+        return new Bounds(Canvas.ToView(one.Transform, box.Min), Canvas.ToView(one.Transform, box.Max)).Contains(at);
+    }
+
+    void Show(ItemInfo info)
+    {
+        (txtName.Value, txtAbout.Value) = (info.Name, info.About);
+        bool isHigh = at.Y > LowestBelow;
+        UIRect box = panel.Get<UIRect>()!;
+        box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
+        box.AnchoredPosition = new Vector2(Math.Clamp(at.X - 360, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth), at.Y - 640 + (isHigh ? -Beside : Beside));
+        panel.SetActive(true);
+        CanvasGroup group = panel.Get<CanvasGroup>()!;
+        group.Alpha = 0;
+        group.TweenAlpha(1, 0.15f).Unscaled();
+    }
+}
