@@ -41,6 +41,7 @@ static class FilmBench
         TypicalPlayers.Become(level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
+        Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
         Rng.Seed(1);
         new DevBattle { Level = level, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
         List<Image> pictures = [];

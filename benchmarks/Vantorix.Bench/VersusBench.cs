@@ -6,7 +6,8 @@ using Vantorix.Server;
 /// <summary>
 /// Lets bots with human failings fly matches, each for himself, and tells how far they come: ./bench versus [FLIGHTS] [--record].
 /// With --record those flights are what made-up players fly from then on: after changes of the battle they are to be recorded anew.
-/// ./bench versus survival does the same for races. ./bench versus --rates tells how often each kind of player would win against them.
+/// ./bench versus survival does the same for races. ./bench versus --rates tells how often each kind of player would win against them,
+/// ./bench versus 16 --attacks what attacks cost them, --bets what stakes bring.
 /// </summary>
 static class VersusBench
 {
@@ -28,6 +29,16 @@ static class VersusBench
             TellRates();
             return;
         }
+        if (words.Contains("--bets"))
+        {
+            BetBench.Run();
+            return;
+        }
+        if (words.Contains("--attacks"))
+        {
+            AttackBench.Run(int.Parse(words[0], CultureInfo.InvariantCulture));
+            return;
+        }
         int flights = int.Parse(words.FirstOrDefault(static word => word[0] != '-') ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-versus").FullName, true);
@@ -41,7 +52,7 @@ static class VersusBench
                 {
                     Console.SetOut(TextWriter.Null);
                     Console.SetError(TextWriter.Null);
-                    string steps = Fly(fleet, skill, seed);
+                    string steps = Fly(fleet, skill, seed, Watch);
                     Console.SetOut(output);
                     flown.Add(Flight.Parse($"0 0 {fleet} {skill.Name} {steps}"));
                 }
@@ -106,7 +117,8 @@ static class VersusBench
     /// <summary>The share of the others that it beats.</summary>
     static double Rank(Flight flight, List<Flight> all, int ships) => all.Where(other => other != flight).Average(other => Meet([flight, other], ships).IsWon ? 1 : 0.0);
 
-    static string Fly(int fleet, BotSkill skill, int seed)
+    /// <param name="watch">Lets the match pass, and tells what happened.</param>
+    public static T Fly<T>(int fleet, BotSkill skill, int seed, Func<T> watch)
     {
         string folder = Prefs.Folder;
         World.Reset();
@@ -124,9 +136,9 @@ static class VersusBench
             World.Tick();
         LevelManager.Instance.StartEndless();
         MGPlayerAI.Switch(true).skill = skill;
-        string steps = Watch();
+        T told = watch();
         Prefs.Folder = folder;
-        return steps;
+        return told;
     }
 
     static string Watch()

@@ -73,7 +73,8 @@ public class DriveTests
         Assert.True(Prefs.Has(MGEncryptedData.CRYPTO_DATA_KEY));
     }
 
-    internal static async Task Play(string script, string profile, bool inWindow, params string[] more)
+    /// <returns>What the game has printed.</returns>
+    internal static async Task<string> Play(string script, string profile, bool inWindow, params string[] more)
     {
         string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];
         string[] game = [Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, .. options, .. more];
@@ -89,5 +90,6 @@ public class DriveTests
         string complaints = await run.StandardError.ReadToEndAsync();
         await run.WaitForExitAsync();
         Assert.True(run.ExitCode == 0, $"{Path.GetFileName(script)}: {complaints}\n{await told}");
+        return await told;
     }
 }

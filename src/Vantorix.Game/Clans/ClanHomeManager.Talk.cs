@@ -8,6 +8,8 @@ public sealed partial class ClanHomeManager
     public GameObject talkPage = null!, lines = null!;
     public ScrollRect linesView = null!;
     public InputField ifTalk = null!;
+    public Button btnMatch = null!;
+    public Button[] faces = [];
 
     readonly List<ChatSocket> said = [];
 
@@ -15,6 +17,8 @@ public sealed partial class ClanHomeManager
     {
         ifTalk.MaxLength = LongestMessage;
         ifTalk.OnSubmit.Add(_ => ClickSay());
+        btnMatch.OnClick.Set(static () => UIMatchInvite.ShowForClan());
+        Faces.Offer(faces, static letters => Tell(letters));
         SocketManager.Instance.eventClan.Add(ShowTalk);
         ShowTalk();
     }
@@ -47,9 +51,15 @@ public sealed partial class ClanHomeManager
         string text = ifTalk.Value.Trim();
         if (text == "" || !MGProfanityFilter.Check(text, true))
             return;
-        if (SocketManager.Instance.SendClanChat(text))
+        if (Tell(text))
             ifTalk.Value = "";
-        else
+    }
+
+    static bool Tell(string text)
+    {
+        bool isSaid = SocketManager.Instance.SendClanChat(text);
+        if (!isSaid)
             ToastManager.instance.Show(Say("msg_check_internet"));
+        return isSaid;
     }
 }

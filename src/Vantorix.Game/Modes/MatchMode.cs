@@ -21,5 +21,6 @@ sealed class MatchMode : BattleMode
         Templates.Create("MG/MatchPanel");
         Templates.Create("MG/MatchResult");
         Templates.Create("MG/MatchAttacks");
+        Templates.Create("MG/MatchTalk");
     }
 }

@@ -10,7 +10,7 @@ public sealed class ChatSocket : Component
 
     public Text words = null!;
     public UIRect bubble = null!;
-    public Image back = null!;
+    public Image back = null!, face = null!;
 
     static readonly Color OwnColor = Color.Hex("#2F7BEA"), OtherColor = Color.Hex("#26355F");
 
@@ -18,7 +18,8 @@ public sealed class ChatSocket : Component
     public void Show(ChatReceipt message, bool among = false)
     {
         bool isOwn = message.fK == GAMESTATE.user_id;
-        words.Value = Text.Escape(MGProfanityFilter.Parse(message.t));
+        string? call = MatchCall.CodeIn(message.t);
+        words.Value = call != null ? Say("duel_call") : Text.Escape(MGProfanityFilter.Parse(message.t));
         if (among && !isOwn)
         {
             string known = message.t.StartsWith(Greeting, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(message.t, "") : "";
@@ -27,7 +28,11 @@ public sealed class ChatSocket : Component
         if (message.c == SocialDoor.NotDelivered)
             words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
         if (among)
-            back.LeadsTo(isOwn ? "" : message.fK);
+            back.LeadsTo(isOwn ? null : call != null ? () => MatchDoor.Join(call) : () => ProfileBehaviour.Visit(message.fK));
+        bool isFace = message.c != SocialDoor.NotDelivered && Faces.Find(message.t) is { } picture && (face.Sprite = picture) != null;
+        face.GameObject.SetActive(isFace);
+        if (isFace)
+            words.Value = among && !isOwn ? $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n\n" : "\n";
         float width = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest);
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         float height = Math.Max(Least, words.PreferredHeight + Margin);

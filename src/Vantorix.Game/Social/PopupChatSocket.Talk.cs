@@ -30,19 +30,24 @@ public sealed partial class PopupChatSocket
 
     public void SendMess()
     {
-        string text = input.Value.Trim();
-        if (text == "" || current == null || !MGProfanityFilter.Check(text, true))
+        if (input.Value.Trim() is { Length: > 0 } text && MGProfanityFilter.Check(text, true))
+            Write(text);
+    }
+
+    void Write(string text)
+    {
+        if (current == null)
             return;
         if (SyncDataUtil.GetNameUser("") == "")
         {
-            UIInputName.Instance.Show(SendMess);
+            UIInputName.Instance.Show(() => Write(text));
             return;
         }
         DataStorage.BeginChat(current);
-        if (SocketManager.Instance.SendChat(current.k, text))
-            input.Value = "";
-        else
+        if (!SocketManager.Instance.SendChat(current.k, text))
             ToastManager.instance.Show(Say("msg_check_internet"));
+        else if (input.Value.Trim() == text)
+            input.Value = "";
     }
 
     public void ClickBack()

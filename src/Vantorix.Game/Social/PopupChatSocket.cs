@@ -14,7 +14,8 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public UIRect peopleView = null!;
     public InputField input = null!, inputNameUser = null!;
     public Text txtNotice = null!, txtTalkName = null!;
-    public Button btnSelect = null!, btnSelectRecieptPvP = null!, btnFollow = null!, btnGifts = null!;
+    public Button btnSelect = null!, btnSelectRecieptPvP = null!, btnFollow = null!, btnMatch = null!, btnGifts = null!;
+    public Button[] faces = [];
 
     readonly List<ClanRow> shown = [];
     readonly List<ChatSocket> said = [];
@@ -73,6 +74,13 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
             });
         }
         input.MaxLength = LongestMessage;
+        btnMatch.OnClick.Set(() =>
+        {
+            Click();
+            if (current is { } user)
+                Hide(() => UIMatchInvite.Show(user));
+        });
+        Faces.Offer(faces, Write);
         input.OnSubmit.Add(_ => SendMess());
         inputNameUser.OnSubmit.Add(_ => ClickSearch());
         Switch(btnSelect, "ReceiveNotiSocket");
@@ -143,8 +151,16 @@ public sealed partial class PopupChatSocket : SingletonPopup<PopupChatSocket>
         bool isUnread = DataStorage.ChatWith(user.k) is { IsUnread: true };
         string about = Say(isUnread ? "friends_unread" : (status == OnlineFriendsStatus.Setting ? user.ol : DataStorage.IsOnline(user.k)) ? "friends_here" : "friends_away");
         ClanChoice write = new("friends_write", () => ClickChatUser(user));
-        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, status == OnlineFriendsStatus.Setting && !SocketManager.Instance.Follows(user.k) ? new("friends_follow", () => Follow(user)) : null) { Player = user.k };
+        return new(Avatars.Picture(user.a), Text.Escape(user.n), about, write, SecondOf(user)) { Player = user.k };
     }
+
+    /// <summary>Who is here can be asked for a match, who was found can be followed.</summary>
+    ClanChoice? SecondOf(UserDataSocket user) => status switch
+    {
+        OnlineFriendsStatus.Friends => new("duel_button", () => Hide(() => UIMatchInvite.Show(user))),
+        OnlineFriendsStatus.Setting when !SocketManager.Instance.Follows(user.k) => new("friends_follow", () => Follow(user)),
+        _ => null,
+    };
 
     public void ClickClose()
     {

@@ -10,15 +10,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 {
     const float PingInterval = 10, Patience = 5, TryAgain = 10;
 
-    public readonly Signal<InvitePvPRes> eventInvitePvP = new(), eventAcceptPvP = new();
     public readonly Signal<ChatReceipt> eventMessNoti = new();
     public readonly Signal<UserStatus> eventStatusNoti = new();
 
     /// <summary>Notices shown since the player last looked at one.</summary>
     public int turnIgnoreNoti;
-
-    /// <summary>A match can begin now.</summary>
-    public bool isCanPlay;
 
     /// <summary>In the order in which they were asked, and so are answered.</summary>
     readonly List<Question> asked = [];
@@ -126,10 +122,13 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         switch (code)
         {
             case SocialDoor.Invited:
-                eventInvitePvP.Raise(message.Deserialize<InvitePvPRes>()!);
+                ReceiveInvite(message.Deserialize<InvitePvPRes>()!);
                 break;
             case SocialDoor.Accepted:
-                eventAcceptPvP.Raise(message.Deserialize<InvitePvPRes>()!);
+                ReceiveAccept(message.Deserialize<InvitePvPRes>()!);
+                break;
+            case SocialDoor.InvitationOver:
+                ReceiveOver(message.Deserialize<InvitationOver>()!);
                 break;
             case SocialDoor.Follows:
                 ReceiveListUserFollow(message.Deserialize<ReadListFollowRes>()!);
@@ -157,9 +156,4 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>None without the server.</summary>
     public void SearchUser(string name, Action<List<UserDataSocket>?> done) =>
         Ask(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
-
-    public void InvitePvP(string oID) => Send(new(SocialDoor.InvitePvP, oK: oID, r: ""));
-
-    /// <summary>The room is named after who accepts.</summary>
-    public void AcceptPvPReq(string oID) => Send(new(SocialDoor.AcceptPvP, oK: oID, r: GAMESTATE.user_id));
 }

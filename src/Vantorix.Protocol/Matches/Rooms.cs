@@ -8,10 +8,10 @@ public static class RoomDoor
     public const string Path = "/rooms";
 
     // What a game says.
-    public const int Search = 1, Create = 2, Join = 3, Leave = 4, ChangeSelf = 5, ChangeRoom = 6, Raise = 7, Settle = 8;
+    public const int Search = 1, Create = 2, Join = 3, Leave = 4, ChangeSelf = 5, ChangeRoom = 6, Raise = 7, Settle = 8, Look = 9;
 
     // What it hears.
-    public const int Entered = 20, Refused = 21, Left = 22, Came = 23, Went = 24, PlayerChanged = 25, RoomChanged = 26, Raised = 27, Settled = 28;
+    public const int Entered = 20, Refused = 21, Left = 22, Came = 23, Went = 24, PlayerChanged = 25, RoomChanged = 26, Raised = 27, Settled = 28, Seen = 29;
 }
 
 /// <summary>Everything that a game can say; what a code does not need is left out.</summary>
@@ -40,4 +40,5 @@ public sealed record RoomState(
 /// <summary>What happened in the room, in the one order that all its players hear.</summary>
 /// <param name="number">Whom it is about.</param>
 public sealed record RoomNews(
-    int c, int number = 0, RoomPlayer? player = null, int filter = 0, bool isOpen = false, Dictionary<string, JsonElement>? values = null, int code = 0, JsonElement? data = null, long t = 0);
+    int c, int number = 0, RoomPlayer? player = null, int filter = 0, bool isOpen = false, Dictionary<string, JsonElement>? values = null, int code = 0, JsonElement? data = null, long t = 0,
+    MatchTerms? terms = null);

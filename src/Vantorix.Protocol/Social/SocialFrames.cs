@@ -6,17 +6,23 @@ public static class SocialDoor
     public const string Path = "/ws210727";
 
     // What a game says.
-    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65;
+    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, Result = 101;
+
+    /// <summary>So long an invitation waits.</summary>
+    public const int SecondsToAnswer = 20;
+
+    /// <summary>Said with a no: he was not even asked.</summary>
+    public const string IsBusy = "busy";
 }
 
 /// <summary>A player as friends see him: id, name and picture, and whether he is here.</summary>
 public sealed record UserDataSocket(string k, string n, int a, bool ol = false);
 
 /// <summary>Everything that a game can say; what a code does not need is left out.</summary>
-public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null);
+public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null, MatchTerms? terms = null);
 
 /// <summary>0 is success.</summary>
 public sealed record SocketResBase(int c, int s);
@@ -24,7 +30,13 @@ public sealed record SocketResBase(int c, int s);
 public sealed record SearchOtherRes(int c, List<UserDataSocket> us);
 
 /// <summary>An invitation to a match, or its acceptance: room, and the id, name and picture of who sends it.</summary>
-public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA);
+public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA, MatchTerms? terms = null);
+
+/// <summary>How an invitation came to nothing.</summary>
+public enum InvitationEnd { Declined, Late, Busy, Gone, Withdrawn }
+
+/// <param name="oK">With whom.</param>
+public sealed record InvitationOver(int c, string oK, InvitationEnd why);
 
 /// <summary>Who of the followed players and of the followers is online, how many players follow each other with the asker, and the ids of all whom he follows.</summary>
 public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids);

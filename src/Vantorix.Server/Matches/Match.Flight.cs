@@ -23,12 +23,16 @@ sealed partial class Match
     {
         seat.HeardAt = room.Now;
         room.Notice(seat, isSilent: false);
+        if (values.ContainsKey(MatchTalk.Key))
+            return MaySay(seat, values);
         if (!values.ContainsKey(MatchRun.Key))
             return !values.ContainsKey(MatchCard.Key);
         if (state.phase != MatchPhase.Flying || Read<MatchRun>(values, MatchRun.Key) is not { } run || !runs.TryGetValue(seat.Number, out MatchRun? known)
             || run.match != state.id || run.n <= known.n || known.lives <= 0 || run.lives > known.lives || run.wave < known.wave || run.wave > 2 + Flown / FastestWave
             || run.flown < known.flown || run.flown > Flown + LongestLead || run.second < 0 || run.second > run.flown)
             return false;
+        if (run.lives < known.lives)
+            Lament(seat.Number);
         runs[seat.Number] = run;
         return true;
     }
@@ -64,6 +68,8 @@ sealed partial class Match
         // A real game tells his run once a second too.
         if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
             return;
+        if (run.lives < known.lives)
+            Lament(pilot.Seat.Number);
         runs[pilot.Seat.Number] = run = pilot.Arms.Bring(run);
         room.SetSelf(pilot.Seat, MatchRun.Key, run);
     }
@@ -88,7 +94,10 @@ sealed partial class Match
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
             book.Write(seat.Id, Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners), RankOf(seat));
         foreach (Pilot pilot in company)
+        {
             pilot.ThinkOfAnother(room.Now);
+            pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
+        }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
         To(MatchPhase.Over, Result);
     }

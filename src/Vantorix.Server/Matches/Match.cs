@@ -20,6 +20,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     /// <summary>Everybody who took off, by the number of his seat.</summary>
     readonly Dictionary<int, Room.Seat> flyers = [];
     MatchState state = MatchState.None;
+    int together;
     long nextArrival = room.Now + Pilots.NextArrival(isFirst: true), lookedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsMadeUp;
@@ -73,6 +74,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         if (room.Now - lookedAt > Asleep * room.Pace)
             room.Seats.ForEach(seat => seat.HeardAt = room.Now);
         lookedAt = room.Now;
+        Talk();
         switch (state.phase)
         {
             case MatchPhase.Gathering:
@@ -93,9 +95,21 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         }
     }
 
+    /// <summary>Two friends who fly side by side get opponents, unless those come by themselves.</summary>
+    bool TakesCompany()
+    {
+        const long Friends = 15 * Second;
+        if (IsSearched)
+            return true;
+        int real = room.Seats.Count(IsReal);
+        if (real != together)
+            (together, nextArrival) = (real, room.Now + Friends);
+        return terms.Form.Team > 1 && real >= terms.Form.Team;
+    }
+
     void Gather()
     {
-        if (room.Seats.Count < room.Size && IsSearched && room.Now >= nextArrival)
+        if (room.Seats.Count < room.Size && TakesCompany() && room.Now >= nextArrival)
         {
             company.Add(pilots.Seat(room));
             nextArrival = room.Now + Pilots.NextArrival(isFirst: false);
@@ -153,6 +167,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         flyers.Clear();
         foreach (Room.Seat seat in room.Seats)
             (seat.HeardAt, flyers[seat.Number]) = (room.Now, seat);
+        company.ForEach(pilot => pilot.Talk.Begin(room.Now));
         To(MatchPhase.Flying, (long)(MatchRules.Length * Second));
     }
 

@@ -13,6 +13,8 @@ sealed record Pilot(Room.Seat Seat, Rival Rival)
     /// <summary>New for each flight, like it.</summary>
     public PilotArms Arms { get; set; } = new(Rival);
 
+    public PilotTalk Talk { get; } = new(Rival);
+
     /// <summary>When he says that he wants another match, if he does.</summary>
     public long AnswersAt { get; private set; }
     public bool WantsAgain { get; private set; }

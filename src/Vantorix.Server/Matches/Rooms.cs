@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Match rooms: found by what the players look for, or by name. All that happens in a room has one order, and who changes
 /// something hears of it in that order like everybody else, so that all games come to the same result.
 /// </summary>
-sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor
+sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races) : LiveDoor
 {
     const int LeastSeats = 2, MostSeats = 4, LongestName = 64;
 
@@ -25,6 +25,8 @@ sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook 
             Enter(visitor, wish);
         else if (wish.c == RoomDoor.Settle)
             Settle(visitor, wish.name);
+        else if (wish.c == RoomDoor.Look)
+            Tell(visitor, wish);
         else if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is { } room)
             Do(room, room.SeatOf(visitor.Id)!, wish);
     }
@@ -33,6 +35,7 @@ sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook 
     {
         Room? found = wish switch
         {
+            { terms: { } terms } when !MatchBets.IsSound(terms) => null,
             { name.Length: > LongestName } or { version.Length: > LongestName } => null,
             { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
             { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when Named(wish) == null => Open(wish.name, wish),
@@ -51,7 +54,7 @@ sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook 
             }
         }
         if (found == null)
-            visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused)));
+            Refuse(visitor, wish);
         else
             Enter(visitor, wish, found);
     }
@@ -141,7 +144,7 @@ sealed class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook 
         room.Lose(seat, isForGood: true);
         room.Match?.Gone(seat);
         if (room.Seats.TrueForAll(static left => left.IsMadeUp))
-            rooms.Remove(room);
+            Close(room);
     }
 
     public override void Left(Visitor visitor)

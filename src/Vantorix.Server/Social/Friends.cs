@@ -24,7 +24,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, private messages.</summary>
-public sealed class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks) : LiveDoor
+sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, ClanTalks talks, Rooms rooms, Turns turns) : LiveDoor
 {
     const int MostFollows = 500, MostLetters = 50, MostOfOneSender = 10, MostFound = 20, LongestName = 30, LongestLetter = 500;
 
@@ -68,9 +68,14 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals, Cl
             case SocialDoor.ReadFollows:
                 Send(visitor, new ReadListFollowRes(SocialDoor.Follows, Online(book.follows), Online(book.followers), book.follows.Count(book.followers.Contains), [.. book.follows]));
                 break;
-            case SocialDoor.InvitePvP or SocialDoor.AcceptPvP:
-                if (!PassOn(said.oK ?? "", new InvitePvPRes(said.c == SocialDoor.InvitePvP ? SocialDoor.Invited : SocialDoor.Accepted, said.r ?? "", visitor.Id, book.name, book.avatar)))
-                    Tell(visitor, false);
+            case SocialDoor.InvitePvP:
+                Invite(visitor, book, said);
+                break;
+            case SocialDoor.AcceptPvP:
+                Accept(visitor, said.oK ?? "");
+                break;
+            case SocialDoor.DeclinePvP:
+                Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
                 if (!Write(said.tK ?? "", MessageOf(SocialDoor.Message)))
@@ -105,6 +110,7 @@ public sealed class Friends(Store store, ServerClock clock, RivalBook rivals, Cl
         if (online.GetValueOrDefault(visitor.Id) != visitor)
             return;
         online.Remove(visitor.Id);
+        EndInvitationsOf(visitor.Id);
         TellFollowers(visitor.Id, store.Get<FriendBook>(visitor.Id), isOnline: false);
     }
 

@@ -11,7 +11,9 @@ public partial class GoldInapp
 
     public GameObject? notiFriendStatus, notiFriendPvP;
     public Image? imgOpAvatarNoti, imgOpAvatarChallen;
-    public Text? txtNameFriend, txtStatus, txtNamePvP;
+    public Text? txtNameFriend, txtStatus, txtNamePvP, txtAboutPvP;
+
+    MatchTerms invited = new(0);
 
     public Action? actionYesPvP;
     public string oUserId = "", targetUser = "";
@@ -23,6 +25,7 @@ public partial class GoldInapp
         if (!TakesNotices)
             return;
         SocketManager.Instance.eventInvitePvP.Add(ReceiveInvitePvP);
+        SocketManager.Instance.eventInvitationOver.Add(ForgetInvitation);
         SocketManager.Instance.eventMessNoti.Add(ReceiveNotiMess);
         SocketManager.Instance.eventStatusNoti.Add(ReceiveNotiStatus);
         if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt("ReceiveNotiSocket") == 0)
@@ -34,6 +37,7 @@ public partial class GoldInapp
         if (!TakesNotices || !SocketManager.hasInstance)
             return;
         SocketManager.Instance.eventInvitePvP.Remove(ReceiveInvitePvP);
+        SocketManager.Instance.eventInvitationOver.Remove(ForgetInvitation);
         SocketManager.Instance.eventMessNoti.Remove(ReceiveNotiMess);
         SocketManager.Instance.eventStatusNoti.Remove(ReceiveNotiStatus);
     }
@@ -65,9 +69,23 @@ public partial class GoldInapp
     public void ReceiveInvitePvP(InvitePvPRes invitation)
     {
         if (!ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
+        {
+            SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
-        ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
+        }
+        invited = invitation.terms!;
+        ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN == "" ? Say(LocalizationKey.title_player) : invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
+        Write(txtAboutPvP, invited.bet == 0 ? Say("noti_challenge") : Say(invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(invited.bet)));
         SocketManager.Instance.turnIgnoreNoti++;
+    }
+
+    /// <summary>Too late, or the other one is gone.</summary>
+    void ForgetInvitation(InvitationOver told)
+    {
+        if (told.oK != oUserId || notiFriendPvP is not { ActiveSelf: true })
+            return;
+        notiFriendPvP.SetActive(false);
+        actionYesPvP = null;
     }
 
     public void ShowNotiFriend(TypeFriendNoti kind, string name, string userId, int avatar, Action? yes)
@@ -111,7 +129,11 @@ public partial class GoldInapp
         SocketManager.Instance.turnIgnoreNoti = 1;
     }
 
-    public void ClickFriendNo() => Click(notiFriendPvP);
+    public void ClickFriendNo()
+    {
+        Click(notiFriendPvP);
+        SocketManager.Instance.DeclinePvP(oUserId);
+    }
 
     public void ClickViewUserOnline()
     {
@@ -135,7 +157,9 @@ public partial class GoldInapp
     void AcceptPvPInvite()
     {
         string other = oUserId;
-        if (SocketManager.Instance.isCanPlay && ItemManager.isReceiptNoti)
-            PopupManager.Instance.HideAllPopup(() => SocketManager.Instance.AcceptPvPReq(other));
+        if (SocketManager.isCanPlay && MatchPurse.MayBet(invited))
+            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other));
+        else
+            SocketManager.Instance.DeclinePvP(oUserId);
     }
 }

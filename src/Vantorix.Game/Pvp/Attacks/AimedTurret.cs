@@ -8,7 +8,7 @@ public sealed class AimedTurret : Component
     const float Arrives = 0.5f, Flash = 0.16f, Radius = 0.16f, Burns = 7;
 
     public Transform gun = null!, mark = null!;
-    public LineRenderer aim = null!, shot = null!;
+    public LineRenderer shot = null!;
     public string sound = "";
 
     /// <summary>Seconds from one shot to the next.</summary>
@@ -22,7 +22,6 @@ public sealed class AimedTurret : Component
 
     void Show(bool aims, bool strikes)
     {
-        aim.Enabled = aims;
         mark.GameObject.SetActive(aims);
         shot.Enabled = strikes;
     }
@@ -35,7 +34,6 @@ public sealed class AimedTurret : Component
             Vector2 from = gun.Position, to = SkinAttack.NearShip(), way = to - from;
             mark.Position = to;
             gun.Rotation = SkarvelUtil.GetZangleFromTwoPosition(gun, mark) + 180;
-            aim.SetPoints(from, to);
             Show(aims: true, strikes: false);
             yield return Wait.Seconds(every - Flash);
             shot.SetPoints(from, to);

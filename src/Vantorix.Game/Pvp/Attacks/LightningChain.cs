@@ -8,9 +8,10 @@ public sealed class LightningChain : Component
     const float Charges = 0.5f, PauseFrom = 0.5f, PauseTo = 1, Burns = 0.45f, Radius = 0.12f, Apart = 2.2f;
     const int Tries = 8;
 
-    /// <summary>In the order in which they fall, each with the line that leads to it.</summary>
+    /// <summary>In the order in which they fall, each with the line that warns on the way to it.</summary>
     public Transform[] charges = [];
-    public LineRenderer[] lines = [], bolts = [];
+    public MGBoxCol2DLine[] lines = [];
+    public LineRenderer[] bolts = [];
 
     /// <summary>How many of them fall.</summary>
     public int most = 3;
@@ -22,14 +23,14 @@ public sealed class LightningChain : Component
     protected override void OnEnable()
     {
         for (int i = 0; i < charges.Length; i++)
-            Show(i, falls: false, burns: false);
+            Show(i, isThere: false, burns: false);
         StartRoutine(Fight());
     }
 
-    void Show(int charge, bool falls, bool burns)
+    void Show(int charge, bool isThere, bool burns)
     {
-        charges[charge].GameObject.SetActive(falls || burns);
-        (lines[charge].Enabled, bolts[charge].Enabled) = (falls, burns);
+        charges[charge].GameObject.SetActive(isThere);
+        bolts[charge].Enabled = burns;
     }
 
     Vector2 Before(int charge) => charge == 0 ? Transform.Position : charges[charge - 1].Position;
@@ -47,7 +48,7 @@ public sealed class LightningChain : Component
         for (int i = 0; i < most; i++)
         {
             Vector2 from = Before(i), way = charges[i].Position - from;
-            Show(i, falls: false, burns: true);
+            Show(i, isThere: true, burns: true);
             SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.SideOf(from));
             for (float left = Burns; left > 0; left -= Time.Delta)
             {
@@ -66,8 +67,9 @@ public sealed class LightningChain : Component
         for (int tries = Tries; tries > 0 && Vector2.Distance(at, Before(charge)) < Apart; tries--)
             at = SkinAttack.NearShip();
         charges[charge].Position = at;
-        Show(charge, falls: true, burns: false);
-        lines[charge].SetPoints(Before(charge), at);
+        Show(charge, isThere: true, burns: false);
+        lines[charge].Transform.Position = Before(charge);
+        lines[charge].target = charges[charge];
         bolts[charge].SetPoints(Before(charge), at);
     }
 }

@@ -19,7 +19,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
     [
         new("Emp", "hazards/thunder-ball", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.5f], 4, HasTwoLooks: true),
         new("Storm", "bullets/enemy-orb-l", AttackWay.FromEdges, [3, 4], [3, 5], [3, 4], 3),
-        new("Turret", "effects/target-mark", AttackWay.FromAbove, [1, 2], [1, 2], [0.9f, 0.9f], 7, HasTwoLooks: true),
+        new("Turret", "drones/drone-03", AttackWay.FromAbove, [1, 2], [1, 2], [0.9f, 0.9f], 7, HasTwoLooks: true),
         new("Arrows", "bullets/enemy-arrow", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.4f], 2, HasTwoLooks: true),
         new("Chain", "effects/lightning", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 8, HasTwoLooks: true),
         new("Fragments", "hazards/mine", AttackWay.OnEnemies, [6, 8], [6, 10], [0, 0], 6),

@@ -39,11 +39,12 @@ public sealed partial class MatchFlow
         PvPLevelGenerator.Instance.Take(level.waves, (CPRange)RangeOf(ItemManager.combatPower), (int)Math.Round(ranges.Average()));
         PvPGameManager.playerData = new() { life = Terms.Form.Lives };
         run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
+        MatchLeague.Enter(Terms);
         WaitScene.LoadScene(MatchMode.Of(Terms.Form).Loading);
     }
 
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP,
-        terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, terms.bet, 2 * terms.bet, Worth);
+        MatchPurse.CurrencyOf(terms), terms.bet, MatchPurse.PrizeOf(terms), Worth);
 
     /// <summary>The battle stands and waits. Said again until the room has heard it.</summary>
     public void HasLoaded()

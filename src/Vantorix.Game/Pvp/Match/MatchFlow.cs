@@ -66,7 +66,12 @@ public sealed partial class MatchFlow : Component
         link.ValuesChanged.Add(_ => Look());
         link.PlayersChanged.Add(Look);
         link.Lost.Add(() => Invoke(nameof(Return), TryAgain, unscaled: true));
-        link.Refused.Add(Out);
+        link.Refused.Add(() =>
+        {
+            if (!IsBound)
+                MatchDoor.Refuse(link.Refusal);
+            Out();
+        });
         link.Left.Add(Out);
         link.Settled.Add(told => End(told.Outcome));
         World.MustWait = () => link.Room != null && link.Clock.IsGameAhead;
@@ -75,7 +80,10 @@ public sealed partial class MatchFlow : Component
     protected override void OnDestroy()
     {
         if (current == this)
-            (World.MustWait, ItemManager.isPvpFullSkill) = (null, false);
+        {
+            World.MustWait = null;
+            MatchLeague.Leave();
+        }
         Ease();
         link.Dispose();
     }
@@ -200,6 +208,8 @@ public sealed partial class MatchFlow : Component
     void Leave()
     {
         link.Leave();
+        // This game does not fly it any more: its stake is open now.
+        State = MatchState.None;
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
         WaitScene.LoadScene(MatchHub.Scene);

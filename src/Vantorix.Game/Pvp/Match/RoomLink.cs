@@ -9,9 +9,15 @@ namespace Vantorix.Game;
 public sealed class RoomLink : IDisposable
 {
     /// <summary>Other versions fly other matches.</summary>
-    const string Version = "1";
+    public const string Version = "1";
 
     public readonly Signal Entered = new(), Refused = new(), Left = new(), Lost = new();
+
+    /// <summary>Why the room that one wished for was closed.</summary>
+    public RoomRefusal Refusal { get; private set; }
+
+    /// <summary>What one would fly for in a room that was looked at, and who waits there.</summary>
+    public readonly Signal<(MatchTerms Terms, MatchCard? Host)> Seen = new();
 
     /// <summary>Somebody came, came back or went.</summary>
     public readonly Signal PlayersChanged = new();
@@ -51,6 +57,8 @@ public sealed class RoomLink : IDisposable
     public void Create(string name, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
 
     public void Join(string name) => Enter(new(RoomDoor.Join, name, Version, values: Own));
+
+    public void Look(string name) => Enter(new(RoomDoor.Look, name, Version));
 
     public void Settle(string match) => Enter(new(RoomDoor.Settle, match));
 
@@ -126,8 +134,13 @@ public sealed class RoomLink : IDisposable
         {
             Settled.Raise((news.data?.GetString() ?? "", (MatchOutcome)news.code));
         }
+        else if (code == RoomDoor.Seen)
+        {
+            Seen.Raise((news.terms!, news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true ? card.Deserialize<MatchCard>() : null));
+        }
         else if (code is RoomDoor.Refused or RoomDoor.Left)
         {
+            Refusal = (RoomRefusal)news.code;
             (Room, Signal signal) = (null, code == RoomDoor.Left ? Left : Refused);
             players.Clear();
             signal.Raise();

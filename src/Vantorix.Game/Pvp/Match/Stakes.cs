@@ -69,6 +69,8 @@ public static class Stakes
         }
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
+        if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
+            MatchPurse.Book(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
         MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.isRace ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
         Open = [.. Open.Where(line => line.match != match)];
         return gain;

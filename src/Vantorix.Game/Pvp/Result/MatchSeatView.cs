@@ -10,8 +10,15 @@ public sealed class MatchSeatView : Component
     public CanvasGroup group = null!;
     public GameObject crown = null!;
 
+    /// <summary>Whom it shows; 0 for nobody.</summary>
+    int seat;
+
+    /// <summary>None while nobody shows him.</summary>
+    public static UIRect? Find(int seat) => GameObject.FindAll<MatchSeatView>().FirstOrDefault(view => view.seat == seat && view.GameObject.Active)?.Get<UIRect>();
+
     public void Show(MatchSeat seat, string about, bool hasWon)
     {
+        this.seat = seat.Number;
         face.Sprite = Avatars.Picture(seat.Card.face);
         ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(seat.Run.ship == 0 ? seat.Card.ship : seat.Run.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(seat.Run.skin));
         (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : Others);

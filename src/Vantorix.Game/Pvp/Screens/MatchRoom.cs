@@ -11,8 +11,8 @@ public sealed class MatchRoom : Component, IBackStep
 
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
-    public GameObject versus = null!, btnLeave = null!, code = null!;
-    public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtCode = null!, txtScore = null!;
+    public GameObject versus = null!, btnLeave = null!;
+    public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
 
     MatchFlow match = null!;
     bool wasFull;
@@ -78,8 +78,6 @@ public sealed class MatchRoom : Component, IBackStep
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = Say(form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
         txtStatus.Value = Say(isFull ? "match_all_here" : match.Terms.code != "" ? "match_wait_friend" : "pvp_wait_opponent");
-        code.SetActive(match.Terms.code != "" && !isFull);
-        txtCode.Value = Text.Escape(match.Terms.code);
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(worth.Win)) : "";
         txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";

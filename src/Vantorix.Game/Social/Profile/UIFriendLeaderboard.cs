@@ -11,7 +11,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
     public GameObject shelves = null!, btnShare = null!;
-    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnUseWingPvP = null!;
+    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
     User user = new();
@@ -108,6 +108,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         btnAccount.GameObject.SetActive(isUser);
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser);
+        btnMatch.GameObject.SetActive(!isUser && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnMatch.OnClick.Set(() => Click(() => Hide(() => UIMatchInvite.Show(new UserDataSocket(user.k, user.n, user.offlineAvatar)))));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));

@@ -43,23 +43,8 @@ public sealed record FormationGroup(string Path, bool Mirrored, float Delay, flo
 
 public sealed record Formation(string Name, FormationGroup[] Groups)
 {
-    const float Room = 0.75f, RoomOfGuest = 1.4f;
+    public int Count => Groups.Sum(g => g.Slots.Length);
 
     /// <summary>The same from the other side: "-NAME".</summary>
     public Formation Mirror() => new("-" + Name, [.. Groups.Select(static group => group.Mirror())]);
-
-    public int Count => Groups.Sum(g => g.Slots.Length);
-
-    /// <summary>How many of its places are taken by the other one. Who never stops takes none.</summary>
-    public int InTheWayOf(Formation other) => Places.Count(place => other.Places.Any(taken => Vector2.Distance(place, taken) < Room));
-
-    /// <summary>Both circle the same way, one through the other.</summary>
-    public bool FliesWith(Formation other) => Loops.Intersect(other.Loops).Any();
-
-    /// <summary>How many of its places are taken by a guest who stands there.</summary>
-    public int InTheWayOf(Vector2 guest) => Places.Count(place => Vector2.Distance(place, guest) < RoomOfGuest);
-
-    IEnumerable<string> Loops => Groups.Select(static group => group.Path).Where(static path => LevelLibrary.Paths[path].IsLoop);
-
-    IEnumerable<Vector2> Places => Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop).SelectMany(static group => group.Slots);
 }

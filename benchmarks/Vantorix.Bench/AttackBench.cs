@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Diagnostics;
+using Vantorix.Game;
+using Vantorix.Protocol;
+
+/// <summary>
+/// What the attacks of opponents cost: the careful bot flies matches without them, with one opponent who attacks every 70 seconds, and with
+/// three, of whom one comes through every 35. Told are its waves, its lost ships, how many of ten matches it would win against itself
+/// without attacks, which attacks struck, and what an update takes while one or two of them are under way.
+/// </summary>
+static class AttackBench
+{
+    const int Ships = 3, Fleet = 100;
+
+    sealed record Flown(int Wave, double Second, int Lost, Dictionary<string, int> Struck, List<double> Updates, long Bytes);
+
+    public static void Run(int flights)
+    {
+        TextWriter output = Console.Out;
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-attacks").FullName, true);
+        BotSkill careful = BotSkill.Find("careful");
+        Flown[] calm = [];
+        foreach (int every in (int[])[0, 70, 35])
+        {
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+            Flown[] flown = [.. Enumerable.Range(1, flights).Select(seed => VersusBench.Fly(Fleet, careful, seed, () => Watch(every)))];
+            Console.SetOut(output);
+            if (every == 0)
+                calm = flown;
+            double won = 10 * flown.Average(one => calm.Average(other => (one.Wave, -one.Second).CompareTo((other.Wave, -other.Second)) switch { > 0 => 1, 0 => 0.5, _ => 0 }));
+            string struck = string.Join(", ", flown.SelectMany(static one => one.Struck).GroupBy(static hit => hit.Key).OrderByDescending(static hits => hits.Sum(static hit => hit.Value)).Select(static hits => $"{hits.Key} {hits.Sum(static hit => hit.Value)}"));
+            output.WriteLine($"{(every == 0 ? "no attacks" : $"every {every} s")}: wave {flown.Average(static one => one.Wave):0.0}, {flown.Average(static one => one.Lost):0.0} ships lost, wins {won:0.0} of 10; {struck}");
+            double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
+            output.WriteLine($"    an update takes {updates[updates.Length / 2]:0.00} ms, one in a hundred {updates[updates.Length * 99 / 100]:0.00}, and {flown.Sum(static one => one.Bytes) / updates.Length} bytes");
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    static Flown Watch(int every)
+    {
+        (int lives, int wave, double second, string running) = (Ships, 1, 0, "");
+        Dictionary<string, int> struck = [];
+        List<double> updates = [];
+        long allocated = 0;
+        IEnumerator Send(SkinAttack attack)
+        {
+            running = attack.Name;
+            yield return attack.Send(Rng.Chance(50), isFree: false);
+            running = "";
+        }
+        for (int frame = 1; frame < 60 * MatchRules.Length && lives > 0; frame++)
+        {
+            (long begun, long bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            World.Tick();
+            if (every == 0 || running != "")
+            {
+                updates.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+                allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+            }
+            if (every > 0 && frame % (60 * every) == 60 * every / 2)
+                TrapManager.instance!.StartRoutine(Send(Rng.Pick(SkinAttack.All)));
+            if (LevelManager.Instance.coutWave > wave)
+                (wave, second) = (LevelManager.Instance.coutWave, frame / 60.0);
+            int left = Player.Instance.isDie ? 0 : PvPGameManager.playerData.life;
+            if (left < lives)
+                struck[running == "" ? "others" : running] = struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;
+            lives = left;
+        }
+        return new(wave, second, Ships - lives, struck, updates, allocated);
+    }
+}

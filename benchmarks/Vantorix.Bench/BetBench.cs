@@ -1,0 +1,45 @@
+using Vantorix.Game;
+using Vantorix.Protocol;
+
+/// <summary>What a day of bets brings to somebody who wins half of his matches, and to one who wins four of five: ./bench versus --bets.</summary>
+static class BetBench
+{
+    const int Days = 2000;
+
+    public static void Run()
+    {
+        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-bets").FullName, true);
+        Console.SetOut(TextWriter.Null);
+        World.Reset();
+        MGEncryptedData.OpenWithoutBoot();
+        Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });
+        Console.WriteLine("bet                matches   wins half   wins 4 of 5   closed after (4 of 5)");
+        foreach (MatchTerms terms in (MatchTerms[])[new(PVPType.PvP1vs1, 1000), new(PVPType.PvP1vs1, 5000), new(PVPType.PvP1vs1, 3, BetType.Crystal), new(PVPType.PvP1vs3, 2000)])
+        {
+            foreach (int matches in (int[])[10, 30])
+            {
+                (double half, _) = Play(terms, matches, 50);
+                (double often, double closed) = Play(terms, matches, 80);
+                Console.WriteLine($"{terms.kind} {terms.bet,5} {terms.currency,-7} {matches,5} {half,11:0} {often,13:0} {closed,15:0.0}");
+            }
+        }
+        Directory.Delete(Prefs.Folder, recursive: true);
+    }
+
+    /// <returns>What the purse gains in a day, and how many matches a day allows.</returns>
+    static (double Gain, double Played) Play(MatchTerms terms, int matches, int wins)
+    {
+        (long gain, int played) = (0, 0);
+        for (int day = 0; day < Days; day++)
+        {
+            MGEncryptedData.SetInt("pvpDay2", 0);
+            for (int match = 0; match < matches && !MatchPurse.IsClosed; match++, played++)
+            {
+                int change = Rng.Chance(wins) ? MatchPurse.PrizeOf(terms) - terms.bet : -terms.bet;
+                MatchPurse.Book(change, terms.currency);
+                gain += change;
+            }
+        }
+        return (gain / (double)Days, played / (double)Days);
+    }
+}

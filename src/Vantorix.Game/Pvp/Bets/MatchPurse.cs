@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What the player has won in matches for a stake today. Made-up opponents bring their money from nowhere: so gains have a fee from some
+/// point on, and end for the day at another.
+/// </summary>
+public static class MatchPurse
+{
+    /// <summary>Of these units; a crystal is one, and so much gold.</summary>
+    public const int FeeFrom = 20, NoMoreFrom = 30, Gold = 4000;
+
+    const int Percent = 10, Whole = 100;
+    const string WonKey = "pvpVirtualAmount", ClosedKey = "noBetPlay", DayKey = "pvpDay2";
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    /// <summary>When bets are open again.</summary>
+    public static DateTime Until => Now.Date.AddDays(1);
+
+    public static float Won => IsToday ? MGEncryptedData.GetFloat(WonKey) : 0;
+
+    /// <summary>He has won all that a day gives. Losing some of it back opens nothing.</summary>
+    public static bool IsClosed => IsToday && MGEncryptedData.GetInt(ClosedKey) == 1;
+
+    static bool IsToday => MGEncryptedData.GetInt(DayKey) == DayOf(Now);
+
+    static int DayOf(DateTime time) => time.Year * 1000 + time.DayOfYear;
+
+    public static float UnitsOf(int amount, BetType currency) => currency == BetType.Crystal ? amount : amount / (float)Gold;
+
+    /// <summary>What a winner gets, his own stake among it.</summary>
+    public static int PrizeOf(MatchTerms terms)
+    {
+        int pot = terms.bet * (terms.Form.Team > 1 ? 1 : terms.Form.Seats - 1);
+        bool isByCode = terms.code != "", isCrystal = terms.currency == BetType.Crystal;
+        float fee = isByCode || (!isCrystal && Won > FeeFrom) ? pot * Percent / (float)Whole : 0;
+        return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : LeadingDigit(fee));
+    }
+
+    /// <summary>Fees are round: 1,500 are 1,000.</summary>
+    static int LeadingDigit(float fee)
+    {
+        int digit = 10;
+        while (digit * 10 <= fee)
+            digit *= 10;
+        return (int)fee / digit * digit;
+    }
+
+    /// <param name="change">Of the purse, the stake included.</param>
+    public static void Book(int change, BetType currency)
+    {
+        float won = Won + UnitsOf(change, currency);
+        bool isClosed = IsClosed || won >= NoMoreFrom;
+        MGEncryptedData.SetInt(DayKey, DayOf(Now));
+        MGEncryptedData.SetFloat(WonKey, won);
+        MGEncryptedData.SetInt(ClosedKey, isClosed ? 1 : 0);
+    }
+
+    /// <summary>Whoever may not play for that is told why, and until when.</summary>
+    public static bool MayBet(MatchTerms terms)
+    {
+        if (terms.bet == 0)
+            return true;
+        if (IsClosed)
+        {
+            DialogConfirm.Instance.Show(Say("bet_closed", EventTime.Text(Until - Now)));
+            return false;
+        }
+        TypeRewardAll currency = CurrencyOf(terms);
+        if (Rewards.Owned(currency) >= terms.bet)
+            return true;
+        ToastManager.instance.Show(Say(currency == TypeRewardAll.GOLD ? "bet_no_gold" : "bet_no_crystals"));
+        return false;
+    }
+
+    public static TypeRewardAll CurrencyOf(MatchTerms terms) => terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+}

@@ -1,0 +1,60 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows what a match can be about, and holds what was chosen.</summary>
+public sealed class OfferPicker : Component
+{
+    public GameObject cells = null!;
+    public Text txtAbout = null!;
+
+    readonly List<OfferCell> shown = [];
+    MatchOffer[] offers = [];
+
+    public MatchOffer Chosen { get; private set; } = null!;
+
+    public void Show(MatchOffer[] offers)
+    {
+        this.offers = offers;
+        Choose(offers[0]);
+    }
+
+    void Choose(MatchOffer offer)
+    {
+        Chosen = offer;
+        shown.Fill(cells, "UI/OfferCell", offers, (cell, entry, _) => cell.Show(entry, entry == Chosen, () =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            Choose(entry);
+        }));
+        txtAbout.Value = offer.About;
+    }
+
+    /// <summary>When something is missing, the player is told what.</summary>
+    public void Enter(Action<MatchTerms> fly)
+    {
+        MatchTerms terms = Chosen.Terms;
+        if (Chosen.Missing is { Length: > 0 } missing)
+            ToastManager.instance.Show(missing);
+        else if (MatchPurse.MayBet(terms))
+            MatchGate.Enter(() => fly(terms));
+    }
+}
+
+public sealed class OfferCell : Component
+{
+    public Image icon = null!;
+    public Text words = null!;
+    public GameObject select = null!, padlock = null!;
+    public Button button = null!;
+
+    public void Show(MatchOffer offer, bool isChosen, Action choose)
+    {
+        GameObject.Name = $"{offer.Terms.kind} {offer.Terms.bet}";
+        icon.Sprite = Sprite.Load(offer.Icon);
+        words.Value = offer.Name;
+        select.SetActive(isChosen);
+        bool isOpen = offer.Missing == "";
+        padlock.SetActive(!isOpen);
+        icon.Color = isOpen ? Color.White : new Color(0.45f, 0.5f, 0.62f);
+        button.OnClick.Set(choose);
+    }
+}

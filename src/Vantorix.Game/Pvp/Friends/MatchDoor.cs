@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>Leads into a friend's room. What is played for is said first, as it stands in the room.</summary>
+public static class MatchDoor
+{
+    /// <summary>Who calls his clan expects somebody of about his power.</summary>
+    const int FarStronger = 100_000;
+
+    static RoomLink? asking;
+
+    static MatchDoor() => World.OnReset(static () => asking?.Dispose());
+
+    public static void Join(string typed)
+    {
+        if (RoomCodes.Read(typed) is not { } code)
+        {
+            Refuse(RoomRefusal.Unknown);
+            return;
+        }
+        MatchGate.Enter(() => Look(code));
+    }
+
+    static void Look(string code)
+    {
+        UIWating.Instance.Show();
+        asking?.Dispose();
+        RoomLink link = asking = new();
+        void Answer(Action then)
+        {
+            if (asking != link)
+                return;
+            (asking, _) = (null, link);
+            link.Dispose();
+            UIWating.Instance.Hide(then);
+        }
+        link.Seen.Add(seen => Answer(() => Offer(code, seen.Terms, seen.Host)));
+        link.Refused.Add(() => Answer(() => Refuse(link.Refusal)));
+        link.Lost.Add(() => Answer(static () => ToastManager.instance.Show(Say("txt_msg_server_error"))));
+        link.Look(code);
+    }
+
+    static void Offer(string code, MatchTerms terms, MatchCard? host)
+    {
+        if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger)
+            ToastManager.instance.Show(Say("room_unlike"));
+        else if (terms.IsSuper && ItemManager.combatPower < MatchLeague.SuperPower)
+            ToastManager.instance.Show(Say("match_needs_power", Number(MatchLeague.SuperPower)));
+        else if (terms.bet == 0)
+            Enter(code);
+        else if (MatchPurse.MayBet(terms))
+            DialogConfirm.Instance.Show(Say(terms.currency == BetType.Gold ? "room_join_gold" : "room_join_crystals", Text.Escape(host?.name ?? ""), Number(terms.bet), Number(MatchPurse.PrizeOf(terms))), () => Enter(code));
+    }
+
+    static void Enter(string code) => PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(code));
+
+    public static void Refuse(RoomRefusal why) => ToastManager.instance.Show(Say("room_" + why));
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+// Who wants to fly against whom. An invitation has one end, and pulls nobody out of anything.
+public sealed partial class SocketManager
+{
+    public readonly Signal<InvitePvPRes> eventInvitePvP = new();
+    public readonly Signal<InvitationOver> eventInvitationOver = new();
+
+    /// <summary>With whom a match is being agreed on; empty for nobody.</summary>
+    string partner = "";
+
+    /// <summary>A match can begin now.</summary>
+    public static bool isCanPlay => MatchFlow.Current == null && !GameManager.hasInstance;
+
+    /// <summary>False without the server: then nobody was asked.</summary>
+    public bool InvitePvP(string oID, MatchTerms terms)
+    {
+        partner = oID;
+        return isLogined && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
+    }
+
+    public void AcceptPvPReq(string oID)
+    {
+        partner = oID;
+        Send(new(SocialDoor.AcceptPvP, oK: oID));
+    }
+
+    /// <summary>Also takes back what was asked.</summary>
+    public void DeclinePvP(string oID, bool isBusy = false)
+    {
+        partner = "";
+        Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
+    }
+
+    void ReceiveInvite(InvitePvPRes data)
+    {
+        if (isCanPlay && data.terms != null)
+            eventInvitePvP.Raise(data);
+        else
+            DeclinePvP(data.oK, isBusy: true);
+    }
+
+    void ReceiveAccept(InvitePvPRes data)
+    {
+        if (data.oK != partner || !isCanPlay)
+            return;
+        partner = "";
+        PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(data.r));
+    }
+
+    void ReceiveOver(InvitationOver data)
+    {
+        if (data.oK == partner)
+            partner = "";
+        eventInvitationOver.Raise(data);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>What is said in a match: bubbles at the players' panels, and the faces and phrases to choose from.</summary>
+public sealed class MatchTalkView : Component
+{
+    /// <summary>1 shows them; the player may want his peace.</summary>
+    const string Setting = "chatSetting";
+
+    const float Stays = 2.5f, Pops = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f, Aside = 1.6f;
+
+    static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
+    static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
+
+    public Button btnOpen = null!, btnQuiet = null!;
+    public GameObject choices = null!;
+    public Button[] faces = [], phrases = [];
+    public TalkBubble[] bubbles = [];
+
+    readonly Dictionary<int, int> heard = [];
+    MatchFlow match = null!;
+
+    static bool IsOn => MGEncryptedData.GetInt(Setting, 1) == 1;
+
+    protected override void Start()
+    {
+        choices.SetActive(false);
+        Array.ForEach(bubbles, static bubble => bubble.GameObject.SetActive(false));
+        if (MatchFlow.Current is not { } current)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        match = current;
+        for (int i = 0; i < faces.Length; i++)
+            Offer(faces[i], i + 1);
+        for (int i = 0; i < phrases.Length; i++)
+        {
+            Offer(phrases[i], MatchTalk.Faces + i + 1);
+            phrases[i].Get<Text>()!.Key = Phrases[i];
+        }
+        btnOpen.OnClick.Add(() => Show(!choices.ActiveSelf));
+        btnQuiet.OnClick.Add(() =>
+        {
+            MGEncryptedData.SetInt(Setting, IsOn ? 0 : 1);
+            MGEncryptedData.Save(false);
+            SwitchLook.Show(btnQuiet, IsOn);
+        });
+        SwitchLook.Show(btnQuiet, IsOn);
+        // What was said before this screen is no news.
+        foreach (MatchSeat seat in match.Seats)
+            heard[seat.Number] = match.SaidBy(seat.Number)?.n ?? 0;
+        match.Changed.Add(Listen);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (match.IsAlive())
+            match.Changed.Remove(Listen);
+    }
+
+    void Offer(Button button, int code) => button.OnClick.Add(() => Speak(code));
+
+    void Show(bool on)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        choices.SetActive(on);
+        CancelInvoke(nameof(Close));
+        if (on)
+            Invoke(nameof(Close), Open, unscaled: true);
+    }
+
+    void Close() => choices.SetActive(false);
+
+    void Speak(int code)
+    {
+        match.Speak(code);
+        Close();
+    }
+
+    protected override void Update()
+    {
+        btnOpen.Dim(!match.MaySpeak);
+        for (int i = 0; i < Keys.Length; i++)
+        {
+            if (Input.KeyDown(Keys[i]))
+                Speak(i + 1);
+        }
+    }
+
+    void Listen()
+    {
+        foreach (MatchSeat seat in match.Seats)
+        {
+            if (match.SaidBy(seat.Number) is not { } talk || talk.n == heard.GetValueOrDefault(seat.Number) || !talk.IsSound())
+                continue;
+            heard[seat.Number] = talk.n;
+            if (IsOn && PlaceOf(seat.Number) is { } place)
+                StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, place));
+        }
+    }
+
+    /// <summary>Below his panel, and at the end of his line once there is a result.</summary>
+    static Vector2? PlaceOf(int seat)
+    {
+        if (MatchSeatView.Find(seat) is { } line)
+            return line.Transform.Position + new Vector2(Aside, 0);
+        return MatchPanel.PlaceOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
+    }
+
+    static IEnumerator Appear(TalkBubble bubble, int code, Vector2 place)
+    {
+        bubble.Show(code > MatchTalk.Faces ? null : Faces.Picture(code - 1), code > MatchTalk.Faces ? Say(Phrases[code - MatchTalk.Faces - 1]) : "");
+        bubble.Transform.Position = place;
+        bubble.GameObject.SetActive(true);
+        bubble.Transform.LocalScale = Vector2.Zero;
+        bubble.Transform.TweenScale(1, Pops).Ease(Ease.OutBack).Unscaled();
+        SoundManager.Instance.PlaySoundUI("message", isOneShot: true);
+        yield return Wait.RealSeconds(Stays);
+        bubble.Transform.TweenScale(0, Pops).Unscaled();
+        yield return Wait.RealSeconds(Pops);
+        bubble.GameObject.SetActive(false);
+    }
+}
+
+/// <summary>A face, or a few words.</summary>
+public sealed class TalkBubble : Component
+{
+    const float Margin = 40, Narrowest = 96;
+
+    public Image face = null!;
+    public Text words = null!;
+    public UIRect rect = null!;
+
+    public void Show(Sprite? picture, string text)
+    {
+        face.GameObject.SetActive(picture != null);
+        if (picture != null)
+            face.Sprite = picture;
+        words.Value = text;
+        rect.SizeDelta = rect.SizeDelta with { X = text == "" ? Narrowest : words.PreferredWidth + Margin };
+    }
+}

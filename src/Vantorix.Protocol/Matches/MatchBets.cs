@@ -1,0 +1,25 @@
+namespace Vantorix.Protocol;
+
+public readonly record struct MatchBet(int Amount, BetType Currency = BetType.Gold);
+
+/// <summary>What each kind of match can be flown for. Only who plays for the same meets.</summary>
+public static class MatchBets
+{
+    static readonly MatchBet[] Duel = [new(1000), new(3000), new(5000), new(1, BetType.Crystal), new(3, BetType.Crystal)];
+
+    static readonly Dictionary<PVPType, MatchBet[]> All = new()
+    {
+        [PVPType.PvP1vs1] = Duel,
+        [PVPType.PvP1vs3] = [new(2000), new(1, BetType.Crystal)],
+        [PVPType.PvP2vs2] = [new(5000), new(2, BetType.Crystal)],
+        [PVPType.PvPSocketInvite] = Duel,
+        [PVPType.PvP1vs1Chat] = [.. Duel, new(10_000)],
+        [PVPType.PvP1vs1Clan] = [new(10_000), new(2, BetType.Crystal), new(4, BetType.Crystal)],
+        [PVPType.PVP1vs1ClanTour] = [new(2000)],
+    };
+
+    public static IReadOnlyList<MatchBet> Of(PVPType kind) => All.GetValueOrDefault(kind, []);
+
+    /// <summary>Nothing else is refereed.</summary>
+    public static bool IsSound(MatchTerms terms) => terms.bet == 0 || Of(terms.kind).Contains(new(terms.bet, terms.currency));
+}

@@ -1,0 +1,38 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>What players say during a match, and what the company makes of it.</summary>
+sealed partial class Match
+{
+    /// <summary>Messages may come a little closer together than they were sent.</summary>
+    const int Tolerance = 500;
+
+    readonly Dictionary<int, long> spokeAt = [];
+
+    bool MaySay(Room.Seat seat, Dictionary<string, JsonElement> values)
+    {
+        if (values.Count != 1 || Read<MatchTalk>(values, MatchTalk.Key) is not { } talk || !talk.IsSound()
+            || (spokeAt.TryGetValue(seat.Number, out long last) && room.Now - last < MatchTalk.Pause - Tolerance))
+            return false;
+        spokeAt[seat.Number] = room.Now;
+        company.ForEach(pilot => pilot.Talk.Hear(room.Now, talk.code));
+        return true;
+    }
+
+    void Talk()
+    {
+        foreach (Pilot pilot in company)
+        {
+            if (pilot.Talk.Speak(room.Now) is { } said)
+                room.SetSelf(pilot.Seat, MatchTalk.Key, said);
+        }
+    }
+
+    /// <summary>Somebody has lost a ship: he is sorry, and the others are not.</summary>
+    void Lament(int seat)
+    {
+        foreach (Pilot pilot in company)
+            pilot.Talk.SeeLoss(room.Now, pilot.Seat.Number == seat);
+    }
+}

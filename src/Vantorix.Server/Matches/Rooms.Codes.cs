@@ -1,0 +1,59 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Rooms that are found by a code: what somebody hears before he enters, and why he may not.</summary>
+sealed partial class Rooms
+{
+    const int MostRemembered = 500;
+
+    /// <summary>Names of rooms that are gone, the latest last.</summary>
+    readonly Queue<string> gone = [];
+
+    /// <summary>The terms are the room's own: no guest plays by what he thinks that a code means.</summary>
+    void Tell(Visitor visitor, RoomWish wish)
+    {
+        Room? room = Named(wish);
+        if (room is { HasRoom: true, Match: { } match })
+            visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Seen, terms: match.Terms, values: room.Seats.FirstOrDefault()?.Values)));
+        else
+            Refuse(visitor, wish);
+    }
+
+    void Refuse(Visitor visitor, RoomWish wish) => visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused, code: (int)WhyNot(wish))));
+
+    RoomRefusal WhyNot(RoomWish wish) => wish switch
+    {
+        { c: RoomDoor.Create } when Named(wish) != null => RoomRefusal.Taken,
+        { c: RoomDoor.Join or RoomDoor.Look } when Named(wish) != null => RoomRefusal.Full,
+        { c: RoomDoor.Join or RoomDoor.Look } when rooms.Exists(room => room.Name == wish.name) => RoomRefusal.OtherVersion,
+        { c: RoomDoor.Join or RoomDoor.Look } when gone.Contains(wish.name) => RoomRefusal.UsedUp,
+        { c: RoomDoor.Join or RoomDoor.Look } => RoomRefusal.Unknown,
+        _ => RoomRefusal.Unsound,
+    };
+
+    void Close(Room room)
+    {
+        if (!rooms.Remove(room) || room.Match?.Terms.code is null or "")
+            return;
+        gone.Enqueue(room.Name);
+        if (gone.Count > MostRemembered)
+            gone.Dequeue();
+    }
+
+    /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
+    public string OpenFor(MatchTerms terms, string version)
+    {
+        string code;
+        do
+            code = RoomCodes.Draw(terms);
+        while (rooms.Exists(room => room.Name == code));
+        Room opened = Open(code, new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code }));
+        turns.Later(Patience, () =>
+        {
+            if (opened.Seats.Count == 0)
+                Close(opened);
+        });
+        return code;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Server;
+
+/// <summary>Invitations to a match. Each has one end: yes, no, too late, or one of the two is gone.</summary>
+sealed partial class Friends
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
+
+    sealed record Invited(string From, string To, MatchTerms Terms, string Version);
+
+    /// <summary>Nobody sends two at once, and nobody has to answer two.</summary>
+    readonly List<Invited> invitations = [];
+
+    void Invite(Visitor visitor, FriendBook book, SocialRequest said)
+    {
+        string to = said.oK ?? "";
+        End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
+        if (to == visitor.Id || said.terms is not { } terms || !MatchBets.IsSound(terms))
+            return;
+        if (!online.ContainsKey(to) || invitations.Exists(open => open.To == to))
+        {
+            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, online.ContainsKey(to) ? InvitationEnd.Busy : InvitationEnd.Gone));
+            return;
+        }
+        Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");
+        invitations.Add(invited);
+        PassOn(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
+        turns.Later(Patience, () => End(invited, InvitationEnd.Late));
+    }
+
+    /// <summary>Both hear the same, and nobody answers twice.</summary>
+    void End(Invited? invited, InvitationEnd why)
+    {
+        if (invited == null || !invitations.Remove(invited))
+            return;
+        PassOn(invited.From, new InvitationOver(SocialDoor.InvitationOver, invited.To, why));
+        PassOn(invited.To, new InvitationOver(SocialDoor.InvitationOver, invited.From, why));
+    }
+
+    void Accept(Visitor visitor, string from)
+    {
+        if (invitations.Find(open => open.From == from && open.To == visitor.Id) is not { } invited)
+        {
+            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, from, InvitationEnd.Late));
+            return;
+        }
+        invitations.Remove(invited);
+        string room = rooms.OpenFor(invited.Terms, invited.Version);
+        foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
+        {
+            FriendBook card = store.Get<FriendBook>(other);
+            PassOn(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.name, card.avatar, invited.Terms));
+        }
+    }
+
+    void Decline(Visitor visitor, SocialRequest said) => End(
+        invitations.Find(open => (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)),
+        said.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined);
+
+    void EndInvitationsOf(string id)
+    {
+        foreach (Invited open in invitations.FindAll(open => open.From == id || open.To == id))
+            End(open, InvitationEnd.Gone);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantorix.Tests;
+
+/// <summary>What opponents send into a match.</summary>
+public class MatchAttackTests
+{
+    const float ShortestWarning = 0.5f, Settles = 3;
+
+    public static TheoryData<string> Attacks =>
+        [.. SkinAttack.All.SelectMany(static attack => (string[])[attack.Name, attack.Name + " evolved"]), .. Enumerable.Range(1, 10).SelectMany(static drone => (string[])[$"{drone} 2", $"{drone} 4"])];
+
+    static MatchAttack Find(string name) =>
+        char.IsDigit(name[0]) ? new DroneVisit(int.Parse(name.Split(' ')[0]), name[^1] - '0') : SkinAttack.All.First(attack => name.StartsWith(attack.Name, StringComparison.Ordinal));
+
+    static bool IsDeadly => PatternField.Count > 0 || Player.Instance.isDie || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
+
+    /// <summary>Nothing kills within half a second, and nothing of it stays.</summary>
+    [Theory]
+    [MemberData(nameof(Attacks))]
+    public void Each_is_announced_and_has_an_end(string name)
+    {
+        TestShip ship = new();
+        GameStart.Register();
+        ship.Battle.SwitchTrapsOn();
+        bool isOver = false;
+        System.Collections.IEnumerator Send()
+        {
+            yield return Find(name).Send(name.EndsWith("evolved", StringComparison.Ordinal), isFree: false);
+            isOver = true;
+        }
+        TrapManager.instance!.StartRoutine(Send());
+        for (float passed = 0; passed < ShortestWarning; passed += 1 / 60f)
+        {
+            Assert.False(IsDeadly, $"{name} is deadly after {passed:0.00} s");
+            World.Tick();
+        }
+        for (int second = 0; second < 60 && !isOver; second++)
+            TestShip.Run(1);
+        TestShip.Run(Settles);
+        Assert.True(isOver);
+        Assert.DoesNotContain(GameObject.FindAll<Component>(), static left => left is AimedTurret or BeamBomber or LightningChain or OpponentDrone or MGEMPTrap);
+    }
+}

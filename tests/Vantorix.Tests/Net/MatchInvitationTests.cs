@@ -1,0 +1,105 @@
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+/// <summary>How two who know each other come into one room, as their games hear it.</summary>
+public sealed class MatchInvitationTests : IDisposable
+{
+    static readonly MatchTerms ForGold = new(PVPType.PvPSocketInvite, 1000);
+
+    readonly TestServer server = new();
+    readonly List<LiveVisitor> visitors = [];
+
+    public void Dispose()
+    {
+        visitors.ForEach(static visitor => visitor.Dispose());
+        server.Dispose();
+    }
+
+    LiveVisitor Connect(string path, string name)
+    {
+        LiveVisitor visitor = new(server, path, name);
+        visitors.Add(visitor);
+        return visitor;
+    }
+
+    LiveVisitor Friend(string name)
+    {
+        LiveVisitor friend = Connect(SocialDoor.Path, name);
+        friend.Say(new SocialRequest(SocialDoor.Login, n: name));
+        friend.Hear();
+        return friend;
+    }
+
+    static RoomNews Ask(LiveVisitor visitor, RoomWish wish)
+    {
+        visitor.Say(wish);
+        return visitor.Hear<RoomNews>();
+    }
+
+    [Fact]
+    public void A_yes_leads_both_into_one_room_for_what_was_agreed()
+    {
+        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
+        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        Assert.Equal(("anna", ForGold), (berta.Hear<InvitePvPRes>() is var asked ? asked.oK : "", asked.terms));
+        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        string room = anna.Hear<InvitePvPRes>().r;
+        Assert.Equal(room, berta.Hear<InvitePvPRes>().r);
+
+        // Nobody is asked twice, and a second yes finds nothing.
+        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        Assert.Equal(InvitationEnd.Late, berta.Hear<InvitationOver>().why);
+
+        RoomNews seen = Ask(Connect(RoomDoor.Path, "anna"), new(RoomDoor.Look, room, "1"));
+        Assert.Equal((RoomDoor.Seen, ForGold with { code = room }), (seen.c, seen.terms));
+    }
+
+    [Theory]
+    [InlineData("no", InvitationEnd.Declined)]
+    [InlineData("busy", InvitationEnd.Busy)]
+    [InlineData("gone", InvitationEnd.Gone)]
+    public void Whatever_else_happens_ends_it_and_blocks_nobody(string happens, InvitationEnd end)
+    {
+        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
+        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        berta.Hear();
+        if (happens == "gone")
+            berta.Dispose();
+        else
+            berta.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: happens));
+        Assert.Equal(end, anna.Hear<InvitationOver>().why);
+
+        LiveVisitor carla = Friend("carla");
+        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "carla", r: "1", terms: ForGold));
+        Assert.Equal("anna", carla.Hear<InvitePvPRes>().oK);
+    }
+
+    [Fact]
+    public void A_closed_room_says_why()
+    {
+        LiveVisitor anna = Connect(RoomDoor.Path, "anna"), berta = Connect(RoomDoor.Path, "berta"), carla = Connect(RoomDoor.Path, "carla");
+        RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
+        {
+            RoomNews news = Ask(carla, new(what, name, version, seats: 2, terms: terms));
+            Assert.Equal(RoomDoor.Refused, news.c);
+            return (RoomRefusal)news.code;
+        }
+        MatchTerms terms = new(PVPType.PvP1vs1, code: "4711");
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: terms));
+        anna.Hear();
+        Assert.Equal(RoomRefusal.Unknown, Refused(RoomDoor.Join, "4712"));
+        Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomDoor.Join, "4711", version: "2"));
+        Assert.Equal(RoomRefusal.Taken, Refused(RoomDoor.Create, "4711", terms: terms));
+        Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { bet = 777 }));
+        berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
+        berta.Hear();
+        Assert.Equal(RoomRefusal.Full, Refused(RoomDoor.Look, "4711"));
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        anna.Say(new RoomWish(RoomDoor.Leave));
+        while (anna.Hear<RoomNews>().c != RoomDoor.Left)
+        {
+        }
+        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, "4711"));
+    }
+}
