@@ -125,7 +125,7 @@ sealed class SurvivalRaces : Requests
                     other.Leave(racer);
             }
         }
-        Race race = races.Find(race => race.Kind == kind && race.HasRoom(squad.Length)) ?? Open(call.Id, kind, level);
+        Race race = races.Find(race => race.Kind == kind && race.HasRoom) ?? Open(call.Id, kind, level);
         race.Enter(squad);
         return Tell(call, race);
     }
@@ -134,7 +134,7 @@ sealed class SurvivalRaces : Requests
     {
         try
         {
-            return level.Length <= LongestLevel && JsonSerializer.Deserialize<PvPLevelData[]>(level) is { Length: > 0 and <= MostWaves };
+            return level.Length <= LongestLevel && JsonSerializer.Deserialize<PvPLevelData?[]>(level) is { Length: > 0 and <= MostWaves } waves && !waves.Contains(null);
         }
         catch (JsonException)
         {
