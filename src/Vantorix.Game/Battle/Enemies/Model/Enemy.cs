@@ -31,7 +31,7 @@ public partial class Enemy : Component
     public bool isMiniWave;
 
     // What belongs to it.
-    public Transform mTransform = null!;
+    public Transform mTransform => Transform;
     public PlayerController? mPlayerController;
     public Animator? mAnimatior;
     public Transform? childrenTrans;
