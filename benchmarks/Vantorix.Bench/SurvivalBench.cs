@@ -5,11 +5,23 @@ using Vantorix.Server;
 /// <summary>
 /// Lets bots with human failings fly survival races, each for himself, with gifts that they choose at random: ./bench versus survival [FLIGHTS]
 /// [--record]. With --record those flights are what made-up racers fly from then on; then --rates tells where each kind of player ends among thirty.
+/// --wishes lets careful ones always want the same gifts.
 /// </summary>
 static class SurvivalBench
 {
     const int Loading = 1200, Longest = 720, Fields = 400;
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
+
+    /// <summary>Whether one way to choose beats all others: the same player, who always wants the same.</summary>
+    static readonly (string Name, BotSkill Skill, SurvivalItem[] Wishes)[] Wishes =
+    [
+        ("anything", BotSkill.Careful, []),
+        ("firepower", BotSkill.Careful, [SurvivalItem.Power, SurvivalItem.Card]),
+        ("ships", BotSkill.Careful, [SurvivalItem.Ship, SurvivalItem.OnlyShip, SurvivalItem.Skin]),
+        ("drones", BotSkill.Careful, [SurvivalItem.Drone, SurvivalItem.DroneSkin1]),
+        ("traps", BotSkill.Careful, [SurvivalItem.Trap]),
+        ("wealth", BotSkill.Careful, [SurvivalItem.GoldLeftGroup, SurvivalItem.GoldRightGroup, SurvivalItem.Crystal, SurvivalItem.Stone]),
+    ];
 
     sealed record Flown(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
 
@@ -20,24 +32,27 @@ static class SurvivalBench
             TellPlaces(RaceFlight.All);
             return;
         }
+        bool isWishes = words.Contains("--wishes");
         int flights = int.Parse(words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-survival").FullName, true);
         List<Flown> all = [];
-        foreach (BotSkill skill in BotSkill.All)
+        foreach ((string name, BotSkill skill, SurvivalItem[] wishes) in isWishes ? Wishes : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalItem>()))])
         {
             for (int seed = 1; seed <= flights; seed++)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
-                all.Add(Fly(skill, seed));
+                all.Add(Fly(skill, seed, wishes) with { Skill = name });
                 Console.SetOut(output);
             }
-            Tell(skill.Name, [.. all.Where(flown => flown.Skill == skill.Name)]);
+            Tell(name, [.. all.Where(flown => flown.Skill == name)]);
         }
         Directory.Delete(Prefs.Folder, recursive: true);
         TellWaves(all);
         TellGifts(all);
+        if (isWishes)
+            return;
         RaceFlight[] flown = [.. all.Select(static flown => new RaceFlight(0, flown.Skill, flown.Falls, flown.Waves))], humans = [.. flown.Where(static flight => flight.IsHuman)];
         RaceFlight[] ranked = [.. flown.Select(flight => flight with { Rank = RaceFlight.RankAmong(humans, flight.Falls) }).OrderBy(static flight => flight.Falls)];
         if (words.Contains("--record"))
@@ -92,7 +107,7 @@ static class SurvivalBench
         }
     }
 
-    static Flown Fly(BotSkill skill, int seed)
+    static Flown Fly(BotSkill skill, int seed, SurvivalItem[] wishes)
     {
         string folder = Prefs.Folder;
         World.Reset();
@@ -107,7 +122,8 @@ static class SurvivalBench
         for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
             World.Tick();
         LevelManager.Instance.StartEndless();
-        MGPlayerAI.Switch(true).skill = skill;
+        MGPlayerAI bot = MGPlayerAI.Switch(true);
+        (bot.skill, bot.wishes) = (skill, wishes);
         List<double> waves = [];
         int frame = 0, round = 1;
         for (; frame < 60 * Longest && !Player.Instance.isDie; frame++)

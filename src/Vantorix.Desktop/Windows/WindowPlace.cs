@@ -14,6 +14,7 @@ sealed class WindowPlace
     Vector2 frame;
 
     (Vector2 At, Vector2 Size) wanted;
+    (Vector2 At, Vector2 Size, bool Fills) written;
     int settling = 90;
 
     public void Take()
@@ -74,6 +75,9 @@ sealed class WindowPlace
         {
             wanted = (Raylib.GetWindowPosition() - frame, new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         }
+        if (written == (wanted.At, wanted.Size, Window.FillsScreen))
+            return;
+        written = (wanted.At, wanted.Size, Window.FillsScreen);
         Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
     }
 }

@@ -74,7 +74,7 @@ public static class TypicalPlayers
         Inventory.SetExpExpert(1, UserEXPManager.Table[talents].exp);
         ItemManager.UpdateCP(false, false);
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 5 * level, TransactionSource.Cheat, null);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // What was given here is nothing that he has collected.
         NewQuestManager.instace.Weekly.Renew();
     }

@@ -30,6 +30,7 @@ static class BattleCounts
                     OnlineQuestManager.SetProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
                 break;
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
+            case var _ when ModeOfTheDay.IsFlown(battle):
                 quests.SetDailyQuestProgress(NewQuestManager.FlySpecial, 1);
                 break;
         }

@@ -23,7 +23,10 @@ public sealed partial class UINewQuest
             TaskState.Locked => () => ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
             _ => QuestWays.To(quest.goScene),
         };
-        return new TaskEntry(Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press)
+        HomeWay? today = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Way : null;
+        if (today != null && state is TaskState.Open or TaskState.Locked)
+            (state, press) = (TaskState.Open, today.Go);
+        return new TaskEntry(today != null ? Say("quest_mode_of_day", Say(today.Text)) : Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press)
         {
             Word = state == TaskState.Locked ? Say("title_level_with_value", level) : null,
         };

@@ -47,7 +47,7 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
         Rival rival = Random.Shared.GetItems(wanted.Length > 0 ? wanted : near, 1)[0];
         UserScore card = rival.Card;
         return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0,
-            card.userLv, (int)card.winRate, host?.winPoint ?? 0, card.clanName, card.vip)), rival);
+            card.userLv, (int)card.winRate, host?.winPoint ?? 0, card.clanName, card.vip, card.pu)), rival);
     }
 
     /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>

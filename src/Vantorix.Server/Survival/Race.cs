@@ -31,15 +31,18 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     /// <summary>Seconds of flight; below 0 before it.</summary>
     public double Flown => (clock() - takeOff) / (double)Second;
 
-    /// <summary>A made-up racer makes way for a real one until all are called.</summary>
-    public bool HasRoom(int players) => Status == RoomStatus.WAITING && players <= Size - racers.Count(static racer => racer.IsReal);
+    /// <summary>Made-up racers make way for real ones until all are called, a squad for a squad.</summary>
+    public bool HasRoom => Status == RoomStatus.WAITING && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count() < Size / SquadSize;
+
+    /// <summary>Somebody real flies in his squad.</summary>
+    bool IsKept(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.tId == racer.Card.tId);
 
     public Racer? Find(string player) => racers.Find(racer => racer.Card.id == player);
 
     /// <summary>Real players stand first, so that friends see each other at once.</summary>
     public void Enter(IReadOnlyList<PvPSurvivalUser> squad)
     {
-        int team = ++teams, first = racers.FindLastIndex(static racer => racer.IsReal) + 1;
+        int team = ++teams, first = racers.FindLastIndex(IsKept) + 1;
         foreach (PvPSurvivalUser card in squad)
         {
             card.tId = team;
@@ -48,7 +51,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
         for (int missing = SquadSize - squad.Count; missing > 0; missing--)
             racers.Insert(first++, Company(team));
         while (racers.Count > Size)
-            Dismiss(racers[^1].Card.tId);
+            Dismiss(racers.Last(racer => !IsKept(racer)).Card.tId);
     }
 
     Racer Company(int team)

@@ -13,6 +13,9 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     /// <summary>One in so many is hardly to be beaten.</summary>
     const int Masters = 30;
 
+    /// <summary>Seconds after which even the best of them fail: nobody shall have to wait for one who never does.</summary>
+    const int FailsFrom = 340, FailsBy = 410;
+
     public static readonly RaceFlight[] All = Read();
 
     static readonly RaceFlight[] Humans = [.. All.Where(static flight => flight.IsHuman)], Best = [.. All.Where(static flight => !flight.IsHuman)];
@@ -24,7 +27,11 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     static RaceFlight Near(double rank) => Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
 
     /// <summary>Somebody for the field of a player who flies like that.</summary>
-    public static RaceFlight For(double form) => Random.Shared.Next(Masters) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+    public static RaceFlight For(double form)
+    {
+        RaceFlight flight = Random.Shared.Next(Masters) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+        return flight with { Falls = Math.Min(flight.Falls, Random.Shared.Next(FailsFrom, FailsBy)) };
+    }
 
     public static double RankOf(double second) => RankAmong(Humans, second);
 

@@ -2,24 +2,41 @@ namespace Vantorix.Tests;
 
 public class RingTests
 {
-    /// <summary>Each takes the place of the next one, so that places are shared and none stays empty.</summary>
-    [Fact]
-    public void Enemies_of_a_ring_go_on_to_the_place_of_the_next()
+    static List<EnemyFly> Send(string words, float until = 7)
     {
         TestShip ship = new();
         GameStart.Register();
         (ship.Battle.Mode, ship.Controller.Enabled, ship.State.canDie) = (BattleMode.Campaign, false, false);
-        WavePlan plan = WavePlan.Read("line5 move=ring");
+        WavePlan plan = WavePlan.Read(words);
         SpawnEnemy spawner = new GameObject("Wave").Add<SpawnEnemy>();
         WaveTemplates.Dress(spawner, plan);
+        spawner.sways = false;
         spawner.StartSpawn(WaveBuilder.Build(plan, 1000, 0, 1));
-        TestShip.Run(7);
-        Vector2[] Places() => [.. GameManager.aliveEnemies.Where(static enemy => enemy.eFly!.isSwappedEnemy).OrderBy(static enemy => enemy.eFly!.idSwapp).Select(static enemy => enemy.Transform.LocalPosition)];
-        Vector2[] before = Places();
+        TestShip.Run(until);
+        return [.. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.idSwapp)];
+    }
+
+    static Vector2[] Places(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
+
+    /// <summary>Each takes the place of the next one, so that places are shared and none stays empty.</summary>
+    [Fact]
+    public void Enemies_of_a_ring_go_on_to_the_place_of_the_next()
+    {
+        List<EnemyFly> ring = Send("line5 move=ring");
+        Vector2[] before = Places(ring);
         Assert.Equal(5, before.Length);
         TestShip.Run(2.8f);
-        Vector2[] after = Places();
+        Vector2[] after = Places(ring);
         for (int i = 0; i < before.Length; i++)
             Assert.True(Vector2.Distance(before[(i + 1) % before.Length], after[i]) < 0.1f, $"{i}: {before[i]} {after[i]}");
+    }
+
+    [Fact]
+    public void A_figure_that_turns_over_stands_the_other_way_round()
+    {
+        List<EnemyFly> figure = Send("line5 move=mirror", until: 5);
+        Vector2[] before = Places(figure);
+        TestShip.Run(6);
+        Assert.All(before.Zip(Places(figure)), static pair => Assert.True(Vector2.Distance(pair.First with { X = -pair.First.X }, pair.Second) < 0.15f, $"{pair}"));
     }
 }

@@ -34,4 +34,20 @@ public sealed class CampaignEndTests : IDisposable
         int[] drawn = [.. Enumerable.Range(0, 200).Select(static _ => 1 + ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1), .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(0))];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }
+
+    /// <summary>Whoever has won everything finds another mode among the quests each day, and flying it counts.</summary>
+    [Fact]
+    public void Each_day_another_mode_is_a_quest()
+    {
+        GameStart.Register();
+        HashSet<string> named = [];
+        for (int day = 1; day <= 14; day++)
+        {
+            MGEncryptedData.SetInt("DayTotalPlay", day);
+            named.Add(ModeOfTheDay.Way!.Name);
+        }
+        Assert.True(named.Count >= 6, string.Join(' ', named));
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        Assert.Null(ModeOfTheDay.Way);
+    }
 }

@@ -45,7 +45,7 @@ public class SurvivalTests
         Pass(race, 6);
         Assert.Equal((30, RoomStatus.PLAYING), (race.Racers.Count, race.Status));
         Assert.InRange(now - (long)(Race.Second * race.Flown), 0, 20 * Race.Second);
-        Assert.False(race.HasRoom(1));
+        Assert.False(race.HasRoom);
     }
 
     [Fact]
@@ -127,10 +127,25 @@ public class SurvivalTests
     }
 
     [Fact]
+    public void Nobody_real_makes_way_for_a_squad()
+    {
+        Race race = Open(PvPSurvivalType.SurvivalSquad);
+        Pass(race, 8);
+        for (int squad = 1; squad <= 25; squad++)
+        {
+            Assert.True(race.HasRoom);
+            race.Enter([Card($"leader-{squad}")]);
+        }
+        Assert.False(race.HasRoom);
+        Assert.Equal((100, 25), (race.Racers.Count, race.Racers.Count(static racer => racer.IsReal)));
+    }
+
+    [Fact]
     public void The_server_tells_what_came_of_a_race_that_it_has_forgotten()
     {
         using TestServer server = new(200);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1), new(4, 2) });
+        Assert.All(["", "[]", "[null]", "{}"], unsound => Assert.NotEqual(0, server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { dataLevel = unsound }).status));
         JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = level });
         PushDataPvPSurvivalResponse Say(bool isDead) => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = entered.room.roomId, wave = 1, dead = isDead });
         TestServer.RunUntil(() => Say(false).room!.restrictWave > 1);
@@ -139,6 +154,17 @@ public class SurvivalTests
         Assert.Equal((null, MatchOutcome.Lost), (Say(false).room, Say(false).outcome));
         entered.room.roomId = "never-flown";
         Assert.Equal(MatchOutcome.CalledOff, Say(false).outcome);
+    }
+
+    [Fact]
+    public void Who_leaves_his_squad_in_the_air_has_lost_and_is_not_paid_back()
+    {
+        using TestServer server = new(200);
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }), race = server.AskClan<JoinPvPSurvivalResponse>(
+            Anna, new JoinPvPSurvivalRequest { name = Anna, kind = PvPSurvivalType.SurvivalSquad, dataLevel = level }).room.roomId;
+        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race }).room!.restrictWave > 1);
+        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
+        Assert.Equal(MatchOutcome.Lost, Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record.outcome);
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public class TrickOrTreatTests
         UIGameplay.instance.UpdateTotalEventCoin(9);
         visitor.ShowTrickOrTreat();
         TestShip.Run(6);
-        Assert.Equal((9, false, true), (UIGameplay.instance.totalCandy, visitor.trickOrTreat.Active, HasMouth));
+        // The ship may have shot another one meanwhile.
+        Assert.Equal((true, false, true), (UIGameplay.instance.totalCandy >= 9, visitor.trickOrTreat.Active, HasMouth));
     }
 }

@@ -93,11 +93,21 @@ public sealed partial class BattleResult : Component
     {
         string? last = GameManager.Instance.Mode.LastWord(isWon);
         float? share = isWon && last == null ? BeatenShare(LoadDataJson.instance, passed) : null;
-        string? words = last ?? (share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed));
+        string? words = last ?? (share != null ? Say("txt_you_beat_rate", share) : isWon ? null : GameManager.Instance.Mode.Remark(passed) ?? WhatHelps());
         beaten.GameObject.SetActive(words != null);
         beaten.Value = words ?? "";
         if (share == null)
             (beaten.Color, beaten.FontSize) = (Color.Hex("#FFE08A"), RemarkSize);
+    }
+
+    /// <summary>One sentence for who has lost: what he can do about it now.</summary>
+    static string? WhatHelps()
+    {
+        if (DecodeData.Get(GAMESTATE.LEVEL) <= LostWithoutWays)
+            return null;
+        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
+            .FirstOrDefault(static ship => UpgradeWP.GoldToRaise(ship) != null);
+        return ship > 0 ? Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(UpgradeWP.GoldToRaise(ship)!.Value)) : null;
     }
 
     /// <summary>In place of victory or defeat.</summary>

@@ -18,6 +18,13 @@ public sealed class TryEvolve : Component
         ShowLevel();
     }
 
+    /// <summary>A caught mouse has no arrow to aim with: its button means this one.</summary>
+    protected override void Update()
+    {
+        if (button.ActiveSelf && Input.CatchesPointer && Input.PointerDown)
+            ClickTryEvolve();
+    }
+
     public void ClickTryEvolve()
     {
         SoundManager.Instance.PlaySoundFx("click");

@@ -53,10 +53,9 @@ public sealed class UISaveMe : Component
     /// <summary>Beside a price in crystals stands the ship that they could buy.</summary>
     void ShowSavings(bool costsCrystals)
     {
-        int ship = Enumerable.Range(1, SyncDataUtil.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
-        txtSavings.GameObject.SetActive(costsCrystals && ship > 0);
-        if (costsCrystals && ship > 0)
-            txtSavings.Value = Say("revive_savings", UIUpgradeShip.NameOf(ship, 0), DecodeData.Get(GAMESTATE.CRYSTAl), ShipPrices.Ship(ship).Crystals);
+        string? words = costsCrystals ? SavingGoal.Words : null;
+        txtSavings.GameObject.SetActive(words != null);
+        txtSavings.Value = words ?? "";
     }
 
     protected override void Update()

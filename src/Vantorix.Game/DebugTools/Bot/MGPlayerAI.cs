@@ -161,11 +161,15 @@ public sealed partial class MGPlayerAI : Component
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
-            // Of gifts that stand side by side one is as good as the other.
-            targetBonus = pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? Rng.Pick(gifts).GameObject : pickup.GameObject;
+            targetBonus = (pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? Choose(gifts) : pickup).GameObject;
             return;
         }
     }
+
+    /// <summary>Gifts of a race that are taken before all others.</summary>
+    public SurvivalItem[] wishes = [];
+
+    SurvivalItemController Choose(List<SurvivalItemController> gifts) => gifts.Find(gift => wishes.Contains(gift.Item.type)) ?? Rng.Pick(gifts);
 
     static Vector2 Normal(Vector2 way) => way.LengthSquared() > 1e-10f ? Vector2.Normalize(way) : Vector2.Zero;
 }

@@ -36,6 +36,10 @@ public partial class UpgradeWP : Component
         return Ships.Power(ship) < Ships.MostPower(ship) ? ShipPrices.Power(ship, Ships.Power(ship)) : null;
     }
 
+    /// <summary>The gold for its next step; none when it can't be paid or wants more than gold.</summary>
+    public static int? GoldToRaise(int ship) => new[] { false, true }.Select(limit => NextPrice(ship, limit))
+        .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.Affords(one)).Min(static price => price?.Gold);
+
     /// <summary>The red dot's question.</summary>
     public static bool CanRaise(int ship) =>
         Ships.IsOwned(ship) && new[] { false, true }.Any(limit => NextPrice(ship, limit) is { } price && Purchase.Affords(price));

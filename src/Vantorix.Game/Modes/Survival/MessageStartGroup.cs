@@ -1,17 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>The wave that all must reach in time. It is announced in the middle, then flies to the corner and counts on there, red at the last.</summary>
+/// <summary>The wave that all must reach in time. It is announced below the top, then flies to the corner and counts on there, red at the last.</summary>
 public sealed class MessageStartGroup : Component
 {
     const double ReadFor = 2.4, Flies = 0.5, Soon = 10;
-    const float Large = 1.9f;
+    const float Large = 1.9f, Middling = 1.45f;
 
     static readonly Color Calm = Color.Hex("#FFE08A"), Late = Color.Hex("#FF5A4A"), Done = Color.Hex("#8CFFB0");
 
     public Text txtWave = null!, txtTime = null!;
     public GameObject done = null!;
     public CanvasGroup group = null!;
-    public Vector2 middle = new(0, 150);
+
+    /// <summary>From the corner: where the start is counted, and where a limit is announced, above the gifts.</summary>
+    public Vector2 middle = new(-360, -440), above = new(-330, -206);
 
     Vector2 corner;
     int announced, lastBeat;
@@ -64,7 +66,8 @@ public sealed class MessageStartGroup : Component
         way = way * way * (3 - 2 * way);
         // In the last seconds the number beats.
         float beat = !isStart && !isReached && left <= Soon ? 1 + 0.12f * (float)Math.Abs(Math.Sin(left * Math.PI)) : 1;
-        Rect.AnchoredPosition = Vector2.Lerp(middle, corner, way);
-        Transform.LocalScale = new Vector2((Large + (1 - Large) * way) * beat);
+        float size = isStart ? Large : Middling;
+        Rect.AnchoredPosition = Vector2.Lerp(isStart ? middle : above, corner, way);
+        Transform.LocalScale = new Vector2((size + (1 - size) * way) * beat);
     }
 }

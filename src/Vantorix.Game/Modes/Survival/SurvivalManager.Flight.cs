@@ -14,6 +14,7 @@ public sealed partial class SurvivalManager
     int limitSeen;
 
     public bool IsFlying { get; private set; }
+    public bool HasLoadedLate { get; private set; }
     public bool HasFallen => reason != DeadReason.NONE;
 
     /// <summary>None while nothing is decided.</summary>
@@ -59,7 +60,8 @@ public sealed partial class SurvivalManager
     {
         IsFlying = true;
         clock.Tie();
-        if (Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > LongestLoading)
+        HasLoadedLate = Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > LongestLoading;
+        if (HasLoadedLate)
             Fall(DeadReason.TOO_SLOW);
         else
             LevelManager.Instance.StartEndless();

@@ -111,10 +111,12 @@ public sealed class SurvivalRun : Component
                 break;
             case SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin:
                 Board(gift.value, gift.skin);
+                ship.LevelBullUp(1);
                 break;
             case SurvivalItem.Drone or SurvivalItem.DroneSkin1:
                 ItemManager.indexSkinDrone[gift.value - 1] = gift.type == SurvivalItem.DroneSkin1 ? 1 : 0;
                 BonusMiniController.ShowDrone(gift.value - 1);
+                ship.LevelBullUp(1);
                 break;
             case SurvivalItem.Bomb:
                 ItemInGamePlay.Instance.BoomClick(false);

@@ -32,7 +32,7 @@ public sealed class UISurvialEndgame : Component
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
         txtTitle.Value = Say(isOff ? "match_called_off" : result.IsWon ? "survival_won" : "survival_out");
         txtPlace.Value = isOff ? "" : Say("survival_place", result.Place, result.Of);
-        txtAbout.Value = isOff ? Say("match_given_back") : About(result);
+        txtAbout.Value = isOff ? Say("match_given_back") : race.HasLoadedLate ? Say("msg_load_game_timeout") : About(result);
         txtMode.Value = Say(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
         facts.SetActive(!isOff);

@@ -9,7 +9,7 @@ public sealed class UISurvivalGame : Component
     /// <summary>So long a fall is read. When many fall at once, each is shown more briefly, and the number still goes down one by one.</summary>
     const double ReadFor = 1.6, CaughtUpIn = 4;
 
-    public Text txtAlive = null!, txtFallen = null!, txtTrap = null!, txtRank = null!, txtWatching = null!;
+    public Text txtAlive = null!, txtFallen = null!, txtTrap = null!, txtRank = null!;
     public Animator aliveAnimator = null!;
     public RacerLine[] leaders = [], mates = [];
     public RacerLine me = null!;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>What a player's match points have brought him: his medal, its stars, and how far the next one is.</summary>
@@ -25,7 +23,7 @@ public sealed class MatchStanding : Component
         int lit = level == 0 ? 0 : (level - 1) % MatchLevels.StarsEach + 1;
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
-        txtPoints.Value = Say("match_points", points.ToString("N0", CultureInfo.InvariantCulture));
+        txtPoints.Value = Say("match_points", Number(points));
         (int from, int to) = MatchLevels.StretchOf(points);
         bar.Show(to == from ? 1 : (points - from) / (float)(to - from), to == from ? "" : $"{points - from} / {to - from}", "gold");
     }

@@ -47,7 +47,7 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
     /// <summary>What the player still lacks; empty once it is open.</summary>
     public string Missing =>
         IsForFlyers && !MatchGate.HasFlown ? Say("text_noti_play_pvp1_first")
-        : ItemManager.combatPower < Power ? Say("match_needs_power", Thousands(Power))
+        : ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power))
         : "";
 
     public void Go()
@@ -70,6 +70,4 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
         if (Scene.Length > 0)
             WaitScene.LoadScene(Scene);
     }
-
-    static string Thousands(int value) => value.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 }

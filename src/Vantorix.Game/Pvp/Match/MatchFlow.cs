@@ -91,7 +91,7 @@ public sealed partial class MatchFlow : Component
     static MatchCard OwnCard => new(
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
         ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.startShip + 1, ItemManager.SkinOf(ItemManager.startShip + 1),
-        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP));
+        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing());
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
@@ -185,7 +185,7 @@ public sealed partial class MatchFlow : Component
 
     public void WishAgain()
     {
-        if (MayWishAgain)
+        if (MayWishAgain && MatchPurse.MayBet(Terms))
             link.ChangeSelf(MatchWords.Again, State.id);
     }
 
@@ -201,7 +201,7 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.code == "")
+        if (Terms.code == "" && MatchPurse.MayBet(Terms))
             MatchGate.Enter(() => Search(Terms));
     }
 

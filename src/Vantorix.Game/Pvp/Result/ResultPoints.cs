@@ -20,7 +20,7 @@ public sealed class ResultPoints : Component
         int change = gain.Points - gain.PointsBefore;
         txtChange.Value = change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
         txtChange.Color = gain.IsWon ? Won : Lost;
-        txtGold.Value = $"+{gain.Gold.ToString("N0", CultureInfo.InvariantCulture)}";
+        txtGold.Value = $"+{Number(gain.Gold)}";
         StartRoutine(Count(gain));
     }
 

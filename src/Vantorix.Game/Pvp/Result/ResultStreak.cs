@@ -20,7 +20,7 @@ public sealed class ResultStreak : Component
             wins[i].GameObject.SetActive(i < step.Wins);
             wins[i].Sprite = Sprite.Load(i < gain.Streak ? "ui/star-on" : "ui/star-off");
         }
-        txtPrize.Value = isTaken ? Say("match_streak_won") : ItemManager.combatPower < step.Power ? Say("match_needs_power", step.Power.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)) : "";
+        txtPrize.Value = isTaken ? Say("match_streak_won") : ItemManager.combatPower < step.Power ? Say("match_needs_power", Number(step.Power)) : "";
         prize.Show(isTaken ? gain.Prizes[^1] : step.Prize);
     }
 }

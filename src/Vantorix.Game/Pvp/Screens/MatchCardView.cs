@@ -1,16 +1,15 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A seat of the waiting room: faces rush by until somebody takes it, then his card turns over.</summary>
 public sealed class MatchCardView : Component
 {
+    const int Pilots = 30;
     const float FacesASecond = 9, TurnTime = 0.16f;
 
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
 
     public GameObject taken = null!, free = null!;
-    public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!;
+    public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!, pilot = null!;
     public Text txtName = null!, txtPower = null!, txtWins = null!, txtClan = null!;
     public MatchStanding standing = null!;
 
@@ -34,12 +33,15 @@ public sealed class MatchCardView : Component
         ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(card.skin));
         FlagManager.Show(flag, card.country);
         (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
-        txtPower.Value = card.power.ToString("N0", CultureInfo.InvariantCulture);
+        txtPower.Value = Number(card.power);
         txtWins.Value = $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
         vip.GameObject.SetActive(card.vip > 0);
         if (card.vip > 0)
             vip.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.vip, 12)}");
+        pilot.Transform.Parent!.GameObject.SetActive(card.pilot > 0);
+        if (card.pilot > 0)
+            pilot.Sprite = PilotBook.Portrait(Math.Min(card.pilot, Pilots));
         standing.Show(card.points);
         if (isNew)
             TurnOver();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Where one waits until all seats are taken: faces come in one by one. Whoever leaves here has lost nothing.</summary>
@@ -86,11 +84,9 @@ public sealed class MatchRoom : Component, IBackStep
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting);
     }
 
-    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
-
     protected override void Update()
     {
-        string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number((int)Math.Ceiling(match.Left)) : "";
+        string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number(Math.Ceiling(match.Left)) : "";
         if (left == txtCount.Value)
             return;
         txtCount.Value = left;

@@ -96,6 +96,9 @@ public sealed class TrickOrTreat : Component
     /// <summary>Who is lost or has won owes nothing.</summary>
     protected override void Update()
     {
+        // A caught mouse has no arrow to aim with, and who presses wants peace.
+        if (trickOrTreat.ActiveSelf && Input.CatchesPointer && Input.PointerDown)
+            ClickTreat();
         if (trickOrTreat.ActiveSelf && GameManager.state != GameManager.State.Playing)
             Leave();
     }

@@ -18,6 +18,9 @@ public partial class MGBossController
     public bool disablePrevPhasesFlashes = true;
     public bool ignoreInactiveKillPhase = true;
 
+    /// <summary>In his last phase he takes a wider way.</summary>
+    public bool roamsAtLast;
+
     bool isChangingPhase;
 
     public List<MGBaseModule>[] phaseObjects => field ??= [phase0Objs, phase1Objs, phase2Objs];
@@ -55,6 +58,8 @@ public partial class MGBossController
         StartPhaseAnger();
         if (regrows && toPhase > 0)
             StartRoutine(Regrow());
+        if (roamsAtLast && toPhase == phaseShots.Count - 1)
+            mover?.SwitchWaypointList(0);
         anim?.SetInt("phase", toPhase);
     }
 

@@ -76,6 +76,7 @@ public partial class MGBossVariant
         if (trick != "" && boss.trick == null)
             BossTrick.Give(boss, trick, opensWithTrick);
         (boss.traps, boss.regrows) = (traps, regrows);
+        boss.roamsAtLast = opensWithTrick && spawnCount == 1;
         boss.StandBehind(shieldedBy);
         BossArrival.Give(boss, comes);
         DisableShots(boss);

@@ -180,6 +180,12 @@ public static class WaveBuilder
                 (flight.isSwappedEnemy, flight.idSwapp, flight.durationSwap, flight.totalPointSwapp) = (isFirst, number, 1.5f, count);
                 flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
                 return isFirst;
+            case "mirror":
+                // After a while the figure turns over, and stands there the other way round.
+                Vector2 now = flight.paths[^1], over = now with { X = -now.X };
+                (flight.isMoveType2, flight.durationTransit, flight.durationNextPointV2, flight.durationMove2) = (true, 5, 0.9f, 0.9f);
+                flight.pathsV2 = [Vector2.Lerp(now, over, 0.5f) - new Vector2(0, 1.3f), over];
+                return false;
             case "endless":
                 flight.flyEndless = 3 + number * RoundGap;
                 return true;

@@ -95,7 +95,7 @@ public sealed class WavePlan
         ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
         ["every"] = (p, v) => p.Every = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
-        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
+        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
         ["appear"] = (p, v) => p.appear = [.. v.Split('/').Select(static way => way switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"no enemy appears like \"{way}\"") })],
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gift"] = (p, v) => p.Gifts = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
