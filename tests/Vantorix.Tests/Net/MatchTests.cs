@@ -90,4 +90,15 @@ public class MatchTests : IDisposable
             Assert.Equal(MatchOutcome.CalledOff, (MatchOutcome)Hear(player, static news => news.c == RoomDoor.Settled).code);
         }
     }
+
+    /// <summary>Who wants to fly beside a friend need not look for opponents too.</summary>
+    [Fact]
+    public void Two_friends_in_a_team_get_opponents()
+    {
+        LiveVisitor anna = Connect("anna"), berta = Connect("berta");
+        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP2vs2, code: "4711")));
+        anna.Hear();
+        berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
+        Assert.Equal([1, 2], Await(anna, MatchPhase.Loading).sides[0]);
+    }
 }

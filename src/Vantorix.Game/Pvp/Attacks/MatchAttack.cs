@@ -12,14 +12,14 @@ abstract record MatchAttack(string Icon)
     /// <summary>What the third skin sends, by ship, and how many seconds pass from one to the next.</summary>
     static readonly Dictionary<int, (MatchAttack Attack, float Every)> OfThirdSkin = new()
     {
-        [2] = (new TrapAttack("effects/fire-1", 6, TrapType.TrapExploseArena), 60),
+        [2] = (new TrapAttack("hazards/dynamite", 6, TrapType.TrapExploseArena), 60),
         [3] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 80),
         [4] = (new TrapAttack("hazards/gift-drone", 14, TrapType.TrapGift), 80),
-        [5] = (new TrapAttack("effects/goo", 8, TrapType.TrapPoisonArena), 40),
+        [5] = (new TrapAttack("icons/state-poison", 8, TrapType.TrapPoisonArena), 40),
         [6] = (new TrapAttack("hazards/wall-post", 18, TrapType.TrapWallArena), 100),
-        [FreezingShip] = (new EnemyGift("effects/ice-1", static traps => traps.ActiveFrozen()), 60),
+        [FreezingShip] = (new EnemyGift("hazards/ice-comet", static traps => traps.ActiveFrozen()), 60),
         [8] = (new TrapAttack("hazards/totem", 19, TrapType.TrapTotemArena), 90),
-        [9] = (new TrapAttack("effects/beam", 9, TrapType.TrapLaserArena), 110),
+        [9] = (new TrapAttack("icons/skill-super-laser", 9, TrapType.TrapLaserArena), 110),
         [10] = (new TrapAttack("hazards/ghost", 22, TrapType.TrapGhostFly), 110),
         [11] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 120),
         [12] = (new TrapAttack("hazards/totem", 19, TrapType.TrapExploseArena, TrapType.TrapTotemArena), 120),
@@ -74,14 +74,18 @@ sealed record EnemyGift(string Icon, Action<TrapManager> Give) : MatchAttack(Ico
     public override bool IsGentle => true;
 
     /// <summary>What a super wing sends; none for most of them.</summary>
-    public static EnemyGift? OfWing(int wing) => wing switch
+    public static EnemyGift? OfWing(int wing)
     {
-        6 => new("effects/shield-hex", static traps => traps.ActiveShield(5)),
-        14 => new("effects/shield-hex", static traps => traps.ActiveShield(8)),
-        8 or 15 => new("bullets/enemy-bomb", static traps => traps.ActiveBombBullet()),
-        16 => new("effects/smoke-1", static _ => Pools.Spawn("Attacks/Mist")),
-        _ => null,
-    };
+        string picture = $"wings/wing-{wing:00}";
+        return wing switch
+        {
+            6 => new(picture, static traps => traps.ActiveShield(5)),
+            14 => new(picture, static traps => traps.ActiveShield(8)),
+            8 or 15 => new(picture, static traps => traps.ActiveBombBullet()),
+            16 => new(picture, static _ => Pools.Spawn("Attacks/Mist")),
+            _ => null,
+        };
+    }
 
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {

@@ -185,7 +185,7 @@ public sealed partial class MatchFlow : Component
 
     public void WishAgain()
     {
-        if (MayWishAgain)
+        if (MayWishAgain && MatchPurse.MayBet(Terms))
             link.ChangeSelf(MatchWords.Again, State.id);
     }
 
@@ -201,7 +201,7 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.code == "")
+        if (Terms.code == "" && MatchPurse.MayBet(Terms))
             MatchGate.Enter(() => Search(Terms));
     }
 
