@@ -7,6 +7,9 @@ public sealed class MatchRoom : Component, IBackStep
 
     const float BetweenShips = 0.1f;
 
+    /// <summary>Seconds before the flight in which everybody sees what was drawn.</summary>
+    const double Seen = 2.2;
+
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
     public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
@@ -87,6 +90,8 @@ public sealed class MatchRoom : Component, IBackStep
 
     protected override void Update()
     {
+        if (match.IsAlive() && match.Terms.IsDrawn)
+            Array.ForEach(cards, card => card.Draw(match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > Seen)));
         string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number(Math.Ceiling(match.Left)) : "";
         if (left == txtCount.Value)
             return;
