@@ -40,8 +40,10 @@ static class RichHangar
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(11), 1);
         foreach (int part in new[] { 3, 7 })
             ItemManager.SetShipUnlockEvolve(part, 2);
-        for (int skin = 1; skin <= 2; skin++)
+        for (int skin = 1; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
             DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+        HextechManager.SetRawShipLv(2, 3, TypeHextechShip.GOLDEN);
+        ItemManager.SetTwinPower(3, 1);
         ItemManager.SetDroneSkin(1, 1, 1, default, null);
         ItemManager.SetSuperWing(4, 1);
         ItemManager.shipRecommend = 3;
