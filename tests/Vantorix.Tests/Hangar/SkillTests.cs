@@ -115,8 +115,14 @@ public class SkillTests
             World.Tick();
         return first with
         {
-            Power = guns.levelBull - power, Froze = enemy.checkFrozen, Burns = Pools.Live("BurningWing") > 0, Evolves = guns.isPlayingTransAnim, Damage = guns.damageMult,
-            BringsShip = GameObject.FindAll<BonusController>().Any(static pickup => pickup.type == 1), EndsShielded = ship.isShield, IsGolden = UIGameplay.instance!.IsGoldenShip(),
+            Power = guns.levelBull - power,
+            Froze = enemy.checkFrozen,
+            Burns = Pools.Live("BurningWing") > 0,
+            Evolves = guns.isPlayingTransAnim,
+            Damage = guns.damageMult,
+            BringsShip = GameObject.FindAll<BonusController>().Any(static pickup => pickup.type == 1),
+            EndsShielded = ship.isShield,
+            IsGolden = UIGameplay.instance!.IsGoldenShip(),
         };
     }
 
