@@ -42,6 +42,10 @@ static class RichHangar
             ItemManager.SetShipUnlockEvolve(part, 2);
         for (int skin = 1; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
             DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+        foreach (string kind in new[] { GAMESTATE.ITEM_BOMB_THUNDER, GAMESTATE.ITEM_SHIELD_ICE })
+            DecodeData.Set(kind, 1);
+        Rewards.Grant(TypeRewardAll.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
+        Rewards.Grant(TypeRewardAll.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
         HextechManager.SetRawShipLv(2, 3, TypeHextechShip.GOLDEN);
         ItemManager.SetTwinPower(3, 1);
         ItemManager.SetDroneSkin(1, 1, 1, default, null);
