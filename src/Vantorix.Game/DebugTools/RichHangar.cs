@@ -37,7 +37,8 @@ static class RichHangar
     static void EnterFleet()
     {
         TypicalPlayers.Become(60);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(11), 1);
+        foreach (int merged in new[] { 11, 13 })
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(merged), 1);
         foreach (int part in new[] { 3, 7 })
             ItemManager.SetShipUnlockEvolve(part, 2);
         for (int skin = 1; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
