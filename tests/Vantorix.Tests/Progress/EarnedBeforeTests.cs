@@ -28,6 +28,17 @@ public class EarnedBeforeTests : IDisposable
         ["spent crystals"] = (static () => SpendingGoals.Crystals.Count(500), static () => SpendingGoals.Crystals.HasClaim),
         ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
         ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
+        ["places in races"] = (static () =>
+        {
+            _ = new SurvivalJoinCost();
+            SurvivalAwards.OfferBest(PvPSurvivalType.Survival30, 2);
+        }, static () => SurvivalAwards.WaitingToday > 0),
+        ["first places among masters"] = (static () =>
+        {
+            _ = new SurvivalJoinCost();
+            ItemManager.SetTop1Master(1);
+            ItemManager.SetTop1Master(1);
+        }, static () => SurvivalAwards.IsMasterDue),
     };
 
     public static TheoryData<string> Names => [.. Sources.Keys];

@@ -18,7 +18,7 @@ public static partial class DailyGifts
         ItemManager.SetTimeReceiveCrystal, ItemManager.SetDailyVideoWatched, ItemManager.SetFirstPvPMatch, ItemManager.SetTodayPvPPoint,
         ItemManager.SetClaimMatrixPvP, ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
         ItemManager.SetVideoEventCoinPVP, ItemManager.SetArenaPlayedToday, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
-        ItemManager.SetTop1Master, ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
+        ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
         NewbieEventManager.SetBossRushFreeTurn, NewbieEventManager.SetBossRushCrystalTurn, NewbieEventManager.SetBossRushVideoTurn,
     ];
 
