@@ -70,7 +70,9 @@ public sealed class SurvivalJoinCost
     /// <summary>Counted when it starts, not when one enters.</summary>
     public static void IncreaseMatchCount(string race)
     {
-        if (IsVideoWatched && new SurvivalJoinCost().FreeTurnsLeft == 0)
+        // It may be another day than when one entered.
+        SurvivalJoinCost today = new();
+        if (IsVideoWatched && today.FreeTurnsLeft == 0)
             MGEncryptedData.SetString(Video, race);
         MGEncryptedData.SetInt(Flown, FlownToday + 1);
         MGEncryptedData.SetString(LastRace, race);

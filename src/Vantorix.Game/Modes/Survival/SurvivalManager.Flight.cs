@@ -89,7 +89,10 @@ public sealed partial class SurvivalManager
         (reason, nextQuestion) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
         SurvivalRun.Current?.ForgetOffers();
         if (GameManager.hasInstance)
+        {
+            Player.Instance.GoDown();
             GameManager.Instance.EndMatch(MatchOutcome.Lost);
+        }
         Changed.Raise();
     }
 
