@@ -15,12 +15,12 @@ public static partial class OnlineQuestManager
         get
         {
             _ = TurnedPage.Look(Page, PayWhatWaits);
-            DateTime now = TimeFromToGoogle.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, now);
+            DateTime now = TimeFromToGoogle.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
             TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (left > TimeSpan.Zero && left <= week)
                 return left;
             int pass = left > TimeSpan.Zero ? GetBattlePassBuyed() : 0;
-            if (ItemManager.ReadTimestamp(EndKey, default) != default)
+            if (end != default)
                 PayWhatWaits();
             TurnedPage.Turn(Page, end, () =>
             {

@@ -80,9 +80,10 @@ public partial class ItemManager
         countDownWeekyQuest = timeRemainQuest - now;
         if (countDownWeekyQuest.TotalSeconds is > 0 and <= timeResetWeek)
             return;
-        if (ReadTimestamp("TimeWeekyQuest", default) != default)
+        DateTime end = ReadTimestamp("TimeWeekyQuest", default);
+        if (end != default)
             Pay();
-        TurnedPage.Turn(Page, timeRemainQuest, ResetNowWeekyQuest);
+        TurnedPage.Turn(Page, end, ResetNowWeekyQuest);
     }
 
     public static void ResetNowWeekyQuest()
