@@ -81,14 +81,18 @@ public partial class ItemManager
 
     public static void UpdateTimeWeekyQuest()
     {
+        const string Page = "Hunt";
+        static void Pay() => EarnedBefore.Add(WeekyQuestManager.Claim());
+        _ = TurnedPage.Look(Page, Pay);
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
         countDownWeekyQuest = timeRemainQuest - now;
         if (countDownWeekyQuest.TotalSeconds is > 0 and <= timeResetWeek)
             return;
-        if (ReadTimestamp("TimeWeekyQuest", default) != default)
-            EarnedBefore.Add(WeekyQuestManager.Claim());
-        ResetNowWeekyQuest();
+        DateTime end = ReadTimestamp("TimeWeekyQuest", default);
+        if (end != default)
+            Pay();
+        TurnedPage.Turn(Page, end, ResetNowWeekyQuest);
     }
 
     public static void ResetNowWeekyQuest()

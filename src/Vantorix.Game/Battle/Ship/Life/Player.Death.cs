@@ -83,6 +83,13 @@ public partial class Player
         return true;
     }
 
+    /// <summary>The rules take the ship, not a bullet.</summary>
+    public void GoDown()
+    {
+        if (!isDie)
+            DieForGood(GameManager.Instance);
+    }
+
     void DieForGood(GameManager battle)
     {
         EndLifeState(battle);
