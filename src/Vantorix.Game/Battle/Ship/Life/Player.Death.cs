@@ -23,7 +23,7 @@ public partial class Player
 
     public void Die(bool forced)
     {
-        if (isDie || isReleasingChrono || GameManager.state == GameManager.State.WaitWin)
+        if (isDie || isReleasingChrono || GameManager.IsDecided)
             return;
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
