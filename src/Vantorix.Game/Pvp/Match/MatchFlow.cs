@@ -64,7 +64,13 @@ public sealed partial class MatchFlow : Component
     {
         link = new() { Card = OwnCard };
         link.Entered.Add(Look);
-        link.ValuesChanged.Add(_ => Look());
+        link.ValuesChanged.Add(news =>
+        {
+            if (news.Player is { } player && State.phase == MatchPhase.Flying && seats.ContainsKey(player.number))
+                SeeRun(player);
+            else
+                Look();
+        });
         link.PlayersChanged.Add(Look);
         link.Lost.Add(() => Invoke(nameof(Return), TryAgain, unscaled: true));
         link.Refused.Add(() =>

@@ -71,7 +71,7 @@ public static class Stakes
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
             MatchPurse.Book(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
-        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with { Stake = back - stake.bet };
         Open = [.. Open.Where(line => line.match != match)];
         return gain;
     }

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <param name="EventCoins">While an event runs, for a win.</param>
 public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes, int EventCoins)
 {
+    /// <summary>What the stake has brought or cost, in its currency.</summary>
+    public int Stake { get; init; }
+
     const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
 
     /// <param name="waves">How far he came, if his game still knows.</param>
