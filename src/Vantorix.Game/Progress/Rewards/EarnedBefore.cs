@@ -14,7 +14,7 @@ public static class EarnedBefore
     static readonly Action[] Turns =
     [
         DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday, SpendingGoals.EndAll, UniverseXManager.EndSeason,
+        GiftBoxes.EndHoliday, SpendingGoals.EndAll, UniverseXManager.EndSeason, TodayLadder.Turn,
     ];
 
     /// <summary>What a feature has just granted because it begins anew.</summary>

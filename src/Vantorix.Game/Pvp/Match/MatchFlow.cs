@@ -181,7 +181,7 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Me is { WantsAgain: false };
+    public bool MayWishAgain => Terms.kind != PVPType.PVPArena && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Me is { WantsAgain: false };
 
     public void WishAgain()
     {
@@ -201,7 +201,11 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.code == "" && MatchPurse.MayBet(Terms))
+        if (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
+            Leave();
+        else if (Terms.kind == PVPType.PVPArena)
+            MatchGate.Enter(static () => Search(ArenaRun.Terms));
+        else if (Terms.code == "" && MatchPurse.MayBet(Terms))
             MatchGate.Enter(() => Search(Terms));
     }
 
@@ -212,7 +216,7 @@ public sealed partial class MatchFlow : Component
         State = MatchState.None;
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
-        WaitScene.LoadScene(MatchHub.Scene);
+        WaitScene.LoadScene(Terms.kind == PVPType.PVPArena ? ArenaHome.Scene : MatchHub.Scene);
     }
 
     static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
