@@ -8,7 +8,8 @@ using Vantorix.Game;
 /// </summary>
 static class CareerBench
 {
-    const int AfterFirstFlight = 2, FirstFlightGold = 1000, FirstWithHangar = 4, MostTries = 12, Longest = 16 * 60 * 60, ResultTime = 3 * 60;
+    internal const int FirstWithHangar = 4;
+    const int AfterFirstFlight = 2, FirstFlightGold = 1000, MostTries = 12, Longest = 16 * 60 * 60, ResultTime = 3 * 60;
 
     public static void Run(string[] words)
     {

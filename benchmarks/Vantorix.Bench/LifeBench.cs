@@ -136,7 +136,9 @@ static class LifeBench
             else if (price.Gold > 0 && 2 * DecodeData.Get(GAMESTATE.GOLD) > price.Gold)
                 return;
         }
-        CareerBench.VisitHangar();
+        // Nobody finds it earlier.
+        if (Level >= CareerBench.FirstWithHangar)
+            CareerBench.VisitHangar();
         while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is { } token)
             ItemManager.SetTalentLevel((TalentID)TalentManager.GetRandomTalent(), 1, TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)

@@ -123,6 +123,8 @@ public static class Launcher
             Go(line, driver);
             World.Tick();
         }
+        // The last write is under way beside the game.
+        Prefs.Save();
         return Report(driver);
     }
 

@@ -101,8 +101,12 @@ sealed class SurvivalRaces : Requests
     /// <summary>A race that this player's game has left without seeing its end.</summary>
     public void GiveUp(string player, string id)
     {
-        if (races.Find(race => race.Id == id) is { } race && race.Find(player) is { } racer)
-            race.Leave(racer);
+        if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
+            return;
+        race.Leave(racer);
+        // His squad may fly on, but he has given up what it wins.
+        if (race.Status == RoomStatus.PLAYING)
+            Write(race, racer, Math.Max(2, race.PlaceOf(racer)));
     }
 
     static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request) where T : ClanBaseResponse => new()
@@ -176,9 +180,12 @@ sealed class SurvivalRaces : Requests
         return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form));
     }
 
+    /// <summary>The first time counts.</summary>
     void Write(Race race, Racer racer, int place)
     {
         const int Kept = 20, Leaders = 3;
+        if (book.Find(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
+            return;
         PVPType kind = race.Kind switch { PvPSurvivalType.Survival100 => PVPType.PVPSurvival_1vs100, PvPSurvivalType.SurvivalSquad => PVPType.PVPSurvival_Squad, _ => PVPType.PVPSurvival };
         book.Write(racer.Card.id, new()
         {

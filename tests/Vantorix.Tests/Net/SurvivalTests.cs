@@ -157,6 +157,17 @@ public class SurvivalTests
     }
 
     [Fact]
+    public void Who_leaves_his_squad_in_the_air_has_lost_and_is_not_paid_back()
+    {
+        using TestServer server = new(200);
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }), race = server.AskClan<JoinPvPSurvivalResponse>(
+            Anna, new JoinPvPSurvivalRequest { name = Anna, kind = PvPSurvivalType.SurvivalSquad, dataLevel = level }).room.roomId;
+        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race }).room!.restrictWave > 1);
+        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
+        Assert.Equal(MatchOutcome.Lost, Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record.outcome);
+    }
+
+    [Fact]
     public void A_squad_gathers_by_number_and_enters_together()
     {
         using TestServer server = new();

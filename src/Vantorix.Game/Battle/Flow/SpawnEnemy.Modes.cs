@@ -131,8 +131,8 @@ public partial class SpawnEnemy
         return places;
     }
 
-    [Unbuilt("battle traps")]
-    public void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
+    /// <summary>Light ones that come one after the other and are gone in a moment.</summary>
+    public static void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
 
     /// <summary>Pooled enemies may bring habits from another mode.</summary>
     public static void ResetEnemy(Transform trans)

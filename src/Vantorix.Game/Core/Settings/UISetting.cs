@@ -95,7 +95,6 @@ public partial class UISetting : SingletonPopup<UISetting>
         foreach (Switch one in switches)
             SwitchLook.Show(one.Button, one.Get() == one.On);
         btnPosition.Interactable = ItemManager.isDrag;
-        keys.Refresh();
         UpdateText();
     }
 
@@ -104,6 +103,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     {
         LocalizationManager texts = LocalizationManager.Instance;
         txtControl.Value = KeyList.Chosen;
+        keys.Refresh();
         txtPosition.Value = texts.GetLocalizedValue(ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center);
         txtLanguage.Value = texts.languageName[(int)texts.Current];
     }

@@ -1,0 +1,18 @@
+namespace Vantorix.Tests;
+
+public class BossStoneTests
+{
+    /// <summary>There is one of it in the whole game, and it falls for two seconds.</summary>
+    [Fact]
+    public void A_bosss_stone_is_the_players_whether_he_catches_it_or_not()
+    {
+        TestBattle.Begin(4);
+        int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
+        int before = Stones();
+        ItemEvolveController stone = Pools.Spawn("BonusEvolve", new Vector2(3, 5)).GetOrAdd<ItemEvolveController>();
+        stone.SetInfoStone(isDropByBoss: true);
+        Assert.Equal(before + 1, Stones());
+        TestShip.Run(4);
+        Assert.Equal((before + 1, false), (Stones(), stone.GameObject.Active));
+    }
+}
