@@ -32,6 +32,9 @@ sealed class BattleCensus
     /// <summary>With the lives that cost little: the later ones of a battle are dear.</summary>
     public bool IsWonCheaply => IsWon && Deaths.Count <= 2;
 
+    /// <summary>The last one that came.</summary>
+    public int Reached { get; private set; }
+
     /// <summary>From the first wave to the last kill.</summary>
     public double Seconds => updates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
@@ -116,6 +119,7 @@ sealed class BattleCensus
         if (killsAtStart < 0)
             killsAtStart = GameManager.totalEnemiesKilled;
         updates++;
+        Reached = Math.Max(Reached, Wave);
         bool hasBoss = GameObject.FindFirst<MGBossVariant>() != null || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
         if (GameObject.FindFirst<NWaveTerra>() is { waveTime: <= 0 } && !hasBoss)
             lateWaves.Add(Wave);

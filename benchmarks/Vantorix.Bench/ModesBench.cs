@@ -18,7 +18,7 @@ static class ModesBench
         (int battles, int ahead, int apart) = (Number(2, 4), Number(3, 0), Number(4, 3));
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-modes").FullName, true);
-        output.WriteLine($"{skill.Name} player, {battles} battles a level\nmode          level  wins deaths  min empty  seen boss late  lost ships by wave");
+        output.WriteLine($"{skill.Name} player, {battles} battles a level\nmode          level  wins deaths  min empty  seen boss late wave  lost ships by wave");
         foreach (SideLevels row in SideLevels.All.Where(row => wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)))
         {
             List<BattleCensus> flown = [];
@@ -31,7 +31,7 @@ static class ModesBench
                 flown.AddRange(all);
                 string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key).Select(static wave => $"{wave.Key}:{wave.Count()}"));
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.Emptiness),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.LateWaves),4:0.0}  {waves}"));
+                    $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.Emptiness),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.LateWaves),4:0.0} {all.Average(static b => b.Reached),4:0}  {waves}"));
             }
             output.WriteLine("taken by " + Tally(flown.SelectMany(static battle => battle.Killers)));
             TellSmallBosses(flown, output);

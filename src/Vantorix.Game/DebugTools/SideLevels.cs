@@ -12,6 +12,12 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
 {
     const int LastCampaignLevel = 180, StageApart = 8;
 
+    /// <summary>Who flies in the tournament's leagues.</summary>
+    static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
+
+    /// <summary>As far as one comes, or for an hour.</summary>
+    public bool IsEndless { get; private init; }
+
     public static readonly SideLevels[] All =
     [
         .. Planet.All.Select(static planet => new SideLevels(planet.Mode.ToString(), Planet.Levels, planet.Mode.ToString(), level => planet.Level + level, level =>
@@ -29,6 +35,8 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, SyncDataUtil.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsEach * (boss + difficulty - 1),
             boss => (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsEach * boss, difficulty))),
         new("Guardian", GuardianManager.Levels, BattleMode.Guardian.Scene, GuardianManager.StrengthOf, GuardianManager.Choose),
+        new("Endless", EndlessMilestone.All.Length, BattleMode.Endless.Scene, static stage => Math.Min(LastCampaignLevel, EndlessMilestone.All[stage - 1].MaxLevel + StageApart), static stage => MGEncryptedData.SetInt("mileStoneWave", stage)) { IsEndless = true },
+        new("Tournament", TournamentHandler.Leagues, "GameTournament", static league => LevelsOfLeagues[league - 1], static league => TypicalPlayers.StayUntil(CombatPowerManager.StartOf(league))) { IsEndless = true },
         new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).Choose()),
     ];
 

@@ -78,4 +78,34 @@ public static class TypicalPlayers
         // What was given here is nothing that he has collected.
         NewQuestManager.instace.Weekly.Renew();
     }
+
+    /// <summary>He stays for months, until his combat power is that high: ships are raised, evolved and merged, skins and drones come.</summary>
+    public static void StayUntil(int power)
+    {
+        const int Longest = 24, FirstMerged = 12;
+        for (int month = 1; ItemManager.combatPower < power && month <= Longest; month++)
+        {
+            for (int ship = 1; ship <= (month < FirstMerged ? SyncDataUtil.MAX_DRONE : SyncDataUtil.MAX_SHIP); ship++)
+                Raise(ship, month);
+            ItemManager.UpdateCP(false, false);
+        }
+    }
+
+    static void Raise(int ship, int month)
+    {
+        const int Least = 16, SkinEach = 3;
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(SyncDataUtil.POWER, Math.Max(Ships.Power(ship), Least) + 2));
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(SyncDataUtil.LIMIT_POWER, Ships.Limit(ship) + 1));
+        DecodeData.Set("EShip" + ship, Math.Min(Ships.EvolveNeeds.Length, month / SkinEach));
+        for (int skin = 1; skin <= Math.Min(SyncDataUtil.MAX_SKIN_SHIP, month / SkinEach); skin++)
+        {
+            DecodeData.Set($"{GAMESTATE.SKIN}{ship}{skin}", 1);
+            ItemManager.SetPowerSkinShip(ship, skin, Math.Min(SyncDataUtil.SKIN_POWER, month));
+        }
+        if (ship > SyncDataUtil.MAX_DRONE)
+            return;
+        ItemManager.SetMiniShip(ship);
+        ItemManager.SetPowerMiniShip(ship, Math.Min(SyncDataUtil.DRONE_POWER, month));
+    }
 }

@@ -23,6 +23,9 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Bomb, shield and slow motion can be taken along.</summary>
     public virtual bool HasItems => false;
 
+    /// <summary>How strong its enemies are, where that hangs on the player's strength: from 1.</summary>
+    public virtual int Range => RoomManager.CalcCPRange();
+
     /// <summary>Its bosses last about as long against every ship (<see cref="BossEndurance"/>).</summary>
     public virtual bool MeasuresBosses => false;
 

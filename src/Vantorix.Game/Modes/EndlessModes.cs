@@ -4,6 +4,7 @@ sealed class EndlessMode : BattleMode
 {
     public EndlessMode() : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
     public override bool HasItems => true;
+    public override bool MeasuresBosses => true;
     public override void Load(GameManager battle) => battle.LoadEndlessFamily();
     public override void Preload(LevelManager waves) => waves.endless = true;
     public override int WavesInPieces => EndlessLevelGenerator.Instance.levels.Count;

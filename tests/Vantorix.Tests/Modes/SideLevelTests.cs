@@ -9,7 +9,7 @@ public sealed class SideLevelTests : IDisposable
         World.Reset();
     }
 
-    public static TheoryData<string> Names => [.. SideLevels.All.Select(static row => row.Name)];
+    public static TheoryData<string> Names => [.. SideLevels.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
 
     /// <summary>Each with the fleet that it opens for, in three tries at most: none may hang, nor be too much for quick hands.</summary>
     [Theory, MemberData(nameof(Names))]

@@ -11,7 +11,7 @@ public class TournamentTests : IDisposable
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        ItemManager.tournamentLeague = 2;
+        ItemManager.combatPower = 300_000;
         // Early in a tournament.
         server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
     }
@@ -106,5 +106,42 @@ public class TournamentTests : IDisposable
             Assert.Equal(state, TournamentTimeInfo.Choose(slots, now)!.StateAt(now));
         }
         Assert.Null(TournamentTimeInfo.Choose(slots, slots[0].Start.AddDays(1)));
+    }
+
+    [Fact]
+    public void The_league_follows_the_player_but_not_while_he_stands_in_a_tournament()
+    {
+        server.Connect();
+        Load();
+        Assert.Equal(2, TournamentHandler.MyLeague);
+        ItemManager.combatPower = 600_000;
+        Load();
+        Assert.Equal((3, 3000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
+        bool? isIn = null;
+        TournamentHandler.Instance.JoinTournament(joined => isIn = joined);
+        TestServer.RunUntil(() => isIn != null);
+        ItemManager.combatPower = 2_000_000;
+        Load();
+        Assert.Equal(3, TournamentHandler.MyLeague);
+
+        server.Clock.Move(TimeSpan.FromMinutes(30));
+        server.Connect();
+        Load();
+        TestServer.RunUntil(static () => TournamentHandler.Instance is { IsOwnLeague: true, mTourDetail: not null });
+        Assert.Equal((5, 5000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
+    }
+
+    [Fact]
+    public void Every_league_has_a_flight()
+    {
+        for (int league = 1; league <= TournamentHandler.Leagues; league++)
+        {
+            TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
+            run.levels.Clear();
+            run.Init(league);
+            run.GenerateLevel();
+            Assert.Equal((500, 99), (run.levels.Count, run.levels.Count(static wave => wave.bossHP > 0)));
+            Assert.All(run.levels.Take(TournamentHandler.Leagues), static wave => Assert.Equal(0, wave.bossHP));
+        }
     }
 }

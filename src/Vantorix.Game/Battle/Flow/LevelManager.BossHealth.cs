@@ -40,6 +40,15 @@ public partial class LevelManager
         }
     }
 
+    /// <summary>In a long flight bosses come without a rest before them. The first ones are short and calm, later ones as in fights of their own.</summary>
+    void EaseBoss(int met)
+    {
+        const float First = 0.55f, More = 0.09f;
+        float share = Math.Min(1, First + More * met);
+        if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
+            (boss.seconds, boss.animSpeedMult, boss.bulletSpeedMult) = (boss.seconds * share, boss.animSpeedMult * MathF.Sqrt(share), boss.bulletSpeedMult * MathF.Sqrt(share));
+    }
+
     static void ChangeVariant(MGBossVariant variant, float newHP, float newSpeed, bool split, float newHpChangeMult)
     {
         float health = newHP + variant.maxHP * newHpChangeMult;

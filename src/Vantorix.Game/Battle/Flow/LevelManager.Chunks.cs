@@ -78,7 +78,7 @@ public partial class LevelManager
     {
         endless = true;
         TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
-        run.Init(RoomManager.CalcCPRange());
+        run.Init(GameManager.Instance.Mode.Range);
         run.GenerateLevel();
         waveLength = TournamentWaves;
         LoadEntries(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));

@@ -107,8 +107,10 @@ public partial class LevelManager
             NameBossView.Show(wave.level / 4, 1, -1);
         }
         Assign();
-        if (wave.isBossWave)
-            ChangeBossHP(wave.hp, 0, false, 0);
+        if (!wave.isBossWave)
+            return;
+        EaseBoss(run.levels.Take(waveIndex).Count(static passed => passed.isBossWave));
+        ChangeBossHP(wave.hp, 0, false, 0);
     }
 
     public void ShowPvPWave()

@@ -92,7 +92,9 @@ public partial class LevelManager
     public void ShowTournamentWave()
     {
         Assign();
-        if (TournamentLevelGenerator.Instance.levels.ElementAtOrDefault(waveIndex) is { bossHP: not 0 } wave)
-            ChangeBossHP(wave.bossHP, 0, false, 0);
+        if (TournamentLevelGenerator.Instance.levels.ElementAtOrDefault(waveIndex) is not { bossHP: not 0 } wave)
+            return;
+        EaseBoss(TournamentLevelGenerator.BossesBefore(waveIndex));
+        ChangeBossHP(wave.bossHP, 0, false, 0);
     }
 }

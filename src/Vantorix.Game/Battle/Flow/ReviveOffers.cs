@@ -59,7 +59,7 @@ static class ReviveOffers
     static int GoldPrice()
     {
         ReviveGold prices = new();
-        return Battle.isTournament ? prices.TourReviveGold(ItemManager.tournamentLeague)
+        return Battle.isTournament ? prices.TourReviveGold(TournamentHandler.MyLeague)
             : Battle.endless ? prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone)
             : Battle.isEvent ? prices.EventReviveGold(GameManager.levelScene)
             : Battle.isHeroMode ? prices.HeroModeReviveGold(GameManager.levelScene)

@@ -6,7 +6,10 @@ public partial class CombatPowerManager
     const float Lowest = 30000, StepAtTop = 10000;
     const int Bands = 5;
 
-    public static float[] CombatRange() => [200000, 550000, 110000, 1800000];
+    public static float[] CombatRange() => [200000, 550000, 1100000, 1800000];
+
+    /// <summary>The least power of a range.</summary>
+    public static int StartOf(int range) => range <= 1 ? 0 : (int)CombatRange()[range - 2];
 
     /// <summary>From 1.</summary>
     public int GetPvPRangeByCombat(int power, float[]? ranges)

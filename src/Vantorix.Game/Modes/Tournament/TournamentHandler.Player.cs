@@ -31,8 +31,14 @@ public sealed partial class TournamentHandler
             done(false);
             return;
         }
-        QuesselRequestBehaviour.PlayTournament.Play(mTourTimeInfo, MyLeague, mTourConfig!.req, done);
-        AnalysticManager.Instance.LeageTournament(MyLeague);
+        int league = MyLeague;
+        QuesselRequestBehaviour.PlayTournament.Play(mTourTimeInfo, league, mTourConfig!.req, isIn =>
+        {
+            if (isIn)
+                MGEncryptedData.SetInt(JoinedLeague, league);
+            done(isIn);
+        });
+        AnalysticManager.Instance.LeageTournament(league);
     }
 
     /// <summary>Stored before it is sent, so that no failure of the network loses it.</summary>

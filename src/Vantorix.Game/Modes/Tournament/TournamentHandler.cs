@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 {
-    const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", Claimed = "claim", AllPoints = "ttscore", LastLeague = "lastLeague";
-    const int Leagues = 5;
+    const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
+    public const int Leagues = 5;
 
     public event Action<EventFireState>? OnTournamentEvent;
 
@@ -29,7 +29,8 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 
     public static string MyName => SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player));
 
-    public static int MyLeague => ItemManager.tournamentLeague = Math.Clamp(ItemManager.tournamentLeague, 1, Leagues);
+    /// <summary>It follows the player's strength. Whoever has joined stays where he is until that tournament is paid, whatever he upgrades meanwhile.</summary>
+    public static int MyLeague => MGEncryptedData.GetInt(JoinedLeague) is > 0 and var joined ? joined : Math.Clamp(RoomManager.CalcCPRange(), 1, Leagues);
 
     /// <summary>Others can be looked at, not flown in.</summary>
     public int ViewedLeague { get; private set; }
@@ -59,7 +60,6 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             if (reply != null)
             {
                 (mTourConfig, rankRewards, slots) = (reply.config, reply.rankRewards!, TournamentTimeInfo.ParseList(reply.config!));
-                MGEncryptedData.SetInt(LastLeague, MyLeague);
                 Choose();
             }
             OnTournamentStateChange?.Invoke();
@@ -70,9 +70,15 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     {
         mTourTimeInfo = TournamentTimeInfo.Choose(slots, Now);
         State = mTourTimeInfo?.StateAt(Now) ?? EventState.Ended;
-        if (State == EventState.OnGoing && MGEncryptedData.GetString(CurrentId) != mTourTimeInfo!.Id)
+        if (mTourTimeInfo == null)
+            return;
+        bool wasOwn = IsOwnLeague;
+        if (MGEncryptedData.GetString(CurrentId) != mTourTimeInfo.Id)
             Forget(mTourTimeInfo.Id);
-        if (mTourTimeInfo != null)
+        // The player may have grown out of the league that he looks at.
+        if (wasOwn && !IsOwnLeague)
+            LoadCurrentScate();
+        else
             ReadTournamentDetail();
     }
 
@@ -81,6 +87,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     {
         MGEncryptedData.SetString(CurrentId, id);
         MGEncryptedData.SetInt(BestWave, 0);
+        MGEncryptedData.SetInt(JoinedLeague, 0);
         for (int league = 1; league <= Leagues; league++)
             MGEncryptedData.SetInt(Claimed + league, 0);
     }

@@ -59,12 +59,20 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     string DrawWave()
     {
         bool isEasy = levels.Count < EasyWaves;
-        int last = isEasy ? Math.Max(range.First, LastEasyLevel) : range.Last, level;
+        // Who is strong begins between the two.
+        int last = isEasy ? LastEasyLevel : range.Last, level;
         do
-            level = Rng.Range(range.First, last + 1);
+            level = Rng.Range(Math.Min(range.First, last), Math.Max(range.First, last) + 1);
         while (level % LevelsOfBoss == 0);
         return $"Level{level}-{(isEasy ? levels.Count + 1 : Rng.Range(1, MostWave + 1))}";
     }
 
-    string DrawBoss() => $"DataBossCampaign/LevelBoss{Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss}-{Rng.Range(1, Difficulties + 1)}";
+    public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossEach);
+
+    /// <summary>Every other boss may be a harder one.</summary>
+    string DrawBoss()
+    {
+        int level = Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss;
+        return $"DataBossCampaign/LevelBoss{level}-{Rng.Range(1, Math.Min(Difficulties, 1 + BossesBefore(levels.Count) / 2) + 1)}";
+    }
 }

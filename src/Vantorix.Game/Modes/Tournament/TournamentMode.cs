@@ -5,13 +5,15 @@ sealed class TournamentMode : BattleMode
 {
     public TournamentMode() : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
     public override string WayOut => "Tournament";
-    public override (string, string)? Title => (Say("tour_title"), Say("tour_league_" + ItemManager.tournamentLeague));
+    public override (string, string)? Title => (Say("tour_title"), Say("tour_league_" + TournamentHandler.MyLeague));
     public override void Furnish() => new GameObject("Bell").Add<TournamentBell>();
     public override void Load(GameManager battle) => battle.LoadEndlessFamily();
     public override void Preload(LevelManager waves) => waves.PreloadTournament(LevelManager.TOURNAMENT_PRELOAD_DURATION);
     public override int WavesInPieces => Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
     public override void Show(LevelManager waves) => waves.ShowTournamentWave();
     public override bool PaysGold => false;
+    public override int Range => TournamentHandler.MyLeague;
+    public override bool MeasuresBosses => true;
 
     public override void Show(BattleResult result, int passed)
     {

@@ -4,7 +4,7 @@ public partial class ItemManager
 {
     // Values of this run that the screens share. Never stored.
     public static int
-        testLevelIndex, typeActiveBomb, typeActiveInvi, maxPlayer, wlPercent, tournamentLeague,
+        testLevelIndex, typeActiveBomb, typeActiveInvi, maxPlayer, wlPercent,
         secDoubleGold, levelDiff, levelShowRecommend, levelBossQuest, typeInappShow, idPackSub,
         packBestSaling, levelSpecial, levelDroneSpecial, droneSpecialMode, countAvaiableMini,
         countGetPVPPoint, timeSpinEvent, spinEventSeason, costPilotEnergyUse, cardRecommend,

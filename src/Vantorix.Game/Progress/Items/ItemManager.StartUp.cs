@@ -9,7 +9,6 @@ public partial class ItemManager
     /// <summary>Once a run, as soon as the store is open and before any screen asks.</summary>
     public static void BeginRun()
     {
-        tournamentLeague = Kept("lastLeague", RoomManager.CalcCPRange());
         MGEffectManager.Init();
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
         if (CampaignLevel() > 3)
