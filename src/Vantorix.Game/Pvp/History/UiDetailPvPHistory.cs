@@ -7,7 +7,7 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
     public GameObject rows = null!;
     public UIRect frame = null!;
 
-    const float Edges = 250, RowHeight = 128;
+    const float Edges = 186, RowHeight = 128;
 
     readonly List<DetailUserPvPHistory> flyers = [];
 

@@ -6,9 +6,10 @@ public sealed class MatchHub : Component
     /// <summary>The scene.</summary>
     public const string Scene = "EndLessChose";
 
-    const float SecondsBetweenLooks = 0.5f;
+    const float SecondsBetweenLooks = 0.5f, SecondsBetweenSeasons = 4;
 
     public Transform wide = null!, tiles = null!, below = null!, foot = null!;
+    public MatchStanding standing = null!;
 
     /// <summary>Whether ships are drawn now, and how long until that changes.</summary>
     public static (bool IsOpen, DateTime Until) RandomShips { get; private set; }
@@ -42,6 +43,7 @@ public sealed class MatchHub : Component
         if (TodayLadder.Welcome() is { } gift)
             UIRewardAll.instance.Show(gift, Say("today_first"));
         AskSeason();
+        InvokeRepeating(nameof(WatchSeason), SecondsBetweenSeasons, SecondsBetweenSeasons, unscaled: true);
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
         if (ItemManager.isShowSurvival)
             MatchWays.Survival.Go();
@@ -64,9 +66,18 @@ public sealed class MatchHub : Component
 
     public static void AskSeason() => MatchSeasons.Ask(static (season, points) => ended = (season, points));
 
+    /// <summary>It ends while somebody stands here.</summary>
+    void WatchSeason()
+    {
+        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !UIPVPSeasonClaim.hasInstance)
+            AskSeason();
+    }
+
     void Show()
     {
         buttons.ForEach(static button => button.Show());
+        if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
+            standing.Show(points);
         if (ended is not { } over || PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar)
             return;
         ended = null;

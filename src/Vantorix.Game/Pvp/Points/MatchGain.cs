@@ -15,6 +15,8 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         TodayLadder.Count(after - before);
         MatchGate.MarkFlown();
         ItemManager.CountMatch(MatchForm.Of(worth.Kind), isWon);
+        if (isWon)
+            MatchEvent.CountWin(MatchForm.Of(worth.Kind), worth.IsByCode ? 0 : worth.Rivals.Length);
         if (worth.Rivals.Length == 1)
             MatchScores.Count(worth.Rivals[0], isWon);
         if (worth.Kind != PVPType.PVPArena && MatchForm.Of(worth.Kind) is { Team: 1 } form && (!isWon || worth.Win > 0))
