@@ -147,6 +147,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.ClanTalk:
                 HearClan(message.Deserialize<ClanTalkRes>()!.ms, isNew: false);
                 break;
+            case SocialDoor.ClanBattle:
+                ClanMatches.Read();
+                break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);
                 break;

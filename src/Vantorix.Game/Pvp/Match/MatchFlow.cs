@@ -46,7 +46,7 @@ public sealed partial class MatchFlow : Component
     public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
 
     /// <summary>By the terms of whoever has opened it.</summary>
-    public static void Join(string code) => Begin(new(PVPType.PvP1vs1, code: code)).link.Join(code);
+    public static void Join(string code, PVPType kind = PVPType.PvP1vs1) => Begin(new(kind, code: code)).link.Join(code);
 
     static MatchFlow Begin(MatchTerms terms)
     {
@@ -181,7 +181,7 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Me is { WantsAgain: false };
+    public bool MayWishAgain => Terms.kind != PVPType.PvP1vs1Clan && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Me is { WantsAgain: false };
 
     public void WishAgain()
     {
@@ -212,8 +212,15 @@ public sealed partial class MatchFlow : Component
         State = MatchState.None;
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
-        WaitScene.LoadScene(MatchHub.Scene);
+        WaitScene.LoadScene(WayOut);
     }
+
+    string WayOut => Terms.kind switch
+    {
+        PVPType.PvP1vs1Clan => ClanPvPManager.Scene,
+        PVPType.PVP1vs1ClanTour => ClanTourManager.Scene,
+        _ => MatchHub.Scene,
+    };
 
     static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

@@ -60,6 +60,9 @@ public sealed class MatchResult : Component
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
         txtNote.Value = isCalledOff ? Say("match_given_back") : Margin(isWon);
         txtNote.GameObject.SetActive(txtNote.Value != "");
+        // Who has agreed with somebody looks for nobody else, and clans agree on each fight anew.
+        btnNext.GameObject.SetActive(match.Terms.code == "");
+        btnAgain.GameObject.SetActive(match.Terms.kind != PVPType.PvP1vs1Clan);
         if (isCalledOff)
             return;
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);

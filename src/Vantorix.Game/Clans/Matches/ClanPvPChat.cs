@@ -1,0 +1,92 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The line to the place where both clans meet. It lives as long as its screen, and is taken up again when it breaks.</summary>
+public sealed class ClanPvPChat : Component
+{
+    const float TryAgain = 3;
+
+    public readonly Signal Changed = new(), Ended = new();
+    public readonly Signal<ChatReceipt> Said = new();
+    public readonly Signal<InvitePvPRes> Invited = new();
+    public readonly Signal<InvitationOver> Over = new();
+
+    LiveLink? link;
+    bool canPay;
+
+    /// <summary>None until the server has answered.</summary>
+    public ClanLobbyNews? News { get; private set; }
+
+    /// <summary>The oldest first.</summary>
+    public List<ChatReceipt> Talk { get; } = [];
+
+    public bool IsConnected => link is { IsOpen: true };
+
+    protected override void Start() => Connect();
+
+    protected override void OnDestroy() => link?.Dispose();
+
+    void Connect()
+    {
+        LiveLink fresh = link = new();
+        fresh.Opened.Add(() => Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns)));
+        fresh.Heard.Add(Hear);
+        fresh.Closed.Add(() =>
+        {
+            if (!this.IsAlive() || link != fresh)
+                return;
+            Changed.Raise();
+            Invoke(nameof(Connect), TryAgain, unscaled: true);
+        });
+        fresh.Connect(ClanLobbyDoor.Path);
+    }
+
+    void Enter(bool canPay)
+    {
+        this.canPay = canPay;
+        Send(new(ClanLobbyDoor.Enter, version: RoomLink.Version, canPay: canPay));
+    }
+
+    /// <summary>False without the server.</summary>
+    public bool Send(ClanLobbyWish wish) => link?.Send(JsonSerializer.Serialize(wish)) == true;
+
+    void Hear(string text)
+    {
+        using JsonDocument message = JsonDocument.Parse(text);
+        switch (message.RootElement.GetProperty("c").GetInt32())
+        {
+            case ClanLobbyDoor.Lobby:
+                News = message.Deserialize<ClanLobbyNews>()!;
+                // The next fight may cost something else.
+                if (ClanMatches.CanPay(News.turns) is var can && can != canPay)
+                    Enter(can);
+                Changed.Raise();
+                break;
+            case ClanLobbyDoor.Talk:
+                Talk.Clear();
+                Talk.AddRange(message.Deserialize<ClanTalkRes>()!.ms);
+                Changed.Raise();
+                break;
+            case ClanLobbyDoor.Said:
+                Talk.Add(message.Deserialize<ChatReceipt>()!);
+                if (Talk.Count > ClanLobbyDoor.LongestTalk)
+                    Talk.RemoveAt(0);
+                Said.Raise(Talk[^1]);
+                break;
+            case ClanLobbyDoor.Invited:
+                Invited.Raise(message.Deserialize<InvitePvPRes>()!);
+                break;
+            case ClanLobbyDoor.Over:
+                Over.Raise(message.Deserialize<InvitationOver>()!);
+                break;
+            case ClanLobbyDoor.Agreed:
+                string room = message.Deserialize<InvitePvPRes>()!.r;
+                PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(room, PVPType.PvP1vs1Clan));
+                break;
+            case ClanLobbyDoor.Ended:
+                Ended.Raise();
+                break;
+        }
+    }
+}
