@@ -13,7 +13,7 @@ public sealed class ClanPvPChat : Component
     public readonly Signal<InvitationOver> Over = new();
 
     LiveLink? link;
-    bool canPay;
+    bool canPay, isAwaited;
 
     /// <summary>None until the server has answered.</summary>
     public ClanLobbyNews? News { get; private set; }
@@ -25,17 +25,30 @@ public sealed class ClanPvPChat : Component
 
     protected override void Start() => Connect();
 
-    protected override void OnDestroy() => link?.Dispose();
+    protected override void OnDestroy()
+    {
+        Await(false);
+        link?.Dispose();
+    }
+
+    /// <summary>A run without a window would otherwise be through with its minutes before anybody can answer.</summary>
+    void Await(bool isOn)
+    {
+        if (isAwaited != isOn)
+            ServerLink.Expect((isAwaited = isOn) ? 1 : -1);
+    }
 
     void Connect()
     {
         LiveLink fresh = link = new();
+        Await(true);
         fresh.Opened.Add(() => Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns)));
         fresh.Heard.Add(Hear);
         fresh.Closed.Add(() =>
         {
             if (!this.IsAlive() || link != fresh)
                 return;
+            Await(false);
             Changed.Raise();
             Invoke(nameof(Connect), TryAgain, unscaled: true);
         });
@@ -49,7 +62,13 @@ public sealed class ClanPvPChat : Component
     }
 
     /// <summary>False without the server.</summary>
-    public bool Send(ClanLobbyWish wish) => link?.Send(JsonSerializer.Serialize(wish)) == true;
+    public bool Send(ClanLobbyWish wish)
+    {
+        bool isSent = link?.Send(JsonSerializer.Serialize(wish)) == true;
+        if (isSent && wish.c == ClanLobbyDoor.Invite)
+            Await(true);
+        return isSent;
+    }
 
     void Hear(string text)
     {
@@ -57,6 +76,8 @@ public sealed class ClanPvPChat : Component
         switch (message.RootElement.GetProperty("c").GetInt32())
         {
             case ClanLobbyDoor.Lobby:
+                if (News == null)
+                    Await(false);
                 News = message.Deserialize<ClanLobbyNews>()!;
                 // The next fight may cost something else.
                 if (ClanMatches.CanPay(News.turns) is var can && can != canPay)
@@ -78,9 +99,11 @@ public sealed class ClanPvPChat : Component
                 Invited.Raise(message.Deserialize<InvitePvPRes>()!);
                 break;
             case ClanLobbyDoor.Over:
+                Await(false);
                 Over.Raise(message.Deserialize<InvitationOver>()!);
                 break;
             case ClanLobbyDoor.Agreed:
+                Await(false);
                 string room = message.Deserialize<InvitePvPRes>()!.r;
                 PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(room, PVPType.PvP1vs1Clan));
                 break;

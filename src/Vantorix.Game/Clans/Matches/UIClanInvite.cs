@@ -27,10 +27,10 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     void Show(ClanPvPChat chat, string id, string name, int picture)
     {
         this.chat?.Over.Remove(Hear);
-        (this.chat, other, otherName, until) = (chat, id, name, Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        (this.chat, other, otherName, until) = (chat, id, ClanMatches.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
         chat.Over.Add(Hear);
         face.Sprite = Avatars.Picture(picture);
-        txtName.Value = Text.Escape(name);
+        txtName.Value = otherName;
         txtAbout.Value = terms == null ? "" : Say(terms.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(terms.bet));
         answers.SetActive(terms != null);
         btnCancel.SetActive(terms == null);
@@ -59,7 +59,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
             return;
         other = "";
         if (terms == null && told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.Show(Say("duel_" + told.why, Text.Escape(otherName)));
+            ToastManager.instance.Show(Say("duel_" + told.why, otherName));
         Hide();
     }
 

@@ -75,7 +75,7 @@ public sealed class MatchRoom : Component, IBackStep
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = Say(form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
-        txtStatus.Value = Say(isFull ? "match_all_here" : match.Terms.code != "" ? "match_wait_friend" : "pvp_wait_opponent");
+        txtStatus.Value = Say(isFull ? "match_all_here" : RoomCodes.Read(match.Terms.code) != null ? "match_wait_friend" : "pvp_wait_opponent");
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(worth.Win)) : "";
         txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";

@@ -91,18 +91,4 @@ sealed partial class ClanLobby
         Send(invited.To, new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invited.Terms));
         Look();
     }
-
-    static long NextQuestion() => Environment.TickCount64 + Random.Shared.Next(25_000, 60_000);
-
-    /// <summary>Who only looks on is asked by somebody of the others.</summary>
-    void LetRivalsAsk()
-    {
-        foreach (Guest guest in guests.Values.Where(static guest => Environment.TickCount64 >= guest.AskedAt).ToArray())
-        {
-            guest.AskedAt = NextQuestion() + 60_000;
-            if (guest.CanPay && !invitations.Exists(open => open.Has(guest.Id)) && wars.Find(guest.War) is { isOver: false } war && ClanMatchRules.StakeOf(wars.TurnsOf(war, guest.Id)) is { } stake
-                && Opponents(war, guest.Clan).FindAll(static mate => mate.state == ClanMateState.Ready && Rival.IsOne(mate.id)) is { Count: > 0 } ready)
-                Add(ready[Random.Shared.Next(ready.Count)].id, guest.Id, war.id, stake);
-        }
-    }
 }

@@ -91,6 +91,8 @@ sealed partial class ClanLobby : LiveDoor
         guests.GetValueOrDefault(visitor.Id)?.Visitor.Close();
         Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextQuestion() };
         visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk)));
+        if (war.talk.Count == 0)
+            LetSomebodyAnswer(guest);
         Look();
         if (!isWatched)
             turns.Later(Beat, Tick);
@@ -171,7 +173,13 @@ sealed partial class ClanLobby : LiveDoor
         if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
             return;
         guest.SpeaksFrom = Environment.TickCount64 + Quickest;
-        ChatReceipt message = new(ClanLobbyDoor.Said, text, guest.Id, clock.UtcMilliseconds, guest.Card.name, guest.Card.avaOff);
+        Add(war, guest.Card, text);
+        LetSomebodyAnswer(guest);
+    }
+
+    void Add(ClanWar war, MemberInfo speaker, string text)
+    {
+        ChatReceipt message = new(ClanLobbyDoor.Said, text, speaker.userId, clock.UtcMilliseconds, speaker.name, speaker.avaOff);
         war.talk.Add(message);
         if (war.talk.Count > ClanLobbyDoor.LongestTalk)
             war.talk.RemoveAt(0);
