@@ -109,7 +109,7 @@ static class VersusBench
         {
             MatchRacer[] racers = [.. flights.Select((flight, i) => new MatchRacer(i, i, flight.At(second, ships, begin)))];
             MatchVerdict verdict = MatchRules.Judge(racers, second);
-            if (verdict.End != MatchEnd.None)
+            if (verdict.End != MatchEnd.None || verdict.Behind.Contains(0))
                 return (verdict.Winners.Contains(0), racers[0].Run, second);
         }
     }

@@ -7,12 +7,13 @@ namespace Vantorix.Desktop;
 /// <summary>Plays the game from a text file, a command a line. The first command that fails ends the run.</summary>
 public sealed class Driver
 {
-    const float Patience = 30;
-
     readonly IHand hand;
     readonly Stack<IEnumerator> steps = new();
     string line = "";
     int number;
+
+    /// <summary>Seconds until something that does not come is a failure. A script says so where it waits for something long.</summary>
+    float patience = 30;
 
     public Driver(IEnumerable<string> script, IHand hand)
     {
@@ -71,6 +72,7 @@ public sealed class Driver
             "scene" => Until(() => Scenes.Active == rest, $"the scene is still \"{Scenes.Active}\""),
             "until" => Until(() => GameObject.Find(rest) != null, "it did not appear"),
             "gone" => Until(() => GameObject.Find(rest) == null, "it is still there"),
+            "patience" => Do(() => patience = Number(rest)),
             "tap" => Tap(words),
             "drag" => Drag(words),
             "key" => Key(rest),
@@ -114,12 +116,12 @@ public sealed class Driver
         yield break;
     }
 
-    static IEnumerator Until(Func<bool> condition, string complaint)
+    IEnumerator Until(Func<bool> condition, string complaint)
     {
-        for (double end = Time.UnscaledNow + Patience; !condition();)
+        for (double end = Time.UnscaledNow + patience; !condition();)
         {
             if (Time.UnscaledNow > end)
-                throw new DriveException($"{complaint} after {Patience} s");
+                throw new DriveException($"{complaint} after {patience} s");
             yield return null;
         }
     }

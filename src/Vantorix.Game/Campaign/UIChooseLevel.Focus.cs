@@ -82,6 +82,8 @@ public partial class UIChooseLevel
     IEnumerator WaitShowNextLv()
     {
         yield return Wait.Seconds(BeforeNextLevel);
+        if (!groupCampaign.ActiveSelf)
+            yield break;
         if (passlevel >= LevelToTellOfBosses && DecodeData.Get(GAMESTATE.LEVEL_BOSS) == 0 && MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_BOSS) == 0)
         {
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);

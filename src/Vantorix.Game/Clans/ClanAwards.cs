@@ -9,12 +9,26 @@ public static class ClanAwards
         (TypeRewardAll.CRYSTAL, 2), (TypeRewardAll.NORMAL_CHEST, 2), (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.EPIC_CHEST, 2), (TypeRewardAll.MYTHICAL_CHEST, 1), (TypeRewardAll.MYTHICAL_CHEST, 2),
     ];
 
+    const int WithGold = 4, Gold = 2000;
+
     public static (TypeRewardAll Id, int Amount) Of(int number) => Prizes[number];
+
+    public static Sprite? PictureOf(int number) => Rewards.Icon(Prizes[number].Id);
+
+    /// <summary>All that it holds.</summary>
+    public static string Words(int number)
+    {
+        List<Prize> prizes = [new(Prizes[number].Id, Prizes[number].Amount)];
+        if (number == WithGold - 1)
+            prizes.Add(new(TypeRewardAll.GOLD, Gold));
+        if (ClanRules.GoldOfAwards[number] is > 0 and var gold)
+            prizes.Add(new(TypeRewardAll.CLAN_GOLD, gold));
+        return string.Join(" · ", prizes.Select(ClanWords.Of));
+    }
 
     /// <param name="claimed">How many are taken, this one included.</param>
     public static RewardList Pay(int claimed)
     {
-        const int WithGold = 4, Gold = 2000;
         RewardList rewards = new();
         (TypeRewardAll id, int amount) = Of(claimed - 1);
         if (claimed == WithGold)

@@ -3,19 +3,22 @@ namespace Vantorix.Game;
 /// <summary>All that players and their clan give each other.</summary>
 static class ClanDeals
 {
-    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (_, _) => Nothing(PopupCreatClan.Pay));
+    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (request, _) => Nothing(() => PopupCreatClan.Pay(request.clan)));
 
-    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (_, answer) => Nothing(() =>
+    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (request, answer) => Nothing(() =>
     {
         if (answer.hasNewEmblem)
-            PopupCreatClan.PayEmblem();
+            PopupCreatClan.PayEmblem(request.clan.avatar);
     }));
+
+    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new("join", static (request, _) => Nothing(() => GoldInapp.TryPay(request.fee, SpendGold.JoinClan)));
 
     public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> Attend = new("attend", static (_, _) => Nothing(Earn));
 
-    public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (_, _) => Nothing(static () =>
+    public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (request, _) => Nothing(() =>
     {
-        GoldInapp.TryPay(ClanRules.Donation, SpendGold.DonateClan);
+        GoldInapp.TryPay(request.gold, SpendGold.DonateClan);
+        GoldInapp.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
         AchivermentManager.donateToClan++;
         Earn();
     }));
@@ -43,7 +46,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() => ClanBossFight.Enter(request.entry, answer)));
 
-    static readonly ClanDeal[] All = [Found, Edit, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
+    static readonly ClanDeal[] All = [Found, Edit, Join, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
 
     static RewardList? Nothing(Action act)
     {

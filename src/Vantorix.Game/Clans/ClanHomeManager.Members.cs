@@ -6,7 +6,7 @@ public sealed partial class ClanHomeManager
     ClanEntry EntryOfAsking(MemberInfo asking)
     {
         ClanChoice Decide(string text, bool accept) => new(text, () => Do(new ApproveJoinClanRequest { userId = asking.userId, accept = accept }));
-        return new(Avatars.Picture(asking.avaOff), asking.name, Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
+        return new(Avatars.Picture(asking.avaOff), Text.Escape(asking.name), asking.power > 0 ? Say("clan_wants_in_power", Number(asking.power)) : Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
     }
 
     /// <summary>Role, points, and when he was last here.</summary>
@@ -39,45 +39,51 @@ public sealed partial class ClanHomeManager
     }
 
     /// <summary>For those who lead: what they can do about the clan as a whole.</summary>
-    IEnumerable<ClanEntry> EntryOfLeaders()
+    IEnumerable<ClanEntry> EntryOfLeaders(List<MemberInfo> members)
     {
         ClanInfo clan = own!.clan!;
         if (own.member.memberType == MemberType.MEMBER)
             yield break;
         ClanChoice letter = new("clan_letter", static () => PopupSentMail.Write(Say("clan_all_members"), Inbox.ToClan));
         bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
-        yield return new(Emblem(clan.avatar), clan.name, LevelOf(clan), leads ? new("clan_change", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
+        yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreatClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
     }
 
-    static string LevelOf(ClanInfo clan) => clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none");
+    static bool HasPass(MemberInfo member) => DateTimeOffset.FromUnixTimeMilliseconds(member.subEnd) > TimeFromToGoogle.Instance.UtcNow;
 
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>
         new(text, () => DialogConfirm.Instance.Show(Say(question, Text.Escape(member.name)), () => Do(request)));
 
-    /// <summary>Who has asked for nothing sees below what he can ask for.</summary>
-    IEnumerable<ClanEntry> EntriesOf(List<ClanAid> aids)
+    /// <summary>Who has asked for nothing sees below what he can ask for, or when.</summary>
+    IEnumerable<ClanEntry> EntriesOf(FetchClanAidResponse help)
     {
-        foreach (ClanAid aid in aids)
+        foreach (ClanAid aid in help.records)
         {
             if (ClanAidGood.Of(aid.aidType) is not { } good)
                 continue;
             if (aid.userId == own!.member.userId)
                 yield return new(Rewards.Icon(good.Id), good.Words, Say(aid.approved ? "clan_help_came" : "clan_help_waits"), aid.approved ? new("btn_claim", TakeAid) : new("clan_cancel", () => Do(new DeleteClanAidRequest())));
             else if (!aid.approved)
-                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", aid.name), new("clan_give", () => GiveAid(aid)));
+                yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_wanted", Text.Escape(aid.name)), new("clan_give", () => AskGiveAid(aid, good)) { IsDim = !QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType) });
         }
-        if (aids.Exists(aid => aid.userId == own!.member.userId))
+        if (help.records.Exists(aid => aid.userId == own!.member.userId))
             yield break;
+        TimeSpan wait = DateTime.UnixEpoch.AddMilliseconds(help.nextWish) - TimeFromToGoogle.Instance.UtcNow;
+        if (wait > TimeSpan.Zero)
+        {
+            yield return new(Sprite.Load("icons/clock"), Say("clan_next_wish", (int)Math.Ceiling(wait.TotalHours)), Say("clan_next_wish_about"));
+            yield break;
+        }
         foreach (ClanAidGood good in ClanAidGood.All)
             yield return new(Rewards.Icon(good.Id), good.Words, Say("clan_help_ask"), new("clan_ask", () => Do(new AskClanAidRequest { aidType = good.Type }, _ => AnalysticManager.Instance.Xin(good.Type))));
     }
 
     void TakeAid() => Do(ClanDeals.TakeAid, new ClaimClanAidRequest());
 
-    void GiveAid(ClanAid aid)
+    void AskGiveAid(ClanAid aid, ClanAidGood good)
     {
         if (QuesselRequestBehaviour.CheckValidAcceptClanAid(aid.aidType))
-            Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId });
+            DialogConfirm.Instance.Show(Say("clan_give_ask", Text.Escape(aid.name), good.Words), () => Do(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, Say("clan_given", ClanRules.PointsOfAid)));
         else
             ToastManager.instance.Show(Say("clan_give_lacks"));
     }

@@ -6,9 +6,14 @@ namespace Vantorix.Game;
 public sealed partial class ClanHomeManager
 {
     public Image imgEmblem = null!;
-    public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtWeek = null!, txtAward = null!;
+    public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtOwnGold = null!, txtPass = null!, txtAward = null!;
+    public Text[] txtWeek = [];
     public PrizeTag award = null!;
     public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
+
+    /// <summary>What earns points for the clan, in the order in which the page names it.</summary>
+    static readonly ClanPointSupply[] Sources =
+        [ClanPointSupply.DailyQuest, ClanPointSupply.WeeklyQuest2, ClanPointSupply.WeeklyQuest, ClanPointSupply.PvP, ClanPointSupply.BossWorld, ClanPointSupply.SignInByAds];
 
     /// <summary>How far the buttons of a pair stand from the middle.</summary>
     const float Column = 158;
@@ -18,10 +23,15 @@ public sealed partial class ClanHomeManager
         imgEmblem.Sprite = Emblem(clan.avatar);
         txtName.Value = clan.name;
         txtLeader.Value = Say("clan_leader", own!.leaderName, own.clanRank);
-        txtDescription.Value = clan.description;
+        txtDescription.Value = ClanWords.Motto(clan);
         (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
         txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
-        txtWeek.Value = Say("clan_week", Earned(ClanPointSupply.DailyQuest), Earned(ClanPointSupply.WeeklyQuest2), Earned(ClanPointSupply.WeeklyQuest));
+        txtOwnGold.Value = Say("clan_own_gold", Number(own.member.gold));
+        TimeSpan pass = DateTime.UnixEpoch.AddMilliseconds(own.member.subEnd) - TimeFromToGoogle.Instance.UtcNow;
+        txtPass.GameObject.SetActive(pass > TimeSpan.Zero);
+        txtPass.Value = Say("clan_pass_of", Say("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays))));
+        for (int i = 0; i < Sources.Length; i++)
+            txtWeek[i].Value = Earned(Sources[i]);
         ShowAward();
         ShowMonth(clan);
         btnDonate.Interactable = own.canDonate;
@@ -59,6 +69,12 @@ public sealed partial class ClanHomeManager
         btnAward.Interactable = own.member.point >= ClanRules.Awards[own.claimed];
     }
 
+    public void ClickAwards()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIPrizeList.Instance.Show("clan_awards", own!.claimed, [.. ClanRules.Awards.Select(static (points, i) => new ClanEntry(ClanAwards.PictureOf(i), ClanAwards.Words(i), Say("clan_award_at", Number(points))))]);
+    }
+
     public void ClickAward() => Do(ClanDeals.Award, new ClaimAccumClanAwardRequest());
 
     public void ClickAttend()
@@ -74,6 +90,7 @@ public sealed partial class ClanHomeManager
     {
         if (this.IsAlive())
             Read();
+        ToastManager.instance.Show(Say("clan_attended", ClanRules.PointsEach));
         if (IronSourceManager.IsRewardVideoAvailable())
             DialogConfirm.Instance.Show(Say("clan_video_ask", ClanRules.PointsOfVideo), static () => IronSourceManager.ShowVideoAds(BringPoints(), PlacementName.BonusClanPoint), static () => { });
     }
@@ -87,10 +104,8 @@ public sealed partial class ClanHomeManager
 
     public void ClickDonate()
     {
-        if (!GoldInapp.CheckGold(ClanRules.Donation))
-            UIDialogBuyItem.CallShowGoldEnough(ClanRules.Donation);
-        else
-            DialogConfirm.Instance.Show(Say("clan_donate_ask", Number(ClanRules.Donation), ClanRules.GoldOfDonation), () => Do(ClanDeals.Donate, new DonateClanRequest()));
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupDonate.Instance.Show(gift => Do(ClanDeals.Donate, gift, Say("clan_attended", ClanRules.PointsEach)));
     }
 
     public void ClickMarket()
@@ -110,7 +125,7 @@ public sealed partial class ClanHomeManager
 
     public void ClickInvite() => InviteFriends.Show(isClan: true, null);
 
-    public void ClickExpand() => Do(new ExpandClanSizeRequest());
+    public void ClickExpand() => DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own!.expandCost), own.clan!.maxSize + 1), () => Do(new ExpandClanSizeRequest()));
 
-    public void ClickLeave() => DialogConfirm.Instance.Show(Say("clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
+    public void ClickLeave() => DialogConfirm.Instance.Show(Say(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalysticManager.Instance.LeaveClan()));
 }

@@ -31,7 +31,8 @@ public sealed partial class ClanHomeManager
 
     void ShowTalk()
     {
-        DataStorage.isClanTalkUnread &= !talkPage.ActiveSelf;
+        if (talkPage.ActiveSelf)
+            DataStorage.ReadClanTalk();
         tabs[(int)Page.Talk].notice.SetActive(DataStorage.isClanTalkUnread);
         List<ChatReceipt> messages = DataStorage.clanTalk;
         if (talkPage.ActiveSelf)

@@ -5,10 +5,10 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Talk, Clans }
 
-    const float SecondsToNextTry = 5;
+    const float SecondsToNextTry = 5, BelowNotice = -70, BelowAsked = -440;
 
     public HangarTab[] tabs = [];
-    public GameObject ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
+    public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
 
@@ -19,7 +19,7 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Answers to what was asked on another page come too late.</summary>
     int turn;
 
-    internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, ClanRules.Emblems - 1) + 1:00}");
+    internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, 2 * ClanRules.Emblems - 1) + 1:00}");
 
     protected override void Start()
     {
@@ -34,7 +34,7 @@ public sealed partial class ClanHomeManager : Component
         }
         ifSearch.OnSubmit.Add(_ => Open(Page.Clans));
         StartTalk();
-        SoundManager.Instance.PlayMenuMusicBg();
+        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
         Read();
     }
 
@@ -59,13 +59,22 @@ public sealed partial class ClanHomeManager : Component
         if (IsTooLate(asked))
             return;
         own = answer;
-        tabs[(int)Page.Members].notice.SetActive(answer.waiting > 0);
+        ShowNews(answer.news);
         AwaitWelcome();
         SignCard(answer.clan);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupShop.hasInstance)
             PopupShop.Instance.Refresh(own);
     }, problem => TellAndTryAgain(asked, problem));
+
+    void ShowNews(ClanNews news)
+    {
+        DataStorage.clanNews = news;
+        tabs[(int)Page.Own].notice.SetActive(news.own + news.boss > 0);
+        tabs[(int)Page.Members].notice.SetActive(news.members > 0);
+        tabs[(int)Page.Help].notice.SetActive(news.help > 0);
+        bossNotice.SetActive(news.boss > 0);
+    }
 
     /// <summary>Who has asked to join sees it when a clan lets him in.</summary>
     void AwaitWelcome()
@@ -110,12 +119,16 @@ public sealed partial class ClanHomeManager : Component
             return;
         }
         bool isIn = own.clan != null;
-        int asked = Clear(isIn || page == Page.Clans ? "" : "clan_none");
+        bool isWaiting = !isIn && page != Page.Clans && own.asked.Count > 0;
+        int asked = Clear(isIn || page == Page.Clans || isWaiting ? "" : "clan_none");
         searchBar.SetActive(page == Page.Clans);
         float bar = page == Page.Clans ? 66 : 0;
         UIRect list = listPage.Get<UIRect>()!;
         (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
         homeless.SetActive(!isIn && page != Page.Clans);
+        homeless.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
+        if (isWaiting)
+            Fill(asked, [new(Sprite.Load("icons/clock"), Say("clan_asked"), Say("clan_asked_about")), .. own.asked.Select(EntryOf)], "");
         ownPage.SetActive(isIn && page == Page.Own);
         talkPage.SetActive(isIn && page == Page.Talk);
         if (isIn && page == Page.Own)
@@ -123,11 +136,11 @@ public sealed partial class ClanHomeManager : Component
         else if (isIn && page == Page.Talk)
             SocketManager.Instance.ReadClanTalk();
         else if (page == Page.Clans)
-            QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer => Fill(asked, answer.clans.Select(EntryOf), "clan_not_found"), problem => Tell(asked, problem));
         else if (isIn && page == Page.Members)
-            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. answer.asking.Select(EntryOfAsking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
         else if (isIn)
-            QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer.records), ""), problem => Tell(asked, problem));
+            QuesselRequestBehaviour.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
     }
 
     int Clear(string notice)
@@ -182,8 +195,10 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>The same for what costs or brings something. What an earlier deal still owes comes first.</summary>
-    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
+    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "") where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
     {
+        if (thanks != "")
+            ToastManager.instance.Show(thanks);
         if (this.IsAlive())
             Read();
     });
@@ -193,18 +208,25 @@ public sealed partial class ClanHomeManager : Component
     ClanEntry EntryOf(ClanInfo clan)
     {
         ClanChoice? choice = own!.clan != null ? null
-            : own.asked.Contains(clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
+            : own.asked.Exists(other => other.clanId == clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
             : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) : null;
-        return new(Emblem(clan.avatar), clan.name, Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), choice) { Open = () => UIClanInfor.Visit(clan.clanId, choice) };
+        string about = clan.joinFee > 0 ? Say("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
+        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, choice) { Open = () => UIClanInfor.Visit(clan.clanId, choice) };
     }
 
     void Join(ClanInfo clan)
     {
         if (HomeWays.Level < clan.reqLevel)
             ToastManager.instance.Show(Say("clan_level_lacks"));
+        else if (!GoldInapp.CheckGold(clan.joinFee))
+            UIDialogBuyItem.CallShowGoldEnough(clan.joinFee);
+        else if (clan.joinFee > 0)
+            DialogConfirm.Instance.Show(Say("clan_fee_ask", clan.name, Number(clan.joinFee)), () => AskToJoin(clan));
         else
-            WithName(() => Do(new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level }));
+            AskToJoin(clan);
     }
+
+    void AskToJoin(ClanInfo clan) => WithName(() => Do(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeWays.Level, fee = clan.joinFee }));
 
     public void ClickHome()
     {

@@ -1,7 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>What a button of a row says and does.</summary>
-public sealed record ClanChoice(string Text, Action Do);
+public sealed record ClanChoice(string Text, Action Do)
+{
+    /// <summary>It can't be done now; a press tells why.</summary>
+    public bool IsDim { get; init; }
+}
 
 /// <summary>A clan, a member or a wish, with up to two things to do about it.</summary>
 public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanChoice? First = null, ClanChoice? Second = null)
@@ -44,6 +48,7 @@ public sealed class ClanRow : Component
         button.GameObject.SetActive(choice != null);
         if (choice == null)
             return;
+        button.Dim(choice.IsDim);
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Say(choice.Text);
         button.OnClick.Set(() =>
         {

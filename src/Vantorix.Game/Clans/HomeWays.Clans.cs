@@ -2,5 +2,11 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Clan = new("home_clan", "icons/clan", HomePlace.Bottom, 50) { Level = 21, Scene = "ClanHome", IsWanted = static () => GAMESTATE.isClan, HasNews = static () => DataStorage.isClanTalkUnread };
+    public static readonly HomeWay Clan = new("home_clan", "icons/clan", HomePlace.Bottom, 50)
+    {
+        Level = 21,
+        Scene = "ClanHome",
+        IsWanted = static () => GAMESTATE.isClan,
+        News = static () => (DataStorage.isClanTalkUnread ? 1 : 0) + (DataStorage.clanNews is { } news ? news.own + news.members + news.help + news.boss : 0),
+    };
 }

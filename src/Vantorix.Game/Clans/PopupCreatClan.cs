@@ -1,76 +1,84 @@
 namespace Vantorix.Game;
 
-/// <summary>Name, words, emblem and level of a new clan; the last three of one that there is.</summary>
+/// <summary>Name, words, emblem and terms of a new clan; all but the name of one that there is.</summary>
 public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
 {
-    const int Gold = 100_000, Crystals = 10, ShortestName = 3, EmblemGold = 10_000, VipOfFreeEmblems = 10;
+    const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, ShortestName = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10, VipOfFreeEmblems = 10;
 
     public InputField clanName = null!, descripttion = null!;
     public Image avatar = null!;
-    public Text txtTitle = null!, txtOk = null!, txtLevel = null!, txtPriceOfEmblem = null!;
+    public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!, txtCrystals = null!;
+    public Stepper level = null!, fee = null!;
     public GameObject price = null!;
 
     Action<ClanInfo>? founded;
     ClanInfo? known;
-    int emblem, level;
+    int emblem;
 
     public void Show(Action<ClanInfo> wish)
     {
         founded = wish;
-        ShowEmblem(Rng.Range(0, ClanRules.Emblems));
-        ShowLevel(0);
+        ShowTerms(new() { avatar = Rng.Range(0, ClanRules.Emblems) });
         Show(null, true, null);
     }
 
     public void Edit(ClanInfo clan, Action<ClanInfo> wish)
     {
         (founded, known) = (wish, clan);
-        (clanName.Value, clanName.Interactable, descripttion.Value) = (clan.name, false, clan.description);
+        (clanName.Value, clanName.Interactable, descripttion.Value) = (clan.name, false, ClanWords.Motto(clan));
         (txtTitle.Key, txtOk.Key) = ("clan_edit", "clan_save");
         price.SetActive(false);
-        ShowEmblem(clan.avatar);
-        ShowLevel(clan.reqLevel);
+        ShowTerms(clan);
         Show(null, true, null);
     }
 
-    static int PriceOfEmblem => ItemManager.vip >= VipOfFreeEmblems ? 0 : EmblemGold;
-
-    public static void PayEmblem()
+    void ShowTerms(ClanInfo clan)
     {
-        if (PriceOfEmblem > 0)
-            GoldInapp.TryPay(PriceOfEmblem, SpendGold.ChangeAvatar);
+        ShowEmblem(clan.avatar);
+        level.Show(clan.reqLevel, 0, ClanRules.HighestLevelNeeded, ClanRules.LevelStep, static needed => needed == 0 ? Say("clan_need_none") : Say("clan_need_level", needed));
+        fee.Show(clan.joinFee, 0, ClanRules.MostGold, ClanRules.Donation, static gold => gold == 0 ? Say("clan_fee_none") : Say("clan_fee", Number(gold)));
     }
 
-    void ShowLevel(int needed)
-    {
-        level = Math.Clamp(needed, 0, ClanRules.HighestLevelNeeded);
-        txtLevel.Value = level == 0 ? Say("clan_need_none") : Say("clan_need_level", level);
-    }
+    static bool IsGolden(int emblem) => emblem >= ClanRules.Emblems;
 
-    public void ClickLevel(int by)
+    static int CrystalsFor(int emblem) => IsGolden(emblem) ? GoldenCrystals : Crystals;
+
+    /// <summary>Of changing it: gold for a common one, crystals for a golden one.</summary>
+    static (int Gold, int Crystals) PriceOfEmblem(int emblem) => ItemManager.vip >= VipOfFreeEmblems ? (0, 0) : IsGolden(emblem) ? (0, GoldenEmblemCrystals) : (EmblemGold, 0);
+
+    public static void PayEmblem(int emblem)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ShowLevel(level + by * ClanRules.LevelStep);
+        (int gold, int crystals) = PriceOfEmblem(emblem);
+        GoldInapp.TryPay(gold, SpendGold.ChangeAvatar);
+        GoldInapp.TryPay(crystals, SpendCrystal.ChangeAvatar, null, TransactionSource.None);
     }
 
     void ShowEmblem(int number)
     {
-        emblem = number % ClanRules.Emblems;
-        avatar.Sprite = Sprite.Load($"emblems/emblem-{emblem + 1:00}");
-        bool costs = known != null && emblem != known.avatar && PriceOfEmblem > 0;
-        txtPriceOfEmblem.Value = costs ? Say("clan_emblem_price", Number(EmblemGold)) : "";
+        emblem = number;
+        avatar.Sprite = ClanHomeManager.Emblem(emblem);
+        txtCrystals.Value = Number(CrystalsFor(emblem));
+        txtPriceOfEmblem.Value = known != null && emblem != known.avatar ? WordsOfPrice(emblem) : "";
     }
+
+    static string WordsOfPrice(int emblem) => PriceOfEmblem(emblem) switch
+    {
+        (0, 0) => "",
+        (0, var crystals) => Say("clan_emblem_price_golden", Number(crystals)),
+        var (gold, _) => Say("clan_emblem_price", Number(gold)),
+    };
 
     public void ChangeAvatar()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ShowEmblem(emblem + 1);
+        (string, string) prices = known == null ? (Say("clan_emblem_found", Crystals), Say("clan_emblem_found", GoldenCrystals)) : (WordsOfPrice(0), WordsOfPrice(ClanRules.Emblems));
+        PopupChooseAvatar.Instance.Show(emblem, prices, ShowEmblem);
     }
 
     public void Creat()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ClanInfo wish = new() { name = clanName.Value.Trim(), description = descripttion.Value.Trim(), avatar = emblem, reqLevel = level };
+        ClanInfo wish = new() { name = clanName.Value.Trim(), description = descripttion.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
         if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
             return;
         if (wish.name.Length < ShortestName)
@@ -79,25 +87,28 @@ public sealed class PopupCreatClan : SingletonPopup<PopupCreatClan>
             Save(wish);
         else if (!GoldInapp.CheckGold(Gold))
             UIDialogBuyItem.CallShowGoldEnough(Gold);
-        else if (!GoldInapp.CheckCrystal(Crystals))
-            UIDialogBuyItem.ShowNotEnoughCrystal(Crystals);
+        else if (!GoldInapp.CheckCrystal(CrystalsFor(emblem)))
+            UIDialogBuyItem.ShowNotEnoughCrystal(CrystalsFor(emblem));
         else
             Hide(() => founded?.Invoke(wish));
     }
 
     void Save(ClanInfo wish)
     {
-        if (emblem != known!.avatar && !GoldInapp.CheckGold(PriceOfEmblem))
-            UIDialogBuyItem.CallShowGoldEnough(PriceOfEmblem);
+        (int gold, int crystals) = emblem == known!.avatar ? (0, 0) : PriceOfEmblem(emblem);
+        if (!GoldInapp.CheckGold(gold))
+            UIDialogBuyItem.CallShowGoldEnough(gold);
+        else if (!GoldInapp.CheckCrystal(crystals))
+            UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else
             Hide(() => founded?.Invoke(wish));
     }
 
     /// <summary>Only a clan that was founded costs something.</summary>
-    public static void Pay()
+    public static void Pay(ClanInfo clan)
     {
         GoldInapp.TryPay(Gold, SpendGold.CreateClan);
-        GoldInapp.TryPay(Crystals, SpendCrystal.CreateClan, null, TransactionSource.None);
+        GoldInapp.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
         AnalysticManager.Instance.CreateClan();
     }
 

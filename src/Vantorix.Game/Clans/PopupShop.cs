@@ -65,7 +65,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
             Refresh(own);
         txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
         TimeSpan pass = DateTimeOffset.FromUnixTimeMilliseconds(own.member.subEnd).UtcDateTime - TimeFromToGoogle.Instance.UtcNow;
-        txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass)) : Say("pack_clan_pass_about");
+        txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Say("pack_clan_pass_about");
     }
 
     OfferEntry EntryOf(ClanOffer offer)
@@ -88,12 +88,15 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         };
     }
 
+    static string QuestionOf(Prize thing, Prize cost) => Say("clan_buy_ask", ClanWords.Of(thing), ClanWords.Of(cost));
+
     /// <summary>The clan hears of what its treasury gets before it is paid.</summary>
     void Ask(ClanOffer offer)
     {
         if (!ClanOffer.CanPay(offer.Price))
             return;
-        DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () =>
+        Prize cost = offer.Price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, offer.Price.Crystals) : new(TypeRewardAll.GOLD, offer.Price.Gold);
+        DialogConfirm.Instance.Show(QuestionOf(offer.Prize, cost), () =>
         {
             if (offer.IsForTreasury)
                 home.Do(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });
@@ -108,7 +111,7 @@ public sealed class PopupShop : SingletonPopup<PopupShop>
         if (own.member.gold < ClanRules.PriceOf(good))
             ToastManager.instance.Show(Say("clan_gold_lacks"));
         else
-            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+            DialogConfirm.Instance.Show(QuestionOf(new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)), new(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
     }
 
     void ClickResetpack()

@@ -25,11 +25,11 @@ public sealed class UIClanInfor : SingletonPopup<UIClanInfor>
     {
         ClanInfo clan = data.clan;
         clanAvatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
-        (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(clan.description));
+        (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(ClanWords.Motto(clan)));
         leader.Value = Say("clan_leader", Text.Escape(data.leaderName), data.clanRank);
         point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
-        reqLevel.Value = clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none");
+        reqLevel.Value = (clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none")) + (clan.joinFee > 0 ? "\n" + Say("clan_fee", Number(clan.joinFee)) : "");
         foreach (MemberInfo mate in data.members)
             Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(new(Avatars.Picture(mate.avaOff), Text.Escape(mate.name), ClanHomeManager.AboutMember(mate)) { Player = mate.userId });
         btnJoin.GameObject.SetActive(join != null);

@@ -37,11 +37,18 @@ static class RichHangar
     static void EnterFleet()
     {
         TypicalPlayers.Become(60);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(11), 1);
+        foreach (int merged in new[] { 11, 13 })
+            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(merged), 1);
         foreach (int part in new[] { 3, 7 })
             ItemManager.SetShipUnlockEvolve(part, 2);
-        for (int skin = 1; skin <= 2; skin++)
+        for (int skin = 1; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
             DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+        foreach (string kind in new[] { GAMESTATE.ITEM_BOMB_THUNDER, GAMESTATE.ITEM_SHIELD_ICE })
+            DecodeData.Set(kind, 1);
+        Rewards.Grant(TypeRewardAll.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
+        Rewards.Grant(TypeRewardAll.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
+        HextechManager.SetRawShipLv(2, 3, TypeHextechShip.GOLDEN);
+        ItemManager.SetTwinPower(3, 1);
         ItemManager.SetDroneSkin(1, 1, 1, default, null);
         ItemManager.SetSuperWing(4, 1);
         ItemManager.shipRecommend = 3;

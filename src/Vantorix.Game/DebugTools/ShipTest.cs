@@ -84,6 +84,7 @@ sealed class ShipTestKeys : Component
         (Key.Z, static t => t.Ship(Player.Instance.GetTypeShip())),
         (Key.C, static t => t.Ship(Player.Instance.GetTypeShip() + 2)),
         (Key.V, static t => t.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
+        (Key.W, static t => t.Wing(ItemManager.indexSuperWing % SyncDataUtil.MAX_WING + 1)),
         (Key.F, static t => t.Super()),
         (Key.R, static t => t.Evolve(3)),
         (Key.G, static t => t.Drone(t.lastDrone % SyncDataUtil.MAX_DRONE + 1)),
@@ -114,6 +115,8 @@ sealed class ShipTestKeys : Component
     public void Ship(int number) => Player.Instance.ChangePlayer((number + 13) % 14);
 
     public void Skin(int index) => Player.Instance.SetShipSkin(index % 7);
+
+    public void Wing(int number) => ItemManager.indexSuperWing = number;
 
     public void Super() => Player.Instance.SuperPower(0);
 

@@ -17,7 +17,17 @@ public static class ExpertSlots
 
     public static bool IsOpen(int ship, int slot) => Inventory.GetUnlockRank(ship) >= RankOf(slot);
 
-    public static int Energy(int ship) => BaseEnergy + EnergyStep * Inventory.GetUnlockRank(ship);
+    public static int Energy(int ship) => EnergyAt(Inventory.GetUnlockRank(ship));
+
+    static int EnergyAt(int rank) => BaseEnergy + EnergyStep * rank;
+
+    /// <summary>What the next rank brings, in words.</summary>
+    public static string GainOf(int ship)
+    {
+        int rank = Inventory.GetUnlockRank(ship), slot = Array.IndexOf(OpenAt, rank + 1) + 1;
+        string gain = Say("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamageOfRank * (rank + 1));
+        return slot == 0 ? gain : $"{gain}\n{Say("txt_unlock_slot", slot)}";
+    }
 
     public static int CostOf(ItemExpert item) => Costs[Math.Clamp(item.type, 0, Costs.Length - 1)];
 

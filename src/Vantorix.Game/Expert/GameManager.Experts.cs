@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameManager
 {
-    const float BeforeApplying = 0.1f, AfterWaveStart = 5, PerRank = 0.02f;
+    const float BeforeApplying = 0.1f, AfterWaveStart = 5;
 
     /// <summary>The moments that an equipped item waits for, a bit each. Most of what happens is heard by nobody, every hit above all.</summary>
     static ulong heard;
@@ -42,7 +42,7 @@ public partial class GameManager
         ExpertItem_ConditionId[] triggers = [.. applying.Distinct()];
         applying.Clear();
         expertItemGoldBonus = 0;
-        expertItemEquipDmgMult = 1 + PerRank * Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
+        expertItemEquipDmgMult = 1 + 0.01f * Inventory.DamageOfRank * Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
         heard = 0;
         foreach ((ExpertItemHUDSlot slot, ExpertItem item) in ExpertSlots.Zip(MGExpertItemManager.instance.equippedExpertItems))
         {

@@ -6,6 +6,9 @@ public static partial class Inventory
     /// <summary>Experience for each rank, all of it together.</summary>
     public static readonly int[] expPoint = [0, 2000, 5000, 10000, 20000, 30000, 40000];
 
+    /// <summary>Percent for each rank of the ship that flies.</summary>
+    public const int DamageOfRank = 2;
+
     /// <summary>Percent for each piece, by ship, and the most that they add.</summary>
     static readonly (float Percent, float Most)[] OfPieces =
     [
@@ -37,7 +40,10 @@ public static partial class Inventory
     public static float GetDamagePerPiece(int ship) => ship < 1 || ship > OfPieces.Length ? 0
         : Math.Min(OfPieces[ship - 1].Most, OfPieces[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
 
-    public static int GetTotalSkinPiece(int ship) => ship > 10 ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);
+    /// <summary>Merged ships gain nothing from pieces.</summary>
+    public const int ShipsWithPieces = 10;
+
+    public static int GetTotalSkinPiece(int ship) => ship > ShipsWithPieces ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);
 
     public static int GetSkinPiece(int ship, int skin) =>
         Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) && MatrixItem.Find(id) is { } item ? item.Collected : 0;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The expert items of one ship: its rank, its two slots with their energy, and all items there are.</summary>
 public sealed class UIInventory : SingletonPopup<UIInventory>
 {
-    public Text txtRank = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!;
+    public Text txtRank = null!, txtGain = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!;
     public Meter meterExp = null!, meterEnergy = null!;
     public Button btnRank = null!, btnUse = null!;
     public PriceTag priceRank = null!;
@@ -145,6 +145,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
         btnRank.GameObject.SetActive(!isMost);
         btnRank.Interactable = Inventory.CanRankUp(ship);
+        txtGain.Value = isMost ? "" : ExpertSlots.GainOf(ship);
         if (!isMost)
             priceRank.Show(ExpertSlots.RankPrice(ship));
     }

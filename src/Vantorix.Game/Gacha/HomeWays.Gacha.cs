@@ -7,6 +7,7 @@ public static partial class HomeWays
         Level = SpinController.FirstLevel,
         Introduced = 19,
         HasNews = static () => SpinController.HasNews,
+        Note = static () => ItemManager.isSpinEvent ? EventTime.Text(TimeSpan.FromSeconds(ItemManager.timeSpinEvent)) : "",
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

@@ -98,10 +98,10 @@ public sealed partial class SpinController
 
     void SpinEventNow(SpinType type, string token)
     {
-        const string FirstTurn = "FSE_2022";
+        string firstTurn = ItemManager.OfSpinSeason(GAMESTATE.FIRST_SPIN_EVENT);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int place = MGEncryptedData.GetInt(FirstTurn) == 0 ? 0 : WheelTable.Event.Draw();
-        MGEncryptedData.SetInt(FirstTurn, 1);
+        int place = MGEncryptedData.GetInt(firstTurn) == 0 ? 0 : WheelTable.Event.Draw();
+        MGEncryptedData.SetInt(firstTurn, 1);
         RewardList gift = new(token);
         WheelTable.Event.Slots[place].Good.Grant(gift, TransactionSource.Spin);
         if (UpdateProfileBehaviour.ENABLED)

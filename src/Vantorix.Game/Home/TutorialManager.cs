@@ -123,9 +123,22 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         GameContext.Instance.isPause = false;
     }
 
+    /// <summary>The boss has waited for the better ship. For a weak one he is easier.</summary>
+    void WakeBoss()
+    {
+        const int ShipOfLesson = 6, Strong = 7;
+        if (!bonus.IsAlive() || bonus!.type != ShipOfLesson || MGBossController.instances.Count == 0)
+            return;
+        bonus = null;
+        MGBossController.instances.ForEach(static boss => boss.enableDamage = boss.actionsEnabled = true);
+        if (PlayerController.Instance.levelBull is var power and <= Strong)
+            MGBossController.instances[0].SetHPMult(0.4f + 0.075f * power);
+    }
+
     /// <summary>Ends the lesson of the moment.</summary>
     public void HideTutorial()
     {
+        WakeBoss();
         tutorialBonusTran = null;
         isShowFisrtTutorial = showingMsg = false;
         hand?.SetActive(false);

@@ -73,19 +73,23 @@ public partial class UICustomItem
 
     void Press(LoadoutBooster booster)
     {
-        bool hadPanel = panelKinds.ActiveSelf;
+        bool wasOpen = panelKinds.ActiveSelf && kindsOf == booster;
         panelKinds.SetActive(false);
         if (booster.IsChosen())
             booster.GiveBack();
         else if (booster.HasSpecialKind)
-            ShowKinds(booster, !hadPanel);
+            ShowKinds(booster, !wasOpen);
         else
             Choose(booster, 0);
         Refresh();
     }
 
+    /// <summary>Whose kinds are on show.</summary>
+    LoadoutBooster? kindsOf;
+
     void ShowKinds(LoadoutBooster booster, bool shown)
     {
+        kindsOf = booster;
         panelKinds.SetActive(shown);
         for (int i = 0; i < kindButtons.Length; i++)
         {
@@ -96,8 +100,22 @@ public partial class UICustomItem
                 continue;
             kindButtons[i].Interactable = booster.Kinds[i].IsOwned;
             kindButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(booster.Kinds[i].Sprite);
+            kindButtons[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value = i == 0 && booster.IsFree ? "∞" : "x" + LoadoutBooster.PiecesOf(i);
             kindButtons[i].OnClick.Set(() => Choose(booster, kind));
         }
+        PlaceKinds(Array.Find(boosters, button => button.Shows(booster))!.Transform, booster.Kinds.Length);
+    }
+
+    /// <summary>Right above the booster, as wide as its kinds, and inside the frame.</summary>
+    void PlaceKinds(Transform pressed, int count)
+    {
+        const float Above = 150, OfKind = 136, Edge = 40;
+        UIRect panel = panelKinds.Get<UIRect>()!;
+        panel.SizeDelta = panel.SizeDelta with { X = count * OfKind + Edge };
+        Transform inside = panel.Transform.Parent!;
+        float most = (frame.SizeDelta.X - panel.SizeDelta.X) / 2;
+        Vector2 at = inside.ToLocal(pressed.Position);
+        panel.Transform.LocalPosition = new(Math.Clamp(at.X, -most, most), at.Y + Above);
     }
 
     /// <summary>From the stock, or else for crystals.</summary>

@@ -26,6 +26,15 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
 
     int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
 
+    /// <summary>The one that was just lost, for another try.</summary>
+    int? difficulty;
+
+    public void ShowAgain(int? difficulty)
+    {
+        this.difficulty = difficulty;
+        Show(false);
+    }
+
     public void Show(bool isEndless)
     {
         ItemManager.isShowBoosterPopup = true;
@@ -62,7 +71,7 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         LoadoutBoosters.TakeLast();
         LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = Say(LocalizationKey.title_level_with_value, Level);
-        index = Math.Min(Stars, 2);
+        index = difficulty ?? Math.Min(Stars, 2);
         if (index > 0 && totalStars < StarGate.Required(Level, index))
             index--;
         UpdateUI();
@@ -127,6 +136,11 @@ public partial class UICustomItem : SingletonPopup<UICustomItem>
         if (isClickPlay)
         {
             base.Hide();
+            return;
+        }
+        if (panelKinds.ActiveSelf)
+        {
+            panelKinds.SetActive(false);
             return;
         }
         if (MustFly)

@@ -3,11 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Knows how many letters wait to be read. The home screen asks every half minute.</summary>
 public static class MailHome
 {
-    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (0, 0));
+    static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal, DataStorage.clanNews) = (0, 0, null));
 
     public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
 
-    public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer => Count(answer.unreadInbox, answer.unreadGlobal));
+    public static void CheckNoti() => QuesselRequestBehaviour.AskClan(new CountUnreadInboxRequest(), static answer =>
+    {
+        DataStorage.clanNews = answer.clan;
+        Count(answer.unreadInbox, answer.unreadGlobal);
+    });
 
     internal static void Count(int personal, int global)
     {

@@ -54,12 +54,20 @@ public partial class BattleMode
     public virtual void Next() => WaitScene.LoadScene(WayOut);
 
     /// <summary>Where it was little; none otherwise.</summary>
+    /// <summary>Percent; none without a boss.</summary>
+    public static int? BossLeft()
+    {
+        MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
+        float whole = bosses.Sum(static boss => boss.maxHp);
+        return whole > 0 ? Math.Max(1, (int)(100 * bosses.Sum(static boss => Math.Max(0, boss.hp)) / whole)) : null;
+    }
+
     protected static string? HowLittleWasLacking(int passed)
     {
-        const float Worn = 0.7f, Few = 0.3f;
-        MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
-        if (bosses.Sum(static boss => boss.maxHp) is var whole and > 0 && bosses.Sum(static boss => Math.Max(0, boss.hp)) / whole is var left)
-            return left < Worn ? Say("battle_boss_left", Math.Max(1, (int)(100 * left))) : null;
+        const int Worn = 70;
+        const float Few = 0.3f;
+        if (BossLeft() is { } left)
+            return left < Worn ? Say("battle_boss_left", left) : null;
         int all = LevelManager.Instance.waveLength, missing = all - passed;
         return missing > 0 && missing <= Few * all ? Say("battle_waves_left", missing) : null;
     }

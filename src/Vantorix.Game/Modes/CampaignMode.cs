@@ -42,7 +42,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
-    public override void Replay() => UICustomItem.Instance.Show(false);
+    public override void Replay() => UICustomItem.Instance.ShowAgain(GameManager.Instance.Ended == BattleEnd.Won ? null : GameManager.difficultLevelCampaign);
 
     public override void Next()
     {

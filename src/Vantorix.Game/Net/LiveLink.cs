@@ -12,6 +12,7 @@ public sealed class LiveLink : IDisposable
 {
     readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly CancellationTokenSource over = new();
+    bool isClosed;
 
     public bool IsOpen { get; private set; }
 
@@ -27,9 +28,15 @@ public sealed class LiveLink : IDisposable
     /// <summary>False when nobody is there to hear it.</summary>
     public bool Send(string text) => IsOpen && leaving.Writer.TryWrite(text);
 
+    /// <summary>Nothing is heard any more, but what was said last still goes out: it may be a goodbye.</summary>
     public void Dispose()
     {
-        over.Cancel();
+        const int Moment = 1000;
+        isClosed = true;
+        if (IsOpen && leaving.Writer.TryComplete())
+            over.CancelAfter(Moment);
+        else
+            over.Cancel();
         IsOpen = false;
     }
 
@@ -65,7 +72,7 @@ public sealed class LiveLink : IDisposable
     /// <summary>What was under way when this side closed is not heard any more.</summary>
     void Tell(params Action[] actions) => World.RunOnMainThread(() =>
     {
-        if (over.IsCancellationRequested)
+        if (isClosed)
             return;
         foreach (Action action in actions)
             action();
@@ -75,6 +82,7 @@ public sealed class LiveLink : IDisposable
     {
         await foreach (string text in leaving.Reader.ReadAllAsync(over.Token).ConfigureAwait(false))
             await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, over.Token).ConfigureAwait(false);
+        over.Cancel();
     }
 
     async Task Listen(WebSocket socket)

@@ -36,10 +36,15 @@ public sealed partial class NewQuestManager
 
     void Renew(QuestBoard board)
     {
+        PayWhatWaits(board);
+        board.Renew();
+    }
+
+    void PayWhatWaits(QuestBoard board)
+    {
         for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
             Claim(board, quest);
         for (int stage = 0; stage < QuestBoard.pointStage.Length; stage++)
             EarnedBefore.Add(Open(board, stage));
-        board.Renew();
     }
 }

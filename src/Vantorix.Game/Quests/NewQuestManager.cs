@@ -40,7 +40,18 @@ public sealed partial class NewQuestManager
 
     public void RenewDailyQuest() => Renew(Daily);
 
-    public void RenewWeeklyQuest() => Renew(Weekly);
+    const string WeekPage = "Quests";
+
+    /// <param name="until">When the last week that was played was over.</param>
+    public void RenewWeeklyQuest(DateTime until)
+    {
+        if (LookAtWeek())
+            return;
+        PayWhatWaits(Weekly);
+        TurnedPage.Turn(WeekPage, until, Weekly.Renew);
+    }
+
+    internal static bool LookAtWeek() => TurnedPage.Look(WeekPage, static () => instace.PayWhatWaits(instace.Weekly));
 
     /// <summary>How much can be claimed, once the player knows of quests.</summary>
     public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;

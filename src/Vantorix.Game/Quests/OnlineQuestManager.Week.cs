@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The week of the mission track.
 public static partial class OnlineQuestManager
 {
-    const string EndKey = "TimeBattlePass";
+    const string EndKey = "TimeBattlePass", Page = "Missions";
     const int Gifts = 6;
 
     /// <summary>The track is there.</summary>
@@ -14,16 +14,20 @@ public static partial class OnlineQuestManager
     {
         get
         {
-            DateTime now = TimeFromToGoogle.Instance.Now;
-            TimeSpan left = ItemManager.ReadTimestamp(EndKey, now) - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
+            _ = TurnedPage.Look(Page, PayWhatWaits);
+            DateTime now = TimeFromToGoogle.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
+            TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (left > TimeSpan.Zero && left <= week)
                 return left;
             int pass = left > TimeSpan.Zero ? GetBattlePassBuyed() : 0;
-            if (ItemManager.ReadTimestamp(EndKey, default) != default)
+            if (end != default)
                 PayWhatWaits();
-            ResetAll();
-            SetBattlePassBuyed(pass);
-            ItemManager.WriteTimestamp(EndKey, now + week);
+            TurnedPage.Turn(Page, end, () =>
+            {
+                ResetAll();
+                SetBattlePassBuyed(pass);
+                ItemManager.WriteTimestamp(EndKey, now + week);
+            });
             return week;
         }
     }

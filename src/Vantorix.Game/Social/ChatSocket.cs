@@ -5,9 +5,6 @@ public sealed class ChatSocket : Component
 {
     const float Margin = 28, Least = 62, Widest = 430, Narrowest = 90, Side = 105;
 
-    /// <summary>Made-up members speak in every player's language: they name a text.</summary>
-    const string Greeting = "clan_greeting_";
-
     public Text words = null!;
     public UIRect bubble = null!;
     public Image back = null!, face = null!;
@@ -19,12 +16,9 @@ public sealed class ChatSocket : Component
     {
         bool isOwn = message.fK == GAMESTATE.user_id;
         string? call = MatchCall.CodeIn(message.t);
-        words.Value = call != null ? Say("duel_call") : Text.Escape(MGProfanityFilter.Parse(message.t));
+        words.Value = call != null ? Say("duel_call") : (among ? ClanWords.Known(message.t) : null) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
         if (among && !isOwn)
-        {
-            string known = message.t.StartsWith(Greeting, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(message.t, "") : "";
-            words.Value = $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n{(known != "" ? known : words.Value)}";
-        }
+            words.Value = $"<color=#FFE08A>{Text.Escape(message.fN)}</color>\n{words.Value}";
         if (message.c == SocialDoor.NotDelivered)
             words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
         if (among)

@@ -13,11 +13,11 @@ public sealed partial class SocketManager
     /// <summary>It stands there once the server has passed it on. False without the server.</summary>
     public bool SendClanChat(string text) => isLogined && Send(new(SocialDoor.ClanChat, t: text));
 
-    void HearClan(List<ChatReceipt> said, bool isNew)
+    void HearClan(List<ChatReceipt> said)
     {
         DataStorage.clanTalk.Clear();
         DataStorage.clanTalk.AddRange(said.TakeLast(MostOfClan));
-        DataStorage.isClanTalkUnread |= isNew && said[^1].fK != GAMESTATE.user_id;
+        DataStorage.isClanTalkUnread = DataStorage.clanTalk is [.., var last] && last.fK != GAMESTATE.user_id && last.ti > DataStorage.clanTalkSeen;
         eventClan.Raise();
     }
 }
@@ -27,4 +27,19 @@ public static partial class DataStorage
     /// <summary>What was last said in the clan, the oldest first.</summary>
     public static readonly List<ChatReceipt> clanTalk = [];
     public static bool isClanTalkUnread;
+
+    const string ClanTalkKey = "ClanTalkSeen";
+
+    /// <summary>The time of the last line that the player has read.</summary>
+    public static long clanTalkSeen => long.TryParse(Prefs.GetString(ClanTalkKey), out long time) ? time : 0;
+
+    public static void ReadClanTalk()
+    {
+        isClanTalkUnread = false;
+        if (clanTalk is [.., var last] && last.ti > clanTalkSeen)
+            Prefs.SetString(ClanTalkKey, last.ti.ToString(System.Globalization.CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>What else calls him there; none for who is in no clan.</summary>
+    public static ClanNews? clanNews;
 }

@@ -142,10 +142,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 eventFriends.Raise();
                 break;
             case SocialDoor.ClanMessage:
-                HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!], isNew: true);
+                HearClan([.. DataStorage.clanTalk, message.Deserialize<ChatReceipt>()!]);
                 break;
             case SocialDoor.ClanTalk:
-                HearClan(message.Deserialize<ClanTalkRes>()!.ms, isNew: false);
+                HearClan(message.Deserialize<ClanTalkRes>()!.ms);
                 break;
             case SocialDoor.ClanBattle:
                 ClanMatches.Read();

@@ -30,16 +30,22 @@ public sealed class ClanInfo
     public string name { get; set; } = "";
     public string description { get; set; } = "";
 
-    /// <summary>The emblem, from 0.</summary>
+    /// <summary>The emblem, from 0. The golden ones follow the common ones.</summary>
     public int avatar { get; set; }
 
     /// <summary>The campaign level that newcomers need; 0 for all.</summary>
     public int reqLevel { get; set; }
 
+    /// <summary>Gold that newcomers bring.</summary>
+    public int joinFee { get; set; }
+
     public int clanPoint { get; set; }
 
     /// <summary>The treasury.</summary>
     public int clanGold { get; set; }
+
+    /// <summary>Its place among all clans, in lists of them.</summary>
+    public int rank { get; set; }
 
     public int memberCount { get; set; }
     public int maxSize { get; set; }
@@ -62,6 +68,9 @@ public sealed class MemberInfo
 
     /// <summary>Clan gold, to be spent in the market.</summary>
     public int gold { get; set; }
+
+    /// <summary>His combat power, where he asks to join.</summary>
+    public int power { get; set; }
 
     /// <summary>Until then his clan points count twice; in milliseconds since 1970.</summary>
     public long subEnd { get; set; }
@@ -94,4 +103,20 @@ public sealed class ClanAid
 
     /// <summary>Somebody gave it; it waits for who asked.</summary>
     public bool approved { get; set; }
+}
+
+/// <summary>How much of his clan calls a member: what is free to take, or waits for his answer.</summary>
+public sealed class ClanNews
+{
+    /// <summary>Reporting in, and awards for his points.</summary>
+    public int own { get; set; }
+
+    /// <summary>Players who want to join.</summary>
+    public int members { get; set; }
+
+    /// <summary>Help that has come.</summary>
+    public int help { get; set; }
+
+    /// <summary>Free fights against the clan's boss.</summary>
+    public int boss { get; set; }
 }

@@ -38,11 +38,10 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     /// <summary>In the last days of a month: what it has brought.</summary>
     public MemberRewardHistory? month { get; set; }
 
-    /// <summary>Players who want to join, for those who decide about it.</summary>
-    public int waiting { get; set; }
+    public ClanNews news { get; set; } = new();
 
     /// <summary>Clans that have not answered yet.</summary>
-    public List<int> asked { get; set; } = [];
+    public List<ClanInfo> asked { get; set; } = [];
 }
 
 public sealed class CreateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CREATE_CLAN)
@@ -84,6 +83,9 @@ public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRe
 {
     /// <summary>Nothing finds the best ones.</summary>
     public string clanName { get; set; } = "";
+
+    /// <summary>Of who looks for a clan: those that he can join come first. 0 for who has one.</summary>
+    public int level { get; set; }
 }
 
 public sealed class SearchClanResponse : ClanBaseResponse
@@ -97,6 +99,9 @@ public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanReq
 
     /// <summary>The asker's campaign level.</summary>
     public int level { get; set; }
+
+    /// <summary>The gold that the clan wants from newcomers, as the asker has read it.</summary>
+    public int fee { get; set; }
 }
 
 public sealed class CancelSentJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
@@ -140,7 +145,11 @@ public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(Clan
 
 public sealed class AttendClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ATTEND_CLAN);
 
-public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DONATE_CLAN);
+public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DONATE_CLAN)
+{
+    public int gold { get; set; } = ClanRules.Donation;
+    public int crystals { get; set; }
+}
 
 public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CONTRIBUTE_CLAN_POINT)
 {
@@ -177,6 +186,9 @@ public sealed class FetchClanAidRequest() : ClanRequest<FetchClanAidResponse>(Cl
 public sealed class FetchClanAidResponse : ClanBaseResponse
 {
     public List<ClanAid> records { get; set; } = [];
+
+    /// <summary>When the asker has his next wish, in milliseconds since 1970; 0 for now.</summary>
+    public long nextWish { get; set; }
 }
 
 public sealed class AcceptClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.ACCEPT_CLAN_AID)

@@ -3,11 +3,20 @@ namespace Vantorix.Protocol;
 /// <summary>Numbers that the game shows and the server keeps to.</summary>
 public static class ClanRules
 {
-    public const int Emblems = 20, LongestName = 18, LongestDescription = 80;
-    public const int PointsEach = 100, Donation = 10_000, GoldOfDonation = 10, PointsOfAid = 20, DaysOfPass = 7;
+    /// <summary>As many again are golden.</summary>
+    public const int Emblems = 20;
+
+    public const int LongestName = 18, LongestDescription = 80;
+    public const int PointsEach = 100, PointsOfAid = 20, DaysOfPass = 7;
 
     /// <summary>An elder has earned so many clan points.</summary>
     public const int PointsOfElder = 10_000;
+
+    /// <summary>Gold is given to a clan in such steps, by newcomers and as a donation.</summary>
+    public const int Donation = 10_000, MostGold = 100_000, MostCrystals = 10;
+
+    /// <summary>What the treasury gains, in clan gold.</summary>
+    public static int ToTreasury(int gold, int crystals = 0) => gold / Donation * 10 + crystals * 20;
 
     /// <summary>For a video after reporting in.</summary>
     public const int PointsOfVideo = 200;

@@ -40,6 +40,9 @@ public sealed class CountUnreadInboxResponse : ClanBaseResponse
 {
     public int unreadInbox { get; set; }
     public int unreadGlobal { get; set; }
+
+    /// <summary>The home screen asks so often that it hears of the clan in passing. None for who is in none.</summary>
+    public ClanNews? clan { get; set; }
 }
 
 /// <summary>From now on letters of that player do not arrive.</summary>

@@ -1,11 +1,11 @@
 namespace Vantorix.Protocol;
 
 /// <param name="Side">Who flies with him has the same.</param>
-/// <param name="IsOut">He has left, or was too far behind.</param>
-public sealed record MatchRacer(int Number, int Side, MatchRun Run, bool IsOut = false);
+/// <param name="Exit">Why his flight is over; none while he can still win.</param>
+public sealed record MatchRacer(int Number, int Side, MatchRun Run, MatchExit? Exit = null);
 
 /// <param name="Order">The best first.</param>
-/// <param name="Behind">They are too far behind to go on.</param>
+/// <param name="Behind">They cannot win any more: too far behind, or fallen behind others who go on without them.</param>
 /// <param name="Until">The second until which a fallen leader can be overtaken; 0 while he flies.</param>
 public sealed record MatchVerdict(MatchEnd End, int[] Order, int[] Winners, int[] Behind, double Until);
 
@@ -23,7 +23,7 @@ public static class MatchRules
     /// <summary>A player tells his run once a second. Until the next time he is taken to have flown on, or the lead would go to whoever spoke last.</summary>
     const double BetweenTwo = 2;
 
-    static MatchRacer At(double now, MatchRacer racer) => racer.IsOut || racer.Run.lives <= 0 ? racer
+    static MatchRacer At(double now, MatchRacer racer) => racer.Exit != null || racer.Run.lives <= 0 ? racer
         : racer with { Run = racer.Run with { second = racer.Run.second + Math.Clamp(now - racer.Run.flown, 0, BetweenTwo) } };
 
     /// <summary>The wave that wins, and how long everybody may take to get going.</summary>
@@ -35,17 +35,20 @@ public static class MatchRules
         public MatchRun Best => Racers[0].Run;
         public int Wave => Racers.Sum(static r => r.Run.wave);
         public double Flown => Racers.Max(static r => r.Run.flown);
-        public bool IsOut => Array.TrueForAll(Racers, static r => r.IsOut);
-        public bool IsFlying => Array.Exists(Racers, static r => !r.IsOut && r.Run.lives > 0);
+        public bool HasLeft => Array.TrueForAll(Racers, static r => r.Exit is MatchExit.Left or MatchExit.Silent);
+        public bool IsOut => Array.TrueForAll(Racers, static r => r.Exit != null);
+        public bool IsFlying => Array.Exists(Racers, static r => r.Exit == null && r.Run.lives > 0);
     }
 
     /// <param name="now">Seconds since the match began.</param>
     public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
     {
         Side[] order = [.. racers.Select(racer => At(now, racer)).GroupBy(static r => r.Side).Select(static side => new Side(side))
-            .OrderBy(static s => s.IsOut).ThenByDescending(static s => s.Wave)
+            .OrderBy(static s => s.HasLeft).ThenByDescending(static s => s.Wave)
             .ThenByDescending(static s => s.Best.wave).ThenByDescending(static s => s.Best.second).ThenBy(static s => s.Best.flown)];
-        Side first = order[0];
+        // Who is out has been told so, and gets nothing back when those before him leave.
+        Side first = Array.Find(order, static side => !side.IsOut) ?? order[0];
+        order = [first, .. order.Where(side => side != first)];
         (int target, double start) = Of(isTeam: order.Length < racers.Count);
         Side[] behind = [.. order.Where(side => side.IsFlying && first.Wave - side.Wave >= FarBehind && Math.Min(first.Flown, side.Flown) >= start)];
         Side[] flying = [.. order.Where(static side => side.IsFlying).Except(behind)];
@@ -61,6 +64,8 @@ public static class MatchRules
             _ when now >= Length => MatchEnd.Time,
             _ => MatchEnd.None,
         };
+        if (end == MatchEnd.None)
+            behind = [.. behind, .. order.Where(side => side != first && !side.IsOut && !side.IsFlying)];
         return new(end, Numbers(order), end is MatchEnd.None or MatchEnd.CalledOff ? [] : Numbers(first), Numbers(behind), until);
     }
 

@@ -3,38 +3,16 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Members ask for a thing, another gives it, and who asked takes it.</summary>
-public sealed class ClanAidRequests(ClanBook book) : Requests
+public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanTalks talks) : Requests
 {
     const int MostHelpADay = 5;
-    const long PatienceOfRivals = 20_000;
 
     public FetchClanAidResponse Fetch(Call call, FetchClanAidRequest request)
     {
-        (Clan clan, _) = book.Own(call);
-        LetRivalsHelp(clan);
-        return new() { records = clan.aids };
+        (Clan clan, ClanMate mate) = book.Own(call);
+        helpers.Help(clan);
+        return new() { records = clan.aids, nextWish = mate.askedOn == book.Today ? ServerClock.ToMilliseconds(DateTime.UnixEpoch.AddDays(book.Today + 1)) : 0 };
     }
-
-    /// <summary>Made-up members give what was asked for a while ago, and one of them asks for something every day.</summary>
-    void LetRivalsHelp(Clan clan)
-    {
-        List<string> rivals = clan.members.FindAll(Rival.IsOne);
-        if (rivals.Count == 0)
-            return;
-        foreach (ClanAid aid in clan.aids.Where(aid => !Rival.IsOne(aid.userId) && book.Now - aid.time >= PatienceOfRivals))
-            aid.approved = true;
-        string id = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
-        if (!clan.aids.Exists(aid => aid.aidId == id))
-        {
-            clan.aids.RemoveAll(static aid => Rival.IsOne(aid.userId));
-            ClanAidType[] wishes = [ClanAidType._2000_GOLD, ClanAidType._1_CRYSTAL, ClanAidType.BOOSTER_SHIELD, ClanAidType.BOOSTER_B];
-            clan.aids.Add(Wish(book.Mate(rivals[book.Today % rivals.Count]), id, wishes[book.Today % wishes.Length]));
-        }
-        book.Put(clan);
-    }
-
-    ClanAid Wish(ClanMate mate, string id, ClanAidType what) =>
-        new() { aidId = id, userId = mate.member.userId, name = mate.member.name, avaOff = mate.member.avaOff, aidType = what, time = book.Now };
 
     public ClanBaseResponse Ask(Call call, AskClanAidRequest request)
     {
@@ -46,9 +24,10 @@ public sealed class ClanAidRequests(ClanBook book) : Requests
         if (mate.askedOn == book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         mate.askedOn = book.Today;
-        clan.aids.Add(Wish(mate, Guid.NewGuid().ToString("N"), request.aidType));
+        clan.aids.Add(helpers.Wish(mate, Guid.NewGuid().ToString("N"), request.aidType));
         book.Put(mate);
         book.Put(clan);
+        talks.Tell(clan, mate.member, $"clan_says_wish {(int)request.aidType}");
         return new();
     }
 
@@ -74,6 +53,8 @@ public sealed class ClanAidRequests(ClanBook book) : Requests
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         wish.approved = true;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
+        if (Rival.IsOne(wish.userId))
+            talks.LetSay(clan, book.Mate(wish.userId).member, "thanks");
         return new() { aidType = wish.aidType };
     }
 

@@ -6,6 +6,11 @@ public sealed class Clan
 {
     public ClanInfo info = new();
     public List<string> members = [], asking = [];
+
+    /// <summary>Made-up players who were not wanted, and when the next one asks.</summary>
+    public List<string> refused = [];
+    public long nextAsking;
+
     public List<ClanAid> aids = [];
 }
 
@@ -13,7 +18,11 @@ public sealed class Clan
 public sealed class ClanMate
 {
     public MemberInfo member = new();
+
+    /// <summary>By clan: when he asked to join, and the gold that he brings.</summary>
     public Dictionary<int, long> asked = [];
+    public Dictionary<int, int> fees = [];
+
     public int attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
 
     /// <summary>The day of the market that the other numbers are about.</summary>
@@ -29,11 +38,10 @@ public sealed class ClanMate
 }
 
 /// <summary>All clans and their members, and the rules that every request about them shares.</summary>
-public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
+public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, PostOffice post)
 {
     const string Board = "clans", Numbers = "clan:number";
     const int FirstSize = 20;
-    const long ADay = 86_400_000;
 
     sealed class LastNumber
     {
@@ -83,14 +91,14 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         store.SetScore(Board, Key(clan.info.clanId), clan.info.clanPoint);
     }
 
-    public int RankOf(Clan clan) => store.PlaceOf(Board, Key(clan.info.clanId));
+    public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
     /// <summary>The best first. Players whose account was deleted are gone; a clan is never without a leader.</summary>
     public List<ClanMate> Mates(Clan clan)
     {
         List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
         foreach (ClanMate mate in mates.Where(static mate => Rival.IsOne(mate.member.userId)))
-            mate.member.actTime = Now - (long)(rivals.Find(mate.member.userId)!.Chance("seen", (int)(Now / ADay)) * ADay);
+            mate.member.actTime = ServerClock.ToMilliseconds(rivals.Find(mate.member.userId)!.LastHere(clock.UtcNow));
         if (mates.Count < clan.members.Count)
         {
             clan.members = [.. mates.Select(static mate => mate.member.userId)];
@@ -111,12 +119,14 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         return store.Top(Board, count).Select(place => store.Find<Clan>(place.Id)).OfType<Clan>().Select(static clan => clan.info);
     }
 
-    public IEnumerable<ClanInfo> Search(string name)
+    public IEnumerable<Clan> All()
     {
         FoundThoseOfRivals();
-        return store.All<Clan>("clan:").Select(static found => found.Record.info)
-            .Where(info => info.name.Contains(name, StringComparison.OrdinalIgnoreCase)).OrderByDescending(static info => info.clanPoint);
+        return store.All<Clan>("clan:").Select(static found => found.Record);
     }
+
+    public IEnumerable<ClanInfo> Search(string name) =>
+        All().Select(static clan => clan.info).Where(info => info.name.Contains(name, StringComparison.OrdinalIgnoreCase)).OrderByDescending(static info => info.clanPoint);
 
     public Clan Found(ClanInfo wish, ClanMate leader)
     {
@@ -158,7 +168,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     public static void Describe(ClanInfo clan, ClanInfo wish)
     {
         clan.description = PlayerCards.Clean(wish.description, ClanRules.LongestDescription);
-        clan.avatar = Math.Clamp(wish.avatar, 0, ClanRules.Emblems - 1);
+        clan.avatar = Math.Clamp(wish.avatar, 0, 2 * ClanRules.Emblems - 1);
+        clan.joinFee = Math.Clamp(wish.joinFee, 0, ClanRules.MostGold) / ClanRules.Donation * ClanRules.Donation;
         clan.reqLevel = Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;
     }
 
@@ -166,8 +177,11 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
     {
         if (clan.members.Count >= clan.info.maxSize)
             throw No(ClanStt.CLAN_IS_FULL);
-        foreach (int other in mate.asked.Keys.Where(id => id != clan.info.clanId))
+        if (mate.fees.Remove(clan.info.clanId, out int fee))
+            clan.info.clanGold += ClanRules.ToTreasury(fee);
+        foreach (int other in mate.asked.Keys.Where(id => id != clan.info.clanId).ToArray())
         {
+            TakeBack(mate, other);
             if (Find(other) is { } asked && asked.asking.Remove(mate.member.userId))
                 Put(asked);
         }
@@ -180,6 +194,14 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         Sign(mate.member.userId, clan);
     }
 
+    /// <summary>Whoever does not get in has his gold again.</summary>
+    public void TakeBack(ClanMate mate, int clan)
+    {
+        mate.asked.Remove(clan);
+        if (mate.fees.Remove(clan, out int fee))
+            post.Deliver(mate.member.userId, new() { title = "mail_clan_fee", text = "mail_clan_fee_text", itemsType = [InboxItem.GOLD], itemsAmount = [fee] });
+    }
+
     /// <summary>The last one ends the clan.</summary>
     public void Dismiss(Clan clan, ClanMate mate)
     {
@@ -189,9 +211,19 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
         Put(mate);
         Sign(mate.member.userId, null);
         if (clan.members.Count == 0)
-            store.Forget(Key(clan.info.clanId));
+            End(clan);
         else
             Put(clan);
+    }
+
+    void End(Clan clan)
+    {
+        foreach (ClanMate asking in clan.asking.Select(Mate))
+        {
+            TakeBack(asking, clan.info.clanId);
+            Put(asking);
+        }
+        store.Forget(Key(clan.info.clanId));
     }
 
     /// <summary>Who deletes his account leaves nothing behind that others would wait for.</summary>
@@ -222,6 +254,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
 
     static readonly string[] RivalNames = ["Nova Guard", "Iron Comets", "Void Runners", "Star Foxes", "Solar Tide", "Night Orbit", "Quasar Pack", "Red Horizon", "Zenith", "Lost Signal", "Moon Wolves", "Aurora"];
 
+    public static ClanMate MateOf(Rival rival) => new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
+
     /// <summary>So that nobody is ever the first: a dozen clans of made-up players.</summary>
     void FoundThoseOfRivals()
     {
@@ -234,7 +268,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals)
             for (int k = 0; k < FewestMembers + i * 5 % 13; k++)
             {
                 Rival rival = rivals.All[i + k * RivalNames.Length];
-                ClanMate mate = new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
+                ClanMate mate = MateOf(rival);
                 if (clan == null)
                     clan = Found(new ClanInfo { name = RivalNames[i], avatar = i, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
                 else

@@ -4,9 +4,9 @@ namespace Vantorix.Server;
 /// A clan earns gold for its members with their points. A month ends with its 27th day; on the days that are left of it everybody sees
 /// what it has brought, and later who was not here on them. What is earned on them counts for the next one.
 /// </summary>
-public sealed class ClanMonths(ServerClock clock, ClanBook book, RivalBook rivals)
+public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
-    const int LastDay = 27, PointsOfGold = 100, MostOfRivals = 30_000;
+    const int LastDay = 27, PointsOfGold = 100;
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
@@ -37,10 +37,8 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book, RivalBook rival
         return reward;
     }
 
-    int PointsBefore(ClanMate mate, int now)
+    static int PointsBefore(ClanMate mate, int now)
     {
-        if (rivals.Find(mate.member.userId) is { } rival)
-            return (int)(MostOfRivals * rival.Skill * rival.Chance("month", now));
         Turn(mate, now);
         return mate.pointsBefore;
     }

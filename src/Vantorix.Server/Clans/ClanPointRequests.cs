@@ -23,8 +23,10 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.donated == book.Today)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (request.gold is < ClanRules.Donation or > ClanRules.MostGold || request.crystals is < 0 or > ClanRules.MostCrystals)
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
         mate.donated = book.Today;
-        clan.info.clanGold += ClanRules.GoldOfDonation;
+        clan.info.clanGold += ClanRules.ToTreasury(request.gold, request.crystals);
         book.AddPoints(clan, mate, ClanRules.PointsEach);
         return new();
     }

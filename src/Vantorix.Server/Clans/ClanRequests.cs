@@ -1,13 +1,14 @@
 namespace Vantorix.Server;
 
 /// <summary>Finding, founding, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, PlayerCards cards) : Requests
 {
     const int ShortestName = 3, LongestList = 20, MostAsked = 5, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
     const long PatienceOfRivals = 5_000;
 
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
+        life.GoOn();
         ClanMate mate = book.Mate(call.Id);
         mate.member.name = PlayerCards.Clean(request.name, ClanRules.LongestName);
         (mate.member.avaOff, mate.member.actTime) = (request.avaOff, book.Now);
@@ -17,7 +18,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         {
             member = mate.member,
             claimed = mate.claimed,
-            asked = [.. mate.asked.Keys],
+            asked = [.. mate.asked.Keys.Select(book.Find).OfType<Clan>().Select(static clan => clan.info)],
             canAttend = mate.attended != book.Today,
             canDonate = mate.donated != book.Today,
             remain = ClanPointRequests.Remain(mate, book.Today),
@@ -26,25 +27,31 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
         reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
-        if (mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER)
-            reply.waiting = clan.asking.Count;
-        (reply.clan, reply.clanRank, reply.expandCost, reply.month) = (clan.info, book.RankOf(clan), PriceOf(clan), months.Pay(clan, mate));
+        if (mate.member.memberType == MemberType.LEADER)
+            company.LetAsk(clan, mate);
+        (reply.clan, reply.clanRank, reply.expandCost, reply.month, reply.news) = (clan.info, book.RankOf(clan.info.clanId), PriceOf(clan), months.Pay(clan, mate), bell.For(clan, mate));
         return reply;
     }
 
-    /// <summary>Made-up leaders take everybody, but not at once.</summary>
+    /// <summary>Made-up leaders take everybody, but not at once. So do the members of one who has been away for long.</summary>
     void LetRivalsAnswer(ClanMate mate)
     {
         foreach ((int id, long time) in mate.asked.ToArray())
         {
             if (book.Find(id) is not { } clan)
-                mate.asked.Remove(id);
-            else if (book.Now - time >= PatienceOfRivals && clan.members.Count < clan.info.maxSize && book.Mates(clan).Exists(static other => other.member.memberType == MemberType.LEADER && Rival.IsOne(other.member.userId)))
+                continue;
+            if (book.Now - time >= PatienceOfRivals && clan.members.Count < clan.info.maxSize && life.IsLedByOthers(clan))
             {
-                book.Admit(clan, mate);
+                LetIn(clan, mate);
                 return;
             }
         }
+    }
+
+    void LetIn(Clan clan, ClanMate mate)
+    {
+        book.Admit(clan, mate);
+        company.Welcome(clan, mate);
     }
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)
@@ -56,6 +63,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         if (book.Search(wish.name).Any(other => other.name.Equals(wish.name, StringComparison.OrdinalIgnoreCase)))
             throw ClanBook.No(ClanStt.CLAN_EXISTED);
+        mate.member.actTime = book.Now;
         book.Found(wish, mate);
         return new();
     }
@@ -78,14 +86,22 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         {
             clan = clan.info,
             leaderName = mates.Find(static mate => mate.member.memberType == MemberType.LEADER)?.member.name ?? "",
-            clanRank = book.RankOf(clan),
+            clanRank = book.RankOf(clan.info.clanId),
             members = [.. mates.Select(static mate => mate.member)],
         };
     }
 
     ClanMate Free(string id) => book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
 
-    public SearchClanResponse Search(Call call, SearchClanRequest request) => new() { clans = [.. request.clanName.Trim() is { Length: > 0 } name ? book.Search(name).Take(LongestList) : book.Best(LongestList)] };
+    public SearchClanResponse Search(Call call, SearchClanRequest request)
+    {
+        life.GoOn();
+        bool Suits(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
+        IEnumerable<ClanInfo> found = request.clanName.Trim() is { Length: > 0 } name ? book.Search(name) : request.level > 0 ? book.Search("") : book.Best(LongestList);
+        List<ClanInfo> clans = [.. (request.level > 0 ? found.OrderByDescending(Suits) : found).Take(LongestList)];
+        clans.ForEach(clan => clan.rank = book.RankOf(clan.clanId));
+        return new() { clans = clans };
+    }
 
     public ClanBaseResponse Ask(Call call, AskJoinClanRequest request)
     {
@@ -97,8 +113,10 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
             throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
         if (mate.asked.Count >= MostAsked)
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
-        if (mate.asked.TryAdd(clan.info.clanId, book.Now))
-            clan.asking.Add(call.Id);
+        if (request.fee != clan.info.joinFee || mate.asked.ContainsKey(clan.info.clanId))
+            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        (mate.asked[clan.info.clanId], mate.fees[clan.info.clanId]) = (book.Now, request.fee);
+        clan.asking.Add(call.Id);
         book.Put(mate);
         book.Put(clan);
         return new();
@@ -112,7 +130,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
 
     void Forget(ClanMate mate, Clan clan)
     {
-        mate.asked.Remove(clan.info.clanId);
+        book.TakeBack(mate, clan.info.clanId);
         clan.asking.Remove(mate.member.userId);
         book.Put(mate);
         book.Put(clan);
@@ -125,9 +143,12 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         ClanMate mate = book.Mate(request.userId);
         if (request.accept && mate.member.clanId == 0)
-            book.Admit(clan, mate);
-        else
-            Forget(mate, clan);
+        {
+            LetIn(clan, mate);
+            return new();
+        }
+        ClanCompany.Remember(clan, request.userId);
+        Forget(mate, clan);
         return new();
     }
 
@@ -137,8 +158,15 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
         return new()
         {
             members = [.. book.Mates(clan).Select(static mate => mate.member)],
-            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? [.. clan.asking.Take(LongestList).Select(id => book.Mate(id).member)] : [],
+            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? [.. clan.asking.Take(LongestList).Select(Asking)] : [],
         };
+    }
+
+    MemberInfo Asking(string id)
+    {
+        MemberInfo asking = book.Mate(id).member;
+        asking.power = cards.Find(id)?.e ?? 0;
+        return asking;
     }
 
     public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
@@ -153,7 +181,9 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months) : Requests
     public ClanBaseResponse Kick(Call call, KickMemberRequest request)
     {
         (Clan clan, _) = book.OwnAs(call, MemberType.LEADER);
-        book.Dismiss(clan, Other(clan, call.Id, request.kickUserId));
+        ClanMate mate = Other(clan, call.Id, request.kickUserId);
+        ClanCompany.Remember(clan, request.kickUserId);
+        book.Dismiss(clan, mate);
         return new();
     }
 

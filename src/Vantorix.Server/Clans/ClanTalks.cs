@@ -6,13 +6,16 @@ public sealed class ClanTalk
     public List<ChatReceipt> messages = [];
 }
 
-/// <summary>The talk of members among themselves. Made-up ones greet newcomers, in everybody's own language.</summary>
+/// <summary>The talk of members among themselves. Made-up ones join in where something happens, in everybody's own language.</summary>
 public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
 {
-    const int Longest = 60, GreetingsKnown = 4;
+    const int Longest = 60, GreetingsKnown = 4, LinesKnown = 2;
 
     /// <summary>The text of a made-up member is the name of one that the game has.</summary>
-    const string Greeting = "clan_greeting_";
+    const string Greeting = "clan_greeting_", Line = "clan_says_";
+
+    /// <summary>Brings a line to somebody who is here. Set by the door through which players come.</summary>
+    public Func<string, object, bool>? Reach { get; set; }
 
     Clan? ClanOf(string id) => book.Find(book.Mate(id).member.clanId);
 
@@ -34,6 +37,22 @@ public sealed class ClanTalks(Store store, ServerClock clock, ClanBook book)
         Add(clan, store.Get<ClanTalk>(Key(clan)), message);
         return clan.members;
     }
+
+    public void Tell(Clan clan, MemberInfo speaker, string text)
+    {
+        ChatReceipt message = new(SocialDoor.ClanMessage, text, speaker.userId, clock.UtcMilliseconds, speaker.name, speaker.avaOff);
+        Add(clan, store.Get<ClanTalk>(Key(clan)), message);
+        clan.members.ForEach(id => Reach?.Invoke(id, message));
+    }
+
+    /// <summary>Somebody made up says something about it, if the clan has such a member: the one who was here last.</summary>
+    public void LetSay(Clan clan, string occasion)
+    {
+        if (book.Mates(clan).Where(static mate => Rival.IsOne(mate.member.userId)).MaxBy(static mate => mate.member.actTime) is { } speaker)
+            LetSay(clan, speaker.member, occasion);
+    }
+
+    public void LetSay(Clan clan, MemberInfo speaker, string occasion) => Tell(clan, speaker, $"{Line}{occasion}_{1 + (clan.members.Count + book.Today) % LinesKnown}");
 
     void Add(Clan clan, ClanTalk talk, ChatReceipt message)
     {

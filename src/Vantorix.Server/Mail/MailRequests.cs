@@ -3,9 +3,12 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>The letters of players to each other, and those of the server's operator to all of them.</summary>
-public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files) : Requests
+public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanLife life, ClanBell bell) : Requests
 {
     const int MostADay = 30, MostBlocked = 200;
+
+    /// <summary>That a member is here is written down so often.</summary>
+    const long MillisecondsBetweenMarks = 120_000;
 
     /// <summary>A letter in the operator's file.</summary>
     sealed record Circular(string Id, string Title, string Text, Dictionary<InboxItem, int>? Goods, string? Link);
@@ -36,8 +39,16 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
-        Mailbox box = Current(call);
-        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(box).Count(static letter => !letter.read) };
+        life.GoOn();
+        ClanMate mate = book.Mate(call.Id);
+        if (book.Now - mate.member.actTime > MillisecondsBetweenMarks && mate.member.clanId != 0)
+        {
+            mate.member.actTime = book.Now;
+            book.Put(mate);
+        }
+        ClanNews? news = book.Find(mate.member.clanId) is { } clan ? bell.For(clan, mate) : null;
+        Mailbox box = post.BoxOf(call.Id);
+        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(box).Count(static letter => !letter.read), clan = news };
     }
 
     /// <summary>Clan gold stays here; everything else is the game's to grant.</summary>

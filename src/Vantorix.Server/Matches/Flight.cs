@@ -20,13 +20,20 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
 
     double RankWith(int ships) => ships == 1 ? RankOfOneLife : Rank;
 
+    /// <summary>Whoever has but one ship keeps it for a while: nobody has waited for a match that is over before it has begun.</summary>
+    bool IsLongEnough(int ships)
+    {
+        const double Shortest = 40;
+        return ships > 1 || Array.Find(Steps, static step => step.What == '*') is { What: '\0' } or { At: >= Shortest };
+    }
+
     /// <summary>About as good as that, sometimes better and sometimes worse.</summary>
     public static Flight Like(double rank, int level, int ships)
     {
         const double Spread = 0.12, Near = 0.05;
         double normal = Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble())) * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
         double wanted = Math.Clamp(rank + Spread * normal, 0, 1);
-        return OfFleet(level).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
+        return OfFleet(level).Where(flight => flight.IsLongEnough(ships)).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
     }
 
     /// <summary>The share of recorded flights that are behind somebody who has come that far, once they have had their time to overtake him.</summary>

@@ -47,6 +47,10 @@ sealed partial class Match
             Publish(state with { exits = new(state.exits) { [number] = why } });
     }
 
+    MatchExit? ExitOf(int number) => state.exits.TryGetValue(number, out MatchExit why) ? why : null;
+
+    MatchVerdict Verdict => MatchRules.Judge([.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], ExitOf(n))))], Flown);
+
     void Judge()
     {
         foreach (Pilot pilot in company)
@@ -54,7 +58,7 @@ sealed partial class Match
         WatchSilence();
         if (state.phase != MatchPhase.Flying)
             return;
-        MatchVerdict verdict = MatchRules.Judge([.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], state.exits.ContainsKey(n))))], Flown);
+        MatchVerdict verdict = Verdict;
         foreach (int number in verdict.Behind)
             Exit(number, MatchExit.Behind);
         if (verdict.End != MatchEnd.None)
@@ -135,11 +139,13 @@ sealed partial class Match
     }
 
     /// <summary>Who stayed behind has flown as well; who broke off tells nothing of how he flies.</summary>
-    double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && state.exits.GetValueOrDefault(seat.Number, MatchExit.Behind) == MatchExit.Behind
+    double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && ExitOf(seat.Number) is null or MatchExit.Behind
         ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1) : null;
 
-    MatchOutcome OutcomeOf(int number, MatchVerdict verdict) => verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
-        : verdict.Winners.Contains(number) && !state.exits.ContainsKey(number) ? MatchOutcome.Won : MatchOutcome.Lost;
+    /// <summary>Who was out before the end has heard that he has lost, whatever became of the others.</summary>
+    MatchOutcome OutcomeOf(int number, MatchVerdict verdict) => state.exits.ContainsKey(number) ? MatchOutcome.Lost
+        : verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
+        : verdict.Winners.Contains(number) ? MatchOutcome.Won : MatchOutcome.Lost;
 
     /// <summary>The game of somebody who flies here has begun anew: his flight is gone, and so is his seat.</summary>
     public bool IsFlownBy(string player, string match) => state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;

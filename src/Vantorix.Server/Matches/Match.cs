@@ -12,7 +12,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, Result = 10 * Second;
 
     /// <summary>In real time, whatever the pace: no machine loads faster because a match does.</summary>
-    const long Loading = 15 * Second, Asleep = 5 * Second;
+    const long Loading = 15 * Second, Asleep = 5 * Second, LongestWait = 300 * Second;
 
     readonly Dictionary<int, MatchRun> runs = [];
     readonly List<Pilot> company = [];
@@ -68,6 +68,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     void Publish(MatchState next) => room.Set(MatchState.Key, state = next);
 
+    /// <summary>Who searches gets company. A friend with a code may never come.</summary>
+    public void Open() => To(MatchPhase.Gathering, IsSearched ? 0 : (long)(LongestWait * room.Pace));
+
     void To(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
 
     /// <summary>After everything that happens, and once a second.</summary>
@@ -80,6 +83,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         Talk();
         switch (state.phase)
         {
+            case MatchPhase.Gathering when state.until > 0 && room.Now >= state.until:
+                room.Seats.ToList().ForEach(free);
+                break;
             case MatchPhase.Gathering:
                 Gather();
                 break;
@@ -141,7 +147,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         company.Remove(pilot);
         room.Lose(pilot.Seat, isForGood: true);
         if (state.phase == MatchPhase.Counting)
-            To(MatchPhase.Gathering, 0);
+            Open();
     }
 
     MatchRun Begin => new(0, state.id, 1, 0, 0, terms.Form.Lives);
@@ -149,7 +155,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     void BeginLoading()
     {
         int[] numbers = [.. room.Seats.Select(static seat => seat.Number)];
-        state = state with { sides = [.. numbers.Chunk(terms.Form.Team)] };
+        state = state with { sides = MatchSides.Of(terms.Form, room.Seats.Select(static seat => (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values))) };
         runs.Clear();
         foreach (int number in numbers)
             runs[number] = Begin;
@@ -182,7 +188,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         switch (state.phase)
         {
             case MatchPhase.Counting:
-                To(MatchPhase.Gathering, 0);
+                Open();
                 break;
             case MatchPhase.Loading when IsSearched:
                 Replace(seat.Number);
@@ -191,7 +197,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
                 End(new(MatchEnd.CalledOff, [], [], [], 0));
                 break;
             case MatchPhase.Flying:
-                book.Write(seat.Id, Record(MatchOutcome.Lost, [.. runs.Keys], []));
+                bool hasFlown = ExitOf(seat.Number) == MatchExit.Behind || runs[seat.Number].lives <= 0;
+                book.Write(seat.Id, Record(MatchOutcome.Lost, Verdict.Order, []), hasFlown ? RankOf(seat) : null);
                 Exit(seat.Number, MatchExit.Left);
                 Judge();
                 break;
@@ -217,10 +224,10 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             return;
         foreach (Pilot pilot in company.FindAll(pilot => !Says(pilot.Seat, MatchWords.Again)))
             Dismiss(pilot);
-        foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && !Says(seat, MatchWords.Again)))
+        foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !Says(seat, MatchWords.Again))))
             free(seat);
         nextArrival = room.Now + Pilots.NextArrival(isFirst: true);
-        To(MatchPhase.Gathering, 0);
+        Open();
         Gather();
     }
 }

@@ -99,7 +99,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         {
             room.Match = new Match(room, terms, pilots, book, seat => Dismiss(room, seat));
             room.Set(MatchTerms.Key, terms);
-            room.Set(MatchState.Key, MatchState.None);
+            room.Match.Open();
             Tick(room);
         }
         return room;

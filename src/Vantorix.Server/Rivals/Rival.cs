@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>A made-up player: always the same one for the same seed and number.</summary>
-public sealed class Rival
+public sealed partial class Rival
 {
     const string IdBeginning = "rival-";
 

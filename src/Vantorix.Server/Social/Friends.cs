@@ -97,6 +97,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, C
         (book.name, book.avatar) = (PlayerCards.Clean(said.n ?? "", LongestName), said.a);
         online.GetValueOrDefault(visitor.Id)?.Close();
         online[visitor.Id] = visitor;
+        talks.Reach = PassOn;
         Tell(visitor, true);
         book.letters.ForEach(letter => Send(visitor, letter));
         book.letters.Clear();

@@ -123,8 +123,9 @@ sealed partial class Race
     public Racer? SendTrap(Racer by, int trap)
     {
         Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - other.Struck?.At < TrapPause)))];
-        if (others.Length == 0 || !by.Flies || Status != RoomStatus.PLAYING || Flown < 0)
+        if (others.Length == 0 || !by.Flies || Status != RoomStatus.PLAYING || Flown < 0 || by.Traps > by.Card.wave)
             return null;
+        by.Traps++;
         Racer victim = Random.Shared.GetItems(others, 1)[0];
         if (victim.IsReal)
             (victim.Attacker, victim.Trap) = (by, trap);

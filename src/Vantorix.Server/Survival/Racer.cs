@@ -21,6 +21,9 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     /// <summary>Who has struck him last, and when.</summary>
     public (Racer By, double At)? Struck { get; set; }
 
+    /// <summary>How many he has sent. A wave has one at most.</summary>
+    public int Traps { get; set; }
+
     /// <summary>Sent to him, and not told yet.</summary>
     public Racer? Attacker { get; set; }
     public int Trap { get; set; }

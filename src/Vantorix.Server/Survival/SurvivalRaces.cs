@@ -49,7 +49,8 @@ sealed class SurvivalRaces : Requests
             squads.Hear(squad, call.Id);
             return Tell(call, squad);
         }
-        return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) != null) is { } race
+        // Not one that goes on without him: his last race may still fly.
+        return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { Flies: true }) is { } race
             ? new() { entered = Tell(call, race), you = call.Id } : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
     }
 

@@ -117,6 +117,27 @@ public class BattleEndTests
         Assert.True(Screen.dialogWin!.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_still_flies_after_the_end_strikes_nobody(bool byClock)
+    {
+        GameManager battle = TestBattle.Begin();
+        if (byClock)
+            battle.OutOfTime();
+        else
+            battle.ClearField();
+        for (int tick = 0; tick < 600; tick++)
+        {
+            World.Tick();
+            Player.Instance.ClearInvulStatus();
+            Player.Instance.TakeHit(null, 1);
+            battle.LoseShip();
+        }
+        Assert.Equal((false, GameManager.State.Win), (Player.Instance.isDie, GameManager.state));
+        Assert.NotEqual(BattleEnd.None, battle.Ended);
+    }
+
     [Fact]
     public void The_back_key_leads_home_from_a_defeat()
     {

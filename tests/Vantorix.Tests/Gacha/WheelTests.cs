@@ -51,6 +51,32 @@ public class WheelTests
     }
 
     [Fact]
+    public void The_event_of_the_wheel_comes_and_goes_with_the_calendar_and_is_new_each_year()
+    {
+        TestProfile.Fresh();
+        Func<DateTime> usual = DeviceClock.Device;
+        try
+        {
+            bool RunsOn(int year, int day)
+            {
+                DeviceClock.Device = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
+                ItemManager.CheckSpinEvent();
+                return ItemManager.isSpinEvent;
+            }
+            Assert.True(RunsOn(2027, 60));
+            Assert.Equal(43200, ItemManager.timeSpinEvent);
+            ItemManager.SetClaimSpinQuest(1, 1);
+            Assert.False(RunsOn(2027, 61));
+            Assert.True(RunsOn(2028, 60));
+            Assert.Equal(0, ItemManager.GetClaimSpinQuest(1));
+        }
+        finally
+        {
+            DeviceClock.Device = usual;
+        }
+    }
+
+    [Fact]
     public void The_back_key_leaves_the_events_wheel_for_the_lucky_one_and_only_then_the_popup()
     {
         TestProfile.Fresh();

@@ -86,6 +86,38 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().FreeTurnsLeft);
     }
 
+    /// <summary>Who leaves the waiting room, or whose race is called off, does not watch another one.</summary>
+    [Fact]
+    public void A_watched_video_is_good_for_one_race_that_is_flown()
+    {
+        Begin();
+        _ = new SurvivalJoinCost();
+        for (int race = 0; race < 3; race++)
+            SurvivalJoinCost.IncreaseMatchCount($"{race}");
+        SurvivalJoinCost.WatchVideo();
+        for (int tried = 0; tried < 2; tried++)
+        {
+            Assert.Equal(0, new SurvivalJoinCost().GetBetAmount());
+            SurvivalJoinCost.IncreaseMatchCount("called off");
+            Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
+            SurvivalJoinCost.GiveBack("called off");
+        }
+        SurvivalJoinCost.IncreaseMatchCount("flown");
+        Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
+    }
+
+    /// <summary>The program ended in the last seconds of a race that it had won.</summary>
+    [Fact]
+    public void A_victory_counts_though_nobody_was_there_to_hear_of_it()
+    {
+        Begin();
+        int gold = Rewards.Owned(TypeRewardAll.GOLD);
+        SurvivalResult.BookUnheard(new(PvPSurvivalType.Survival30, IsMaster: false), "race");
+        Assert.Equal((1, 100, 1), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), SurvivalJoinCost.WonToday));
+        Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, 2000, 4000);
+        Assert.NotNull(EarnedBefore.Take());
+    }
+
     [Fact]
     public void Each_award_of_a_day_makes_the_next_one_smaller()
     {

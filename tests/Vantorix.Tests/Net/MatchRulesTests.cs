@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 
 public class MatchRulesTests
 {
-    /// <summary>Each racer: side, wave, seconds in it, seconds flown, ships left, and "out" for who has left.</summary>
+    /// <summary>Each racer: side, wave, seconds in it, seconds flown, ships left, and why he is out.</summary>
     [Theory]
     [InlineData("both fly: the higher wave leads", 60, "None 2 1", "0 4 3 60 3", "1 5 1 60 1")]
     [InlineData("in the same wave who came first leads", 60, "None 1 2", "0 5 9 60 1", "1 5 4 60 3")]
@@ -18,9 +18,11 @@ public class MatchRulesTests
     [InlineData("but not before everybody had a start", 29, "None 1 2", "0 8 3 29 1", "1 2 9 29 3")]
     [InlineData("the last wave wins", 250, "Target 1 2 wins 1", "0 31 0 250 1", "1 30 9 250 3")]
     [InlineData("the clock decides", 300, "Time 2 1 wins 2", "0 12 2 300 3", "1 12 3 300 1")]
-    [InlineData("who leaves has lost, however far he was", 60, "Alone 2 1 wins 2", "0 9 3 60 3 out", "1 2 1 60 1")]
-    [InlineData("nobody is left", 60, "CalledOff 1 2", "0 9 3 60 3 out", "1 2 1 60 1 out")]
-    [InlineData("of four the fallen leader waits for all who fly", 80, "None 3 1 4 2 until 95", "0 5 1 80 1", "1 2 1 40 0", "2 6 1 50 0", "3 4 2 80 1")]
+    [InlineData("who leaves has lost, however far he was", 60, "Alone 2 1 wins 2", "0 9 3 60 3 Left", "1 2 1 60 1")]
+    [InlineData("nobody is left", 60, "CalledOff 1 2", "0 9 3 60 3 Left", "1 2 1 60 1 Left")]
+    [InlineData("of four the fallen leader waits for all who fly", 80, "None 3 1 4 2 behind 2 until 95", "0 5 1 80 1", "1 2 1 40 0", "2 6 1 50 0", "3 4 2 80 1")]
+    [InlineData("who is out stays in his place", 80, "None 1 2 3", "0 6 1 80 1", "1 5 2 50 0 Behind", "2 4 1 80 1")]
+    [InlineData("and wins nothing when the leader leaves", 80, "Alone 3 2 1 wins 3", "0 6 1 80 1 Left", "1 5 2 50 0 Behind", "2 4 1 80 1")]
     [InlineData("a team has fallen when both have", 80, "None 1 2 3 4 until 115", "0 6 1 70 0", "0 5 1 60 0", "1 5 1 50 0", "1 4 2 80 1")]
     [InlineData("of teams with equal waves the one with the best racer leads", 300, "Time 4 3 1 2 wins 4 3", "0 6 1 300 1", "0 6 1 300 1", "1 4 2 300 1", "1 8 1 300 1")]
     public void The_rules_decide(string why, double now, string expected, params string[] racers)
@@ -34,6 +36,6 @@ public class MatchRulesTests
     static MatchRacer Racer(int number, string[] words)
     {
         double[] told = [.. words.Take(5).Select(static word => double.Parse(word, CultureInfo.InvariantCulture))];
-        return new(number, (int)told[0], new(1, "", (int)told[1], told[2], told[3], (int)told[4]), words.Length > 5);
+        return new(number, (int)told[0], new(1, "", (int)told[1], told[2], told[3], (int)told[4]), words.Length > 5 ? Enum.Parse<MatchExit>(words[5]) : null);
     }
 }

@@ -91,14 +91,19 @@ public class MatchTests : IDisposable
         }
     }
 
-    /// <summary>Who wants to fly beside a friend need not look for opponents too.</summary>
-    [Fact]
-    public void Two_friends_in_a_team_get_opponents()
+    /// <summary>Who wants to fly beside a friend need not look for opponents too, nor who wants to fly against him for mates.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_friends_fly_side_by_side_or_against_each_other(bool isAgainst)
     {
         LiveVisitor anna = Connect("anna"), berta = Connect("berta");
         anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP2vs2, code: "4711")));
         anna.Hear();
         berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
-        Assert.Equal([1, 2], Await(anna, MatchPhase.Loading).sides[0]);
+        if (isAgainst)
+            Tell(berta, MatchSides.Key, 1);
+        int[][] sides = Await(anna, MatchPhase.Loading).sides;
+        Assert.Equal((true, !isAgainst, 2), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }
 }

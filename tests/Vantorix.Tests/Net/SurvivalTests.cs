@@ -179,4 +179,37 @@ public class SurvivalTests
         JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level });
         Assert.Equal(entered.room.roomId, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
     }
+
+    /// <summary>The last race may go on for minutes without them.</summary>
+    [Fact]
+    public void Friends_who_fell_together_enter_the_next_race_together()
+    {
+        using TestServer server = new(100);
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string Race()
+        {
+            int squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna }).squadId;
+            server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { name = Berta, squadId = squad });
+            string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }).room.roomId;
+            Assert.Equal(race, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
+            return race;
+        }
+        string first = Race();
+        foreach (string player in new[] { Anna, Berta })
+        {
+            TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(player, new PushDataPvPSurvivalRequest { roomId = first, wave = 1, dead = true }).room!
+                .users.Find(user => user.name == player)!.dead);
+        }
+        Assert.NotEqual(first, Race());
+    }
+
+    [Fact]
+    public void A_wave_has_one_trap_for_others_at_most()
+    {
+        Race race = Open();
+        race.Enter([Card(Anna)]);
+        Pass(race, 18);
+        Racer anna = race.Find(Anna)!;
+        Assert.InRange(Enumerable.Range(0, 20).Count(_ => race.SendTrap(anna, 1) != null), 1, 2);
+    }
 }

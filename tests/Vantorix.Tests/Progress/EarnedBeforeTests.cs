@@ -28,6 +28,17 @@ public class EarnedBeforeTests : IDisposable
         ["spent crystals"] = (static () => SpendingGoals.Crystals.Count(500), static () => SpendingGoals.Crystals.HasClaim),
         ["gift boxes"] = (static () => ItemManager.SetTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
         ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
+        ["places in races"] = (static () =>
+        {
+            _ = new SurvivalJoinCost();
+            SurvivalAwards.OfferBest(PvPSurvivalType.Survival30, 2);
+        }, static () => SurvivalAwards.WaitingToday > 0),
+        ["first places among masters"] = (static () =>
+        {
+            _ = new SurvivalJoinCost();
+            ItemManager.SetTop1Master(1);
+            ItemManager.SetTop1Master(1);
+        }, static () => SurvivalAwards.IsMasterDue),
     };
 
     public static TheoryData<string> Names => [.. Sources.Keys];
@@ -70,15 +81,69 @@ public class EarnedBeforeTests : IDisposable
         foreach (int day in new[] { 41, 39, 2, 42 })
         {
             TimeFromToGoogle.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
-            EarnedBefore.Tell();
-            Assert.Equal(after, Wealth);
+            Assert.Null(EarnedBefore.Take());
+            // Before its end a season is as it was then, without what has been paid.
+            Assert.True(day < 30 || after == Wealth, $"day {day} has changed something");
         }
     }
 
-    static void Begin(DateTime now)
+    /// <summary>What a week or a season has begun, and has not reached yet.</summary>
+    static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
+    {
+        ["quests of the week"] = (static () => NewQuestManager.instace.Weekly.SetProgress(1, 1), static () => NewQuestManager.instace.Weekly.GetProgress(1)),
+        ["missions"] = (static () => OnlineQuestManager.SetProgress(0, 1), static () => OnlineQuestManager.GetProgress(0)),
+        ["bought pass of the missions"] = (static () => OnlineQuestManager.SetBattlePassBuyed(1), OnlineQuestManager.GetBattlePassBuyed),
+        ["hunt"] = (WeekyQuestManager.Collect, ItemManager.GetItemWeekyQuest),
+        ["roguelite"] = (static () => UniverseXManager.SetXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
+        ["bought pass of the roguelite"] = (static () => UniverseXManager.Instance.SetXMapRewardIAP(true), static () => UniverseXManager.XMapRewardIAP ? 1 : 0),
+    };
+
+    public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
+
+    /// <summary>Ahead for a while, or back: with the right time everything is as it was.</summary>
+    [Theory, MemberData(nameof(UnfinishedNames))]
+    public void What_was_begun_outlives_a_wrong_clock(string name)
+    {
+        (Action advance, Func<int> reached) = Unfinished[name];
+        TestProfile.Fresh();
+        void Come(double days)
+        {
+            MGEncryptedData.WriteBeforeQuit();
+            Begin(Day, Day.AddDays(days));
+            DailyGifts.Claim(1);
+            EarnedBefore.Tell();
+        }
+        Come(0);
+        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        UniverseXManager.Instance.OpenHub();
+        Come(1);
+        advance();
+        int begun = reached();
+        Assert.NotEqual(0, begun);
+        for (int day = 365; day < 368; day++)
+        {
+            Come(day);
+            Assert.Equal((day, 0), (day, reached()));
+            Come(1.1);
+            Assert.Equal((day, begun), (day, reached()));
+        }
+        // What comes after it really begins, and is as safe from a clock that is set back.
+        Come(35);
+        Assert.Equal(0, reached());
+        advance();
+        Come(1.2);
+        Assert.Equal(begun, reached());
+        Come(35.1);
+        Assert.Equal(begun, reached());
+    }
+
+    /// <param name="told">What the server takes for the time, if there is one.</param>
+    static void Begin(DateTime now, DateTime? told = null)
     {
         DeviceClock.Device = () => now;
         TestProfile.Restart();
+        if (told is { } time)
+            TimeFromToGoogle.Follow(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
         ItemManager.InitInstance();
         ItemManager.BeginRun();
         GameStart.Register();

@@ -76,7 +76,7 @@ public class ClanTests
         server.Restart();
         donation.isQuestion = true;
         Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
-        Assert.Equal(ClanRules.GoldOfDonation, Read(server, "anna").clan!.clanGold);
+        Assert.Equal(ClanRules.ToTreasury(ClanRules.Donation), Read(server, "anna").clan!.clanGold);
 
         // One that never arrived does not come to pass afterwards, however late it comes in.
         AttendClanRequest late = new() { deal = "2", isQuestion = true };
@@ -85,6 +85,79 @@ public class ClanTests
         Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
         Assert.True(Read(server, "anna").canAttend);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
+    }
+
+    /// <summary>Its founder comes once a day and says yes to everybody.</summary>
+    [Fact]
+    public void A_founder_alone_at_his_server_has_company_and_a_ranking_that_moves()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", joinFee = 10_000 } });
+        List<int> before = Ranking(server);
+        for (int day = 0; day < 30; day++)
+        {
+            server.Clock.Move(TimeSpan.FromDays(1));
+            Read(server, "anna");
+            List<MemberInfo> asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking;
+            Assert.InRange(asking.Count, 0, 4);
+            foreach (MemberInfo player in asking)
+                Assert.Equal(ClanStt.OK, Try(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true }));
+        }
+        ReadClanInfoResponse own = Read(server, "anna");
+        Assert.Equal((13, 0), (own.clan!.memberCount, own.member.point));
+        Assert.True(own.clan.clanPoint > 10_000 && own.clan.clanGold >= 12 * ClanRules.ToTreasury(10_000));
+        Assert.NotEqual(before, Ranking(server));
+
+        // Nobody who was sent away asks again, and his place is free for somebody else.
+        string unwanted = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).members.Find(static mate => mate.userId != "anna")!.userId;
+        Try(server, "anna", new KickMemberRequest { kickUserId = unwanted });
+        server.Clock.Move(TimeSpan.FromDays(2));
+        Read(server, "anna");
+        Assert.NotEqual(unwanted, server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
+    }
+
+    static List<int> Ranking(TestServer server) => [.. server.AskClan<SearchClanResponse>("anna", new SearchClanRequest()).clans.Select(static clan => clan.clanId)];
+
+    [Fact]
+    public void A_clan_whose_leader_stays_away_is_led_by_who_does_most_for_it()
+    {
+        using TestServer server = new();
+        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        foreach (string name in (string[])["bert", "cleo"])
+        {
+            Read(server, name);
+            Try(server, name, new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
+            Try(server, "anna", new ApproveJoinClanRequest { userId = name, accept = true });
+        }
+        Try(server, "cleo", new AttendClanRequest());
+        server.Clock.Move(TimeSpan.FromDays(29));
+        Assert.Equal("anna", Read(server, "anna").leaderName);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Read(server, "bert");
+        Read(server, "cleo");
+        server.Clock.Move(TimeSpan.FromMinutes(10));
+        Assert.Equal("cleo", Read(server, "bert").leaderName);
+        Assert.Equal(MemberType.SUBLEADER, Read(server, "anna").member.memberType);
+    }
+
+    [Fact]
+    public void Gold_for_a_clan_comes_back_unless_it_lets_the_player_in()
+    {
+        using TestServer server = new();
+        int[] clans = [.. ((string[])["anna", "bert", "cleo"]).Select(name =>
+        {
+            Try(server, name, new CreateClanRequest { clan = new() { name = name, joinFee = 20_000 } });
+            return Read(server, name).clan!.clanId;
+        })];
+        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "dora", new AskJoinClanRequest { clanId = clans[0] }));
+        foreach (int clan in clans)
+            Assert.Equal(ClanStt.OK, Try(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 }));
+        Try(server, "anna", new ApproveJoinClanRequest { userId = "dora" });
+        Try(server, "bert", new LeaveClanRequest());
+        Try(server, "cleo", new ApproveJoinClanRequest { userId = "dora", accept = true });
+        List<Inbox> letters = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records;
+        Assert.Equal([20_000, 20_000], letters.Select(static letter => letter.itemsAmount.Single()));
+        Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
     }
 
     [Fact]
@@ -164,7 +237,7 @@ public class ClanTests
         int clan = Read(server, "anna").clan!.clanId;
         Assert.True(server.AskClan<EditClanResponse>("anna", new EditClanRequest { clan = new() { name = "Others", description = "We fly <b>fast", avatar = 99, reqLevel = 47, clanGold = 1000 } }).hasNewEmblem);
         ClanInfo edited = server.AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan }).clan;
-        Assert.Equal(("Comets", "We fly bfast", ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
+        Assert.Equal(("Comets", "We fly bfast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
 
         Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
         Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));

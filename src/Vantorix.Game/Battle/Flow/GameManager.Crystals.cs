@@ -7,11 +7,13 @@ public partial class GameManager
 {
     const string FirstCrystal = "FirstDropCrystalBoss";
 
-    /// <summary>Where it is counted: boss and difficulty have their own count, the bosses of endless runs another one.</summary>
+    /// <summary>Where it is counted: boss and difficulty have their own count, wherever one meets them; the bosses of endless runs have another one.</summary>
     (string Key, int Tier, int Boss) CrystalCount
     {
         get
         {
+            if (isPvP)
+                return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{bossDifficult + 1}{4 * bossCurrent}"), bossDifficult + 1, bossCurrent);
             if (endless)
                 return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop1{LevelManager.idBossEndless}"), 0, EndlessBossPlace(LevelManager.idBossEndless));
             int tier = bossCampaign ? difficultLevelBoss : difficultLevelCampaign + 1;
@@ -59,6 +61,8 @@ public partial class GameManager
     bool HasCrystalLeft(string key, int boss)
     {
         int[] caps = SyncDataUtil.maxValueCr;
+        if (isPvP)
+            return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1];
         if (endless)
             return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1] && CampaignLevel(0) >= LevelManager.idBossEndless;
         return levelScene % 4 != 0 || boss > caps.Length || MGEncryptedData.GetInt(key) < caps[boss - 1];

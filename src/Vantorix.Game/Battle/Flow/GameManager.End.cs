@@ -163,12 +163,8 @@ public partial class GameManager
 
     public void OutOfTime()
     {
-        if (checkDelay)
-            return;
-        checkDelay = true;
-        TimeScale.Release(SlowMotionOwner);
-        Screen?.btnPause?.GameObject.SetActive(false);
-        Player.Instance.Transform.TweenLocalY(1500, 2).Ease(Ease.InQuad).OnComplete(ShowOutOfTime);
+        if (!checkDelay)
+            FlyOut(ShowOutOfTime);
     }
 
     void ShowOutOfTime()

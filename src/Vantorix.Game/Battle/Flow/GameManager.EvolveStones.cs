@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Each new wave is a chance that one of its enemies leaves an evolve stone. A battle leaves one at most.</summary>
+/// <summary>
+/// Each new wave is a chance that one of its enemies leaves an evolve stone; against others, where waves are a matter of haste, each half
+/// minute. A battle leaves one at most.
+/// </summary>
 public partial class GameManager
 {
     const int FirstLevelWithStones = 6, MostChecksOfAShip = 10, LastWave = 10;
-    const float LikeliestWave = 4;
+    const float LikeliestWave = 4, MatchPause = 30, DrawnShip = 1.3f;
 
     /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
     public int stateDropStone;
@@ -13,6 +16,7 @@ public partial class GameManager
     /// <summary>The chances of all checks while an event runs: its coins hang on them.</summary>
     public float eventCoinPercent;
 
+    /// <summary>The wave, or the half minute, whose chance has been taken.</summary>
     int waveCheck;
     readonly int[] countCheckShip = new int[20];
 
@@ -20,7 +24,7 @@ public partial class GameManager
     {
         if (stateDropStone != 0 || !LevelManager.instanceExists || (!isHellMode && currentLevel < FirstLevelWithStones))
             return;
-        int wave = LevelManager.Instance.coutWave;
+        int wave = isPvP ? (int)(Time.SinceSceneLoaded / MatchPause) : LevelManager.Instance.coutWave;
         if (wave == waveCheck)
             return;
         waveCheck = wave;
@@ -36,11 +40,11 @@ public partial class GameManager
     {
         if (isCampaign || ItemManager.isSpecialMode)
             return Math.Min(3 * GetPercentDropEvolveStone() / Math.Max(1, LastWave + 1 - wave), LikeliestWave);
-        if (survival || isPvP || !(isHellMode || endless))
+        if (survival || !(isHellMode || endless))
             return 0;
         int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
-        if (isHellMode)
-            return GetPercentDropEvolveStone() * (1 - 0.1f * (checks - 1));
+        if (isHellMode || isPvP)
+            return GetPercentDropEvolveStone() * Math.Max(0, 1 - 0.1f * (checks - 1)) * (ItemManager.IsPVPRandomShip() ? DrawnShip : 1);
         return checks < MostChecksOfAShip ? GetPercentDropEvolveStone() / 2 : 0;
     }
 
@@ -57,6 +61,8 @@ public partial class GameManager
             return levelScene < currentLevel ? ReplayStoneChance() : NewestStoneChance();
         if (ItemManager.isSpecialMode)
             return 2.5f;
+        if (isPvP)
+            return ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) ? 6 : 3;
         if (endless)
             return 2;
         return !isHellMode ? 0 : levelScene < currentHeroLevel ? 3 : 5;

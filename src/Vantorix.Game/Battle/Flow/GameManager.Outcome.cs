@@ -16,6 +16,9 @@ public partial class GameManager
     /// <summary>Nothing is left to shoot at, and the ship is about to leave.</summary>
     public bool isVictory => isFieldClear && state is (State.WaitWin or State.Win);
 
+    /// <summary>From the last kill or the end of time on: whatever still flies about harms nobody.</summary>
+    public static bool IsDecided => state is State.WaitWin or State.Win || hasInstance && Instance.Ended != BattleEnd.None;
+
     /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>
     public void ClearField()
     {
@@ -29,7 +32,7 @@ public partial class GameManager
     /// <summary>A ship that has won can no longer be lost.</summary>
     public void LoseShip()
     {
-        if (state != State.WaitWin)
+        if (!IsDecided)
             state = State.GameOver;
     }
 

@@ -120,14 +120,21 @@ public sealed partial class BattleResult : Component
     float? BeatenShare(LoadDataJson? others, int passed) =>
         others.IsAlive() && !GameContext.Instance.isTutorial ? GameManager.Instance.Mode.Beaten(others!, passed, isWon) : null;
 
-    void CountGold() => CountUp(gold, GameManager.goldMake);
+    /// <summary>Who has bought double gold for good sees it doubled.</summary>
+    void CountGold()
+    {
+        if (MGEncryptedData.GetInt("x2Gold") == 1 && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
+            CountUp(gold, GameManager.goldMake / 2, GoldDoubleView.Instance.AutoRunDouble);
+        else
+            CountUp(gold, GameManager.goldMake);
+    }
 
     /// <summary>The number rolls in.</summary>
-    public static void CountUp(Text text, int to)
+    public static void CountUp(Text text, int to, Action? then = null)
     {
         text.Value = "0";
         Tween.Value(0, to, CountTime, now => text.Value = Number((int)now), text)
-            .Delay(0.5f).Ease(Ease.OutCubic).Unscaled();
+            .Delay(0.5f).Ease(Ease.OutCubic).Unscaled().OnComplete(() => then?.Invoke());
     }
 
     /// <summary>What was found on the way, or comes with the result.</summary>

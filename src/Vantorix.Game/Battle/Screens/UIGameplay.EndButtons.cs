@@ -32,15 +32,20 @@ public partial class UIGameplay
             Player.PassFirstToutorial();
             WaitScene.LoadScene("ChoseLevel");
         }
-        else if (DialogRateGame.IsTime(GameManager.levelScene))
-        {
-            DialogRateGame.Instance.Show(LoadHomeOrEvent);
-        }
         else
         {
-            LoadHomeOrEvent();
+            AfterRating(LoadHomeOrEvent);
         }
         MGEncryptedData.Save(checkLimit: false);
+    }
+
+    /// <summary>Whatever way leads on from a victory.</summary>
+    static void AfterRating(Action go)
+    {
+        if (DialogRateGame.IsTime(GameManager.levelScene))
+            DialogRateGame.Instance.Show(go);
+        else
+            go();
     }
 
     public void ClickHome() => LoadHomeOrEvent();
@@ -49,7 +54,7 @@ public partial class UIGameplay
 
     public static void LoadHomeOrEvent() => WaitScene.LoadScene(GameManager.Instance.Mode.WayOut);
 
-    public void ClickReplayWin() => Replay();
+    public void ClickReplayWin() => AfterRating(Replay);
 
     public void ClickReplayLose() => Replay();
 
@@ -60,7 +65,7 @@ public partial class UIGameplay
         GameManager.Instance.Mode.Replay();
     }
 
-    public void ClickNextLevel() => GameManager.Instance.Mode.Next();
+    public void ClickNextLevel() => AfterRating(static () => GameManager.Instance.Mode.Next());
 
     public void ClickUpgrade() => WaitScene.LoadScene("Upgrade");
 }

@@ -70,6 +70,8 @@ public partial class UIGameplay : IBackStep
 
     void AnswerBackKeyAlone()
     {
+        if (UISpinEndless.hasInstance)
+            UISpinEndless.Instance.Hide();
         if (UISpinEndless.hasInstance || ItemManager.isShowRate || isAgainstPlayers)
             return;
         if (this.Shows(screen => screen.dialogSaveMe))

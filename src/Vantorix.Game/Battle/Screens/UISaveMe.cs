@@ -16,7 +16,7 @@ public sealed class UISaveMe : Component
     public ReviveAnswer free = null!;
     public UIRect panel = null!;
     public Image imgAround = null!;
-    public Text txtCountdown = null!, txtCountSave = null!, txtSavings = null!;
+    public Text txtCountdown = null!, txtCountSave = null!, txtTitle = null!, txtWave = null!, txtSavings = null!;
 
     public float timeRun;
 
@@ -32,6 +32,7 @@ public sealed class UISaveMe : Component
         group.Alpha = 0;
         group.TweenAlpha(1, FadeIn);
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
+        ShowHowFar();
         timeRun = ItemManager.time_save_me_count;
         AnalysticManager.Instance.ShowSaveMe();
         if (GameManager.Instance.dieByBossCampaign != 0)
@@ -48,6 +49,14 @@ public sealed class UISaveMe : Component
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < answers.Length; i++)
             answers[i].Show(i < offers.Count ? offers[i] : null);
+    }
+
+    /// <summary>What is lost by a "no".</summary>
+    void ShowHowFar()
+    {
+        txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossLeft() is { } left ? Say("txt_saveme_boss_campaign", left) : Say("title_revive");
+        (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.coutWave, LevelManager.Instance.waveLength) : (0, 0);
+        txtWave.Value = wave < 1 ? "" : Say("txt_wave_x", wave > all || GameManager.Instance.endless ? wave : $"{wave}/{all}");
     }
 
     /// <summary>Beside a price in crystals stands the ship that they could buy.</summary>

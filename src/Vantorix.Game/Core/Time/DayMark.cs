@@ -18,6 +18,8 @@ public static class DayMark
     /// <summary>They begin on Sundays.</summary>
     public static int Week => (Today + 1) / 7;
 
+    public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, 400_000) + 6) * TimeSpan.TicksPerDay);
+
     public static int Month => TimeFromToGoogle.Instance.Now is var now ? now.Year * 12 + now.Month - 1 : 0;
 
     /// <summary>Whoever hears "true" notes the present number.</summary>

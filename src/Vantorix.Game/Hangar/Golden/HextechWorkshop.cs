@@ -11,7 +11,7 @@ public static class HextechWorkshop
     const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
 
     /// <summary>Parts of the last ship cannot be granted.</summary>
-    const int ShipsWithParts = 13;
+    public const int ShipsWithParts = 13;
 
     static UpdateProfileBehaviour? Log => UpdateProfileBehaviour.ENABLED ? UpdateProfileBehaviour.instance : null;
 

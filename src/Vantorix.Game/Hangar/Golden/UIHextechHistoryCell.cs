@@ -7,14 +7,20 @@ public sealed class UIHextechHistoryCell : Component
 {
     static readonly string[] Titles = ["golden_history_chest", "golden_history_ship", "golden_history_merge"];
 
+    /// <summary>More of them would be too small to read: a press shows all.</summary>
+    const int Shown = 4;
+
     public Text txtTime = null!, txtWhat = null!, txtParts = null!;
+    public Button button = null!;
 
     public void Show(HextechHistory.Entry entry)
     {
         txtTime.Value = entry.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         txtWhat.Value = Say(Titles[(int)entry.Type]);
-        txtParts.Value = string.Join("   ", entry.Parts.GroupBy(static part => part).Take(4).Select(static same => Line(same.Key, same.Count())))
-            + (entry.Parts.Distinct().Count() > 4 ? " …" : "");
+        string[] lines = [.. entry.Parts.GroupBy(static part => part).Select(static same => Line(same.Key, same.Count()))];
+        txtParts.Value = string.Join("   ", lines.Take(Shown)) + (lines.Length > Shown ? $"   <color=#FFE08A>+{lines.Length - Shown} …</color>" : "");
+        button.Interactable = lines.Length > Shown;
+        button.OnClick.Set(() => UIItemInfo.Show(new(txtWhat.Value, txtTime.Value, string.Join("   ", lines)), Sprite.Load("icons/golden-part")));
     }
 
     static string Line(int id, int count)

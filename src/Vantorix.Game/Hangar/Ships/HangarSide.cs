@@ -35,7 +35,7 @@ public sealed class HangarSide : Component
     {
         this.ship = ship;
         bool isOwned = isShip && Ships.IsOwned(ship);
-        btnGolden.GameObject.SetActive(isShip && HomeWays.Level >= LevelOfGolden);
+        btnGolden.GameObject.SetActive(isShip && ship <= HextechWorkshop.ShipsWithParts && HomeWays.Level >= LevelOfGolden);
         btnCostume.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
         btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
         btnFavourite.GameObject.SetActive(isOwned);

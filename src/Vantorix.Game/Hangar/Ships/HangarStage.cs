@@ -65,6 +65,8 @@ public class HangarStage : Component
     {
         skin = MGShipSkin.ForMenu(ship, look, holder!.Transform);
         skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        if (ship == UIBladeShip13.Ship)
+            UIBladeShip13.AddTo(skin.GameObject, look);
         volley.Arm(ship, look, skin);
     }
 

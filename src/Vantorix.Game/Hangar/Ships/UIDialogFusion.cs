@@ -104,10 +104,12 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             return;
         Click();
         int stock = slot switch { 0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion), 1 => ItemManager.GetTicketMiniship(), _ => ItemManager.GetPiece() };
-        if (stock < 1 && !luck[slot].isChosen)
+        if (stock >= 1 || luck[slot].isChosen)
+            luck[slot].isChosen = !luck[slot].isChosen;
+        else if (slot == 0)
             ToastManager.instance.Show(Say("fusion_none_left"));
         else
-            luck[slot].isChosen = !luck[slot].isChosen;
+            Purchase.TellWhatIsMissing(slot == 1 ? new Price(Tickets: 1) : new Price(Pieces: 1));
         Refresh();
     }
 

@@ -8,7 +8,12 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     /// <summary>Percent.</summary>
     const float DamageOfRank = 0.5f;
 
-    public Text txtRank = null!, txtBuff = null!;
+    const int RanksOfBadge = 3;
+
+    static readonly string[] Medals = ["icons/medal-bronze", "icons/medal-silver", "icons/medal"];
+
+    public Text txtRank = null!, txtBuff = null!, txtBadge = null!;
+    public Image badge = null!;
     public EvolveStage[] stages = [];
 
     /// <summary>Skins that are gathered in pieces, of which each counts at once.</summary>
@@ -23,6 +28,9 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     {
         int rank = ItemManager.GetEvolveRank();
         txtRank.Value = Say("txt_current_evolve_rank", rank);
+        badge.GameObject.SetActive(rank >= RanksOfBadge);
+        badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksOfBadge / RanksOfBadge, Medals.Length - 1)]);
+        txtBadge.Value = Number(rank / RanksOfBadge);
         txtBuff.Value = Say(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", (DamageOfRank * Math.Max(1, rank)).ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
@@ -32,7 +40,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 
     void ShowPieces(int ship)
     {
-        bool hasSome = new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
+        bool hasSome = ship <= Inventory.ShipsWithPieces && new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
         pieces.SetActive(hasSome);
         if (!hasSome)
             return;
@@ -62,7 +70,7 @@ public class SkinPieces : Component
             return false;
         look.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         bool isOwned = Skins.IsOwned(ship, skin);
-        count.Value = $"{(isOwned ? item.Needed : Math.Min(item.Collected, item.Needed))}/{item.Needed}";
+        count.Value = isOwned ? Say("txt_owned") : $"{Math.Min(item.Collected, item.Needed)}/{item.Needed}";
         count.Color = isOwned ? Color.Hex("#8CF5A4") : Color.White;
         return true;
     }

@@ -28,6 +28,7 @@ public partial class UIUpgradeShip : Component
     public bool ShowsSkins => tab == SkinTab;
 
     public HangarSide side = null!;
+    public ShipMarks marks = null!;
 
     /// <summary>From 1.</summary>
     int ship = 1;
@@ -61,6 +62,7 @@ public partial class UIUpgradeShip : Component
         shipStrip.SetActive(!ShowsDrones);
         skins.Show(ship);
         side.Show(ship, !ShowsDrones);
+        marks.Show(ShowsDrones ? 0 : ship);
         if (Costumes.Worn(ship) > 0)
             IconPickUpgrade.instance?.stage.Redress();
         if (ShowsDrones)

@@ -18,9 +18,6 @@ public partial class SkinController : Component
     /// <summary>The skin on show.</summary>
     public int indexShow { get; private set; }
 
-    /// <summary>Two of the skins change how the weapon works.</summary>
-    string? SkillKey => (indexShow == 3 && ship > 1) || (indexShow == 5 && ship <= 10) ? $"txt_info_skill_{ship}{indexShow}" : null;
-
     static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
 
     protected override void Start()
@@ -64,7 +61,7 @@ public partial class SkinController : Component
             swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
         ShowPower(owned && indexShow > 0);
         txtHint.Value = owned ? "" : Hint();
-        txtSkill.Value = SkillKey is { } skill ? Say(skill) : "";
+        txtSkill.Value = Skills.OfSkin(ship, indexShow);
         ShowAction(owned);
     }
 

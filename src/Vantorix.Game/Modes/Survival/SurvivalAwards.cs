@@ -58,37 +58,45 @@ public static class SurvivalAwards
             OfferBest(kind, 0);
         foreach (SurvivalAward award in All)
             award.IsTaken = false;
+        // Both in one go: a claim that is open again beside yesterday's first places would pay them twice.
+        ItemManager.SetTop1Master(0);
         ItemManager.SetClaimTop1Master(0);
     }
 
+    /// <summary>What the day has earned and nobody has taken.</summary>
+    public static void PayWhatWaits()
+    {
+        foreach (SurvivalAward award in All)
+            EarnedBefore.Add(Claim(award));
+        EarnedBefore.Add(ClaimMaster());
+    }
+
     /// <summary>Nothing when it is not due.</summary>
-    public static bool Claim(SurvivalAward award)
+    public static RewardList? Claim(SurvivalAward award)
     {
         if (!award.IsReached || award.IsTaken)
-            return false;
-        string token = MGUtils.NewId_FromRandomLong();
+            return null;
         award.IsTaken = true;
-        Rewards.Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival, token);
+        RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
         if (award.Place == 1)
             ItemManager.SetDayOfTop1(1);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), token);
-        return true;
+            UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), rewards.BindingToken);
+        return rewards;
     }
 
     /// <summary>Ten days at the first place bring a golden chest.</summary>
     public static int DaysAtTop => Math.Min(DaysWanted, ItemManager.GetDayOfTop1());
 
-    public static bool ClaimDays()
+    public static RewardList? ClaimDays()
     {
         if (DaysAtTop < DaysWanted)
-            return false;
-        string token = MGUtils.NewId_FromRandomLong();
+            return null;
         ItemManager.SetDayOfTop1(0);
-        Rewards.Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival, token);
+        RewardList rewards = new RewardList().Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnSurvivalTop10Days(token);
-        return true;
+            UpdateProfileBehaviour.instance.OnSurvivalTop10Days(rewards.BindingToken);
+        return rewards;
     }
 
     /// <summary>Two first places in the master league bring evolve stones, once a day.</summary>
@@ -96,15 +104,13 @@ public static class SurvivalAwards
 
     public static bool IsMasterDue => MasterFirsts == MasterWins && ItemManager.GetClaimTop1Master() == 0;
 
-    /// <summary>The stones that were granted; none when nothing is due.</summary>
-    public static (TypeRewardAll Stone, int Amount)? ClaimMaster(PvPSurvivalType open)
+    /// <summary>Stones, more of them for who was first among a hundred; nothing when it is not due.</summary>
+    public static RewardList? ClaimMaster()
     {
         if (!IsMasterDue)
             return null;
         ItemManager.SetClaimTop1Master(1);
-        (TypeRewardAll Stone, int Amount) prize = (ItemManager.GetTypeStoneRandom(), open == PvPSurvivalType.Survival100 ? 3 : 2);
-        Rewards.Grant(prize.Stone, prize.Amount, TransactionSource.PVPSurvival, null);
-        return prize;
+        return new RewardList().Grant(ItemManager.GetTypeStoneRandom(), BestOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2, TransactionSource.PVPSurvival);
     }
 
     /// <summary>Something waits to be taken.</summary>

@@ -6,6 +6,9 @@ public sealed class SurvivalJoinCost
     const int FirstDayTurns = 3, RichVip = 4, GoldOfCrystal = 4000;
     const string Flown = "survivalMatchCount", Won = "wonSurvival", Days = "returnDaySurvival", NextDay = "survivalDay2", LastRace = "survivalLastRace";
 
+    /// <summary>A watched video waits under this key for its race; later the race that had it stands there, in case it is called off.</summary>
+    const string Video = "survivalVideo", Waits = "waits";
+
     readonly int freeTurns;
 
     public static int FlownToday => MGEncryptedData.GetInt(Flown);
@@ -15,7 +18,7 @@ public sealed class SurvivalJoinCost
 
     public SurvivalJoinCost()
     {
-        if (GetRemainFreeTurnTime() <= Now)
+        if (IsDayOver)
             BeginDay();
         freeTurns = FreeTurnsOn(MGEncryptedData.GetInt(Days));
     }
@@ -28,7 +31,12 @@ public sealed class SurvivalJoinCost
     public static int FreeTurnsTomorrow => FreeTurnsOn(1);
 
     /// <summary>Crystals; 0 for a free race.</summary>
-    public int GetBetAmount() => Math.Max(0, FlownToday - freeTurns + 1);
+    public int GetBetAmount() => IsVideoWatched ? 0 : Math.Max(0, FlownToday - freeTurns + 1);
+
+    static bool IsVideoWatched => MGEncryptedData.GetString(Video) == Waits;
+
+    /// <summary>The next race is free, whenever it comes: who leaves the waiting room has not watched for nothing.</summary>
+    public static void WatchVideo() => MGEncryptedData.SetString(Video, Waits);
 
     /// <summary>Gold that may be paid instead; 0 if only crystals will do.</summary>
     public int GetSecondChoiseBet() => GetBetAmount() is 2 or 3 ? GoldOfCrystal * (GetBetAmount() - 1) : 0;
@@ -38,8 +46,18 @@ public sealed class SurvivalJoinCost
     /// <summary>When the next free races come.</summary>
     public static DateTime GetRemainFreeTurnTime() => ItemManager.ReadTimestamp(NextDay, DateTime.MinValue);
 
+    public static bool IsDayOver => GetRemainFreeTurnTime() <= Now;
+
+    /// <summary>For who does not open the races any more. Who never did still has his first day before him.</summary>
+    internal static void EndDay()
+    {
+        if (IsDayOver && GetRemainFreeTurnTime() != DateTime.MinValue)
+            BeginDay();
+    }
+
     static void BeginDay()
     {
+        SurvivalAwards.PayWhatWaits();
         MGEncryptedData.SetInt(Days, MGEncryptedData.GetInt(Days, -1) + 1);
         MGEncryptedData.SetInt(Won, 0);
         MGEncryptedData.SetInt(Flown, 0);
@@ -52,6 +70,10 @@ public sealed class SurvivalJoinCost
     /// <summary>Counted when it starts, not when one enters.</summary>
     public static void IncreaseMatchCount(string race)
     {
+        // It may be another day than when one entered.
+        SurvivalJoinCost today = new();
+        if (IsVideoWatched && today.FreeTurnsLeft == 0)
+            MGEncryptedData.SetString(Video, race);
         MGEncryptedData.SetInt(Flown, FlownToday + 1);
         MGEncryptedData.SetString(LastRace, race);
     }
@@ -64,6 +86,8 @@ public sealed class SurvivalJoinCost
         if (MGEncryptedData.GetString(LastRace) != race)
             return;
         MGEncryptedData.SetString(LastRace, "");
+        if (MGEncryptedData.GetString(Video) == race)
+            WatchVideo();
         MGEncryptedData.SetInt(Flown, Math.Max(0, FlownToday - 1));
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class SurvivalManager
     /// <summary>The price is taken as all are called, once.</summary>
     bool Pay()
     {
-        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, isRace: true));
+        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: new(Kind, IsMaster)));
         if (isPaid)
             SurvivalJoinCost.IncreaseMatchCount(Room.roomId);
         else
@@ -89,19 +89,26 @@ public sealed partial class SurvivalManager
         (reason, nextQuestion) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
         SurvivalRun.Current?.ForgetOffers();
         if (GameManager.hasInstance)
+        {
+            Player.Instance.GoDown();
             GameManager.Instance.EndMatch(MatchOutcome.Lost);
+        }
         Changed.Raise();
     }
 
     /// <summary>Who does not wait for his squad takes the last place of those that fly.</summary>
-    void LeaveSquad() => End(MatchOutcome.Lost, Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count()));
+    void LeaveSquad()
+    {
+        GiveUp();
+        End(MatchOutcome.Lost, Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count()));
+    }
 
     void End(MatchOutcome outcome, int? place = null)
     {
         Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.coutWave : 1));
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
-            Result.Book(this);
+            Result.Book(new(Kind, IsMaster), Room.roomId);
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
         if (GameManager.hasInstance)

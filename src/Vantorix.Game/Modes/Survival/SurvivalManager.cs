@@ -13,8 +13,11 @@ public sealed partial class SurvivalManager : Component
     /// <summary>Milliseconds of the race between two questions.</summary>
     const double WaitingBeat = 1500, FlyingBeat = 5000;
 
-    /// <summary>Real seconds without an answer.</summary>
-    const double Patience = 20;
+    /// <summary>Real seconds without an answer, as long as the server waits for a silent game.</summary>
+    const double Patience = 45;
+
+    /// <summary>A frame that lasts longer was no frame: the game has stood still.</summary>
+    const double Standstill = 1;
 
     static SurvivalManager? current;
 
@@ -26,7 +29,7 @@ public sealed partial class SurvivalManager : Component
     readonly RoomClock clock = new();
     string you = "";
     bool isAsking, isCutOff;
-    double nextQuestion;
+    double nextQuestion, lastFrame = Time.RealSinceStart;
 
     public PvPSurvivalRoom Room { get; private set; } = new();
     public int Seats { get; private set; }
@@ -127,8 +130,12 @@ public sealed partial class SurvivalManager : Component
 
     protected override void Update()
     {
+        double passed = Time.RealSinceStart - lastFrame;
+        lastFrame += passed;
         if (Result != null || isCutOff)
             return;
+        if (passed > Standstill)
+            clock.Excuse(passed);
         if (!isAsking && Now >= nextQuestion)
             Ping();
         if (clock.Silence > Patience)
@@ -192,10 +199,12 @@ public sealed partial class SurvivalManager : Component
             Leave();
     }
 
+    void GiveUp() => QuesselRequestBehaviour.AskClan(new LeavePvPSurvivalRequest { roomId = Room.roomId });
+
     public void Leave()
     {
         if (Result == null)
-            QuesselRequestBehaviour.AskClan(new LeavePvPSurvivalRequest { roomId = Room.roomId });
+            GiveUp();
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
         WaitScene.LoadScene(WaitScene.Built(Hub));

@@ -32,6 +32,7 @@ public sealed class SurvivalPayRow : Component
 
     System.Collections.IEnumerator FlyAfterVideo()
     {
+        SurvivalJoinCost.WatchVideo();
         chosen(SurvivalPrice.Free);
         yield break;
     }

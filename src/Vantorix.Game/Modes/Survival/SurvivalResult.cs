@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <param name="KilledBy">Whose trap it was, if it was one.</param>
 public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
 {
+    /// <summary>What kind of race it was, for who hears of its end later.</summary>
+    public sealed record Race(PvPSurvivalType Kind, bool IsMaster);
+
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
     const int LeastBonus = 2, MostBonus = 4, Thousand = 1000, MostCrystals = 10;
@@ -19,16 +22,28 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
             return None with { Outcome = outcome };
         int teams = race.Room.users.Select(static user => user.tId).Distinct().Count();
-        (int gold, int crystals) = outcome == MatchOutcome.Won ? (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0) : (0, 0);
+        (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
         SurvivalRun? run = SurvivalRun.Current;
         return new(outcome, place, teams, wave, GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
             gold + (run?.Gold ?? 0), crystals + (run?.Crystals ?? 0), run?.Stone ?? 0, me.dRes, me.kN);
     }
 
-    /// <summary>Everything that it pays and counts for, in one go.</summary>
-    public void Book(SurvivalManager race)
+    static (int Gold, int Crystals) DrawBonus() =>
+        (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0);
+
+    /// <summary>Won while the game was gone. What lay in the ship went with it; the first place and its bonus are the player's.</summary>
+    public static void BookUnheard(Race race, string token)
     {
-        string token = race.Room.roomId;
+        (int gold, int crystals) = DrawBonus();
+        (None with { Outcome = MatchOutcome.Won, Place = 1, Gold = gold, Crystals = crystals }).Book(race, token);
+        EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
+        if (crystals > 0)
+            EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));
+    }
+
+    /// <summary>Everything that it pays and counts for, in one go.</summary>
+    public void Book(Race race, string token)
+    {
         Rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.PVPSurvival, token);
         Rewards.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
         ItemManager.SetCrystalDropSurvival(ItemManager.GetCrystalDropSurvival() + Crystals);
@@ -48,7 +63,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
     }
 
-    void Count(SurvivalManager race)
+    void Count(Race race)
     {
         const int FirstPlaces = 3;
         NewQuestManager.instace.SetDailyQuestProgress(NewQuestManager.FlyMatch, 1);

@@ -46,6 +46,9 @@ public sealed class UISurvialEndgame : Component
         objStone.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             imgStone.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
+        // The purse comes to lie where places stood.
+        foreach (UISurvivalGame list in GameObject.FindAll<UISurvivalGame>())
+            list.GameObject.SetActive(false);
         panel.SetActive(true);
     }
 

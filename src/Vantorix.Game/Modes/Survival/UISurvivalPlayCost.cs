@@ -62,7 +62,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     void Tick()
     {
-        if (open.Left <= TimeSpan.Zero || open.LeftOfMaster <= TimeSpan.Zero)
+        if (open.Left <= TimeSpan.Zero || open.LeftOfMaster <= TimeSpan.Zero || SurvivalJoinCost.IsDayOver)
         {
             CancelInvoke();
             Hide();
@@ -96,8 +96,8 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
     void Claim(SurvivalAward award)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (SurvivalAwards.Claim(award))
-            Reveal(award.Prize, award.Amount);
+        if (SurvivalAwards.Claim(award) is { } rewards)
+            Reveal(rewards);
         else if (!award.IsTaken)
             ToastManager.instance.Show(Say("survival_award_needs", award.Place));
     }
@@ -105,8 +105,8 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
     void ClaimDays()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (SurvivalAwards.ClaimDays())
-            Reveal(TypeRewardAll.HEXTECH_CHEST, 1);
+        if (SurvivalAwards.ClaimDays() is { } rewards)
+            Reveal(rewards);
         else
             ToastManager.instance.Show(Say("survival_days_about", SurvivalAwards.DaysWanted));
     }
@@ -114,15 +114,15 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
     void ClaimMaster()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (SurvivalAwards.ClaimMaster(open.Kind) is var (stone, amount))
-            Reveal(stone, amount);
+        if (SurvivalAwards.ClaimMaster() is { } rewards)
+            Reveal(rewards);
         else
             DialogConfirm.Instance.Show(Say("survival_master_help", SurvivalAwards.MasterWins), tit: Say("survival_master"));
     }
 
-    void Reveal(TypeRewardAll prize, int amount)
+    void Reveal(RewardList rewards)
     {
-        UIRewardAll.instance.ShowItem([(int)prize], [amount]);
+        UIRewardAll.instance.Show(rewards);
         Refresh();
     }
 }

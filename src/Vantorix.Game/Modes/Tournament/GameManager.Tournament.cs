@@ -5,17 +5,24 @@ public partial class GameManager
 {
     const float ExitHeight = 15, ExitTime = 2;
 
-    /// <summary>The ship flies on out of the field, and its result counts.</summary>
+    /// <summary>Its result counts.</summary>
     public void EndByClock()
     {
         if (checkDelay || Ended != BattleEnd.None)
             return;
-        checkDelay = showEndTournament = true;
+        showEndTournament = true;
+        FlyOut(ShowEndLess);
+    }
+
+    /// <summary>The clock ends the battle: all guns fall silent, and the ship flies on out of the field.</summary>
+    void FlyOut(Action then)
+    {
+        checkDelay = true;
         state = State.Win;
         EndSlowMotion();
         SkarvelTimer.Pause();
         Screen?.btnPause?.GameObject.SetActive(false);
-        Player.Instance.Transform.TweenLocalY(ExitHeight, ExitTime).Ease(Ease.InQuad).OnComplete(ShowEndLess);
+        Player.Instance.Transform.TweenLocalY(ExitHeight, ExitTime).Ease(Ease.InQuad).OnComplete(then);
     }
 
     public void SendEndGameTournament() => TournamentHandler.Instance.SendUserMatchInfo(PassedWaves, BattleResult.TimeOf(timebonus));

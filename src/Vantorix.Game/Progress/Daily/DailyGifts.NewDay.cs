@@ -18,7 +18,7 @@ public static partial class DailyGifts
         ItemManager.SetTimeReceiveCrystal, ItemManager.SetDailyVideoWatched, ItemManager.SetFirstPvPMatch, ItemManager.SetTodayPvPPoint,
         ItemManager.SetClaimMatrixPvP, ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
         ItemManager.SetVideoEventCoinPVP, ItemManager.SetArenaPlayedToday, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
-        ItemManager.SetTop1Master, ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
+        ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
         NewbieEventManager.SetBossRushFreeTurn, NewbieEventManager.SetBossRushCrystalTurn, NewbieEventManager.SetBossRushVideoTurn,
     ];
 
@@ -86,12 +86,13 @@ public static partial class DailyGifts
         Unsell(25, 27);
         if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)
             Unsell(WeeklyVideo, WeeklyVideo);
+        DateTime endOfWeek = DayMark.EndOfWeek(DecodeData.Get(GAMESTATE.WEEK_OF_YEAR));
         if (HasTurned(GAMESTATE.WEEK_OF_YEAR, DayMark.Week))
         {
             Unsell(WeeklyVideo, 15);
             ItemManager.SetNumVideoZorvane(WeeklyVideo, 0);
             if (HasPlayedBefore)
-                NewQuestManager.instace.RenewWeeklyQuest();
+                NewQuestManager.instace.RenewWeeklyQuest(endOfWeek);
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             Unsell(MonthlyVideo, MonthlyVideo);

@@ -57,13 +57,14 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             ? new(expert.Name, Say("item_kind_expert"), expert.GetDescription((int)ExpertItemRarity.Common)) : Tell("expert", "expert", [], []);
     }
 
-    public static ItemInfo Wing(int wing) => new(Say(Wings[wing - 1]), Say("txt_type_wing"), Say(wing == 6 ? "txt_info_wing_pvp" : "txt_super_detail" + wing));
+    public static ItemInfo Wing(int wing) => new(Say(Wings[wing - 1]), Say("txt_type_wing"), Skills.OfWing(wing));
 
     public static ItemInfo Ship(int ship) => new(UIUpgradeShip.NameOf(ship, 0), Say("item_kind_ship"), Say("item_ship_about"));
 
     static ItemInfo Costume(int ship, int costume) => Tell("costume", "costume", [Say("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
 
-    static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Say("txt_type_skin"), Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)));
+    static ItemInfo Skin(int ship, int skin) => new(UIUpgradeShip.NameOf(ship, skin), Say("txt_type_skin"),
+        (Bonus(Skins.DamageBonus(ship, skin, SyncDataUtil.SKIN_POWER)) + "\n" + Skills.OfSkin(ship, skin)).TrimEnd());
 
     static ItemInfo Drone(string[] numbers) => Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
 

@@ -10,16 +10,21 @@ public sealed class Tooltip : Component
 
     Vector2 at;
     float still;
+    Explains? told;
+
+    /// <summary>Who has pressed it knows it, and looks at what the press has opened.</summary>
+    bool isPressed;
 
     protected override void Update()
     {
-        bool isResting = Input.Pointer == at && !Input.PointerHeld && !Input.CatchesPointer && !Input.HidesPointer;
+        isPressed = Input.PointerHeld || (isPressed && Input.Pointer == at);
+        bool isResting = Input.Pointer == at && !isPressed && !Input.CatchesPointer && !Input.HidesPointer;
         at = Input.Pointer;
         float before = still;
         still = isResting ? still + Time.UnscaledDelta : 0;
-        if (still == 0)
+        if (still == 0 || !told.IsAlive() || !told!.GameObject.Active)
             panel.SetActive(false);
-        else if (before < Rests && still >= Rests && Find() is { item: not TypeRewardAll.NONE and var item })
+        if (before < Rests && still >= Rests && (told = Find()) is { item: not TypeRewardAll.NONE and var item })
             Show(ItemInfo.Of(item));
     }
 

@@ -18,20 +18,23 @@ public partial class ItemManager
     /// <summary>Steps count from 1.</summary>
     public static int WaitOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
+    /// <summary>Each year has the same seasons, and each of them begins with nothing.</summary>
+    public static string OfSpinSeason(string key) => $"{key}{TimeFromToGoogle.Instance.Now.Year}{spinEventSeason}";
+
     public static int GetSpinFree() => Kept("SFRE");
     public static void SetSpinFree(int value) => Keep("SFRE", value);
     public static int GetSpinVideo() => Kept("SVIDEO");
     public static void SetSpinVideo(int value) => Keep("SVIDEO", value);
     public static int GetSpinRemainToday() => Kept("SFRE_REMAIN", 10);
     public static void SetSpinRemainToday(int value) => Keep("SFRE_REMAIN", value == 0 ? 10 : GetSpinRemainToday() - 1);
-    public static int GetNumSpinEvent() => Kept("NUM_SEVE_2022" + spinEventSeason);
-    public static void SetNumSpinEvent(int value) => Keep("NUM_SEVE_2022" + spinEventSeason, Added(GetNumSpinEvent(), value));
-    public static int GetConsumeEnergySpin() => Kept("ECon_2022" + spinEventSeason);
-    public static void SetConsumeEnergySpin(int value) => Keep("ECon_2022" + spinEventSeason, Added(GetConsumeEnergySpin(), value));
-    public static int GetClaimSpinQuest(int index) => Kept($"ClaimSpinQ_2022{spinEventSeason}{index}");
-    public static void SetClaimSpinQuest(int index, int value) => Keep($"ClaimSpinQ_2022{spinEventSeason}{index}", value);
-    public static int GetFirstSpinDetail() => Kept("FirstShowSpinE_2022" + spinEventSeason);
-    public static void SetFirstSpinDetail(int value) => Keep("FirstShowSpinE_2022" + spinEventSeason, value);
+    public static int GetNumSpinEvent() => Kept(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT));
+    public static void SetNumSpinEvent(int value) => Keep(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT), Added(GetNumSpinEvent(), value));
+    public static int GetConsumeEnergySpin() => Kept(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN));
+    public static void SetConsumeEnergySpin(int value) => Keep(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN), Added(GetConsumeEnergySpin(), value));
+    public static int GetClaimSpinQuest(int index) => Kept(OfSpinSeason(GAMESTATE.CLAIM_SPIN_QUEST) + index);
+    public static void SetClaimSpinQuest(int index, int value) => Keep(OfSpinSeason(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
+    public static int GetFirstSpinDetail() => Kept(OfSpinSeason(GAMESTATE.FIRST_SHOW_SPIN_EVENT));
+    public static void SetFirstSpinDetail(int value) => Keep(OfSpinSeason(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
 
     public static int GetProgress() => Kept("ProgressSpinEnd");
     public static void SetProgress(int value) => Keep("ProgressSpinEnd", Stepped(GetProgress(), value));
@@ -50,13 +53,19 @@ public partial class ItemManager
             Keep("CurrentRewarsSpinEnd", set + 1);
     });
 
+    static DateTime spinDay;
+
+    /// <summary>Begins or ends with the day, also when the clock is put right or the machine has slept.</summary>
     public static void CheckSpinEvent()
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
-        int season = Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays);
-        if (season < 0)
+        if (now.Date == spinDay)
             return;
-        isSpinEvent = true;
+        spinDay = now.Date;
+        int season = Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays);
+        isSpinEvent = season >= 0;
+        if (!isSpinEvent)
+            return;
         spinEventSeason = season + 1;
         timeSpinEvent = (int)(EventDays * DaySeconds - now.TimeOfDay.TotalSeconds - (now.DayOfYear - SpinSeasons[season]) * DaySeconds);
     }
@@ -72,14 +81,18 @@ public partial class ItemManager
 
     public static void UpdateTimeWeekyQuest()
     {
+        const string Page = "Hunt";
+        static void Pay() => EarnedBefore.Add(WeekyQuestManager.Claim());
+        _ = TurnedPage.Look(Page, Pay);
         DateTime now = TimeFromToGoogle.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
         countDownWeekyQuest = timeRemainQuest - now;
         if (countDownWeekyQuest.TotalSeconds is > 0 and <= timeResetWeek)
             return;
-        if (ReadTimestamp("TimeWeekyQuest", default) != default)
-            EarnedBefore.Add(WeekyQuestManager.Claim());
-        ResetNowWeekyQuest();
+        DateTime end = ReadTimestamp("TimeWeekyQuest", default);
+        if (end != default)
+            Pay();
+        TurnedPage.Turn(Page, end, ResetNowWeekyQuest);
     }
 
     public static void ResetNowWeekyQuest()

@@ -60,6 +60,7 @@ public partial class ItemManager : Singleton<ItemManager>
         sec = 1;
         if (isSpinEvent)
             isSpinEvent = --timeSpinEvent >= 1;
+        CheckSpinEvent();
         timeGame++;
         secFreeSpin = Math.Max(0, secFreeSpin - 1);
         MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);

@@ -109,7 +109,7 @@ public static class Purchase
     }
 
     /// <summary>In a battle no shop opens.</summary>
-    static void TellWhatIsMissing(Price price)
+    public static void TellWhatIsMissing(Price price)
     {
         if (GameManager.hasInstance)
             ToastManager.instance.Show(Say(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));

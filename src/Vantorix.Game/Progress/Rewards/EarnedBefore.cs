@@ -13,8 +13,8 @@ public static class EarnedBefore
     /// <summary>All that turns by its own clock. Each looks at it, pays, and begins anew.</summary>
     static readonly Action[] Turns =
     [
-        DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday, SpendingGoals.EndAll, UniverseXManager.EndSeason,
+        static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeekyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
+        GiftBoxes.EndHoliday, SpendingGoals.EndAll, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay,
     ];
 
     /// <summary>What a feature has just granted because it begins anew.</summary>

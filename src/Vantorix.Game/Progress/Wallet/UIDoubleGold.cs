@@ -93,7 +93,7 @@ public partial class UIDoubleGold : Component
         objGold?.SetActive(true);
         if (isLeast)
             ItemManager.checkWatchVideoBonus = 1;
-        gold = gold >= maxBonus ? maxBonus : gold + gold * (int)(ItemManager.offset_percent_gold_revive / 100f * ItemManager.GetTurnDontWatchVideo());
+        gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (ItemManager.offset_percent_gold_revive / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalysticManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         Write(txtRemain, Say("txt_video_watched", $"{VideosWatched}/{SyncDataUtil.MAX_VIDEO_INGAME}"));

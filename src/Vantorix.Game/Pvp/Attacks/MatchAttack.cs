@@ -17,7 +17,7 @@ abstract record MatchAttack(string Icon)
         [4] = (new TrapAttack("hazards/gift-drone", 14, TrapType.TrapGift), 80),
         [5] = (new TrapAttack("icons/state-poison", 8, TrapType.TrapPoisonArena), 40),
         [6] = (new TrapAttack("hazards/wall-post", 18, TrapType.TrapWallArena), 100),
-        [FreezingShip] = (new EnemyGift("hazards/ice-comet", static traps => traps.ActiveFrozen()), 60),
+        [FreezingShip] = (new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActiveFrozen()), 60),
         [8] = (new TrapAttack("hazards/totem", 19, TrapType.TrapTotemArena), 90),
         [9] = (new TrapAttack("icons/skill-super-laser", 9, TrapType.TrapLaserArena), 110),
         [10] = (new TrapAttack("hazards/ghost", 22, TrapType.TrapGhostFly), 110),
@@ -30,6 +30,9 @@ abstract record MatchAttack(string Icon)
 
     /// <summary>Lasts until the field is free again.</summary>
     public abstract IEnumerator Send(bool isEvolved, bool isFree);
+
+    /// <summary>Texts that say what rivals meet.</summary>
+    public virtual IEnumerable<string> Words => [];
 
     /// <summary>It strikes nobody by itself, so it need not wait until the field is free.</summary>
     public virtual bool IsGentle => false;
@@ -58,6 +61,8 @@ abstract record MatchAttack(string Icon)
 /// <summary>Traps that other battles have too.</summary>
 sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : MatchAttack(Icon)
 {
+    public override IEnumerable<string> Words => Kinds.Select(static kind => $"attack_{kind}");
+
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
         foreach (TrapType kind in Kinds)
@@ -69,8 +74,10 @@ sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : 
 }
 
 /// <summary>Hardens some of the enemies in the field.</summary>
-sealed record EnemyGift(string Icon, Action<TrapManager> Give) : MatchAttack(Icon)
+sealed record EnemyGift(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
 {
+    public override IEnumerable<string> Words => [$"attack_{Name}"];
+
     public override bool IsGentle => true;
 
     /// <summary>What a super wing sends; none for most of them.</summary>
@@ -79,10 +86,10 @@ sealed record EnemyGift(string Icon, Action<TrapManager> Give) : MatchAttack(Ico
         string picture = $"wings/wing-{wing:00}";
         return wing switch
         {
-            6 => new(picture, static traps => traps.ActiveShield(5)),
-            14 => new(picture, static traps => traps.ActiveShield(8)),
-            8 or 15 => new(picture, static traps => traps.ActiveBombBullet()),
-            16 => new(picture, static _ => Pools.Spawn("Attacks/Mist")),
+            6 => new(picture, "Shields", static traps => traps.ActiveShield(5)),
+            14 => new(picture, "Shields", static traps => traps.ActiveShield(8)),
+            8 or 15 => new(picture, "Bombs", static traps => traps.ActiveBombBullet()),
+            16 => new(picture, "Mist", static _ => Pools.Spawn("Attacks/Mist")),
             _ => null,
         };
     }

@@ -12,7 +12,7 @@ public sealed class MatchAttacks : Component
     public const int Spared = 200_001;
 
     const int SquadSkills = 61, SquadDrones = 240, SquadFirst = 3, MostWaiting = 2;
-    const float SparedAfterwards = 30, BetweenDrones = 25, Settles = 8, Quick = 0.7f, Never = float.MaxValue, FromPartner = 5;
+    const float SparedAfterwards = 30, BetweenDrones = 25, Settles = 20, Quick = 0.7f, Never = float.MaxValue, FromPartner = 5;
 
     /// <summary>What one of the others flies, as far as it matters here.</summary>
     sealed class Sender

@@ -31,6 +31,8 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
     /// <summary>Where strikes come from, and their turn away from straight down.</summary>
     static readonly (Vector2 At, float Turn)[] Edges = [(new(-3.3f, 3.4f), 42), (new(-2, 5), 14), (new(0, 5.2f), 0), (new(2, 5), -14), (new(3.3f, 3.4f), -42)];
 
+    public override IEnumerable<string> Words => [$"attack_{Name}"];
+
     string Template(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 
     public override IEnumerator Send(bool isEvolved, bool isFree)

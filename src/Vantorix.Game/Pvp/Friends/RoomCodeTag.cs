@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>What the players in this room fly for, and the code by which a friend finds it: to be read out, or copied.</summary>
@@ -10,9 +12,10 @@ public sealed class RoomCodeTag : Component
     const float Below = -128, Above = 62;
 
     public GameObject panel = null!;
-    public Text txtCode = null!, txtPrize = null!;
+    public Text txtCode = null!, txtPrize = null!, txtLeft = null!;
 
     MatchTerms? shown;
+    int shownLeft;
 
     static string Code => MatchFlow.Current is { State.phase: MatchPhase.Gathering, Terms.code: { Length: <= Longest } code } && RoomCodes.Read(code) != null ? code : "";
 
@@ -28,6 +31,11 @@ public sealed class RoomCodeTag : Component
         }
         if (txtCode.Value != code)
             txtCode.Value = code;
+        int left = (int)Math.Ceiling(MatchFlow.Current?.Left ?? 0);
+        if (left == shownLeft)
+            return;
+        shownLeft = left;
+        txtLeft.Value = TimeSpan.FromSeconds(left).ToString("m\\:ss", CultureInfo.InvariantCulture);
     }
 
     public void ClickCopy()

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Where one chooses with whom to fly, and for how much: against whoever comes, or with a friend who knows the room's code.</summary>
 public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 {
-    static readonly PVPType[] Forms = [PVPType.PvP1vs1, PVPType.PvP1vs3, PVPType.PvP2vs2];
-
     /// <summary>Four fly only who have flown with two, and are strong enough.</summary>
     const int PowerOfFour = 70_000;
 
@@ -67,7 +65,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         forFriends.SetActive(isFriend);
         frame.SizeDelta = frame.SizeDelta with { Y = isFriend ? High : Low };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
-        picker.Show(MatchOffer.Of(Forms[form], isFriend));
+        picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
     }
 
     /// <summary>A friend's room shows its code, and waits.</summary>

@@ -24,6 +24,15 @@ public static class MatchGate
         });
     }
 
+    /// <summary>What was open an hour ago may be closed by now, and the purse empty: asked again before each further match.</summary>
+    public static bool MayFly(MatchTerms terms)
+    {
+        if (MatchOffer.MissingFor(terms) is not { Length: > 0 } missing)
+            return MatchPurse.MayBet(terms) && MayFly();
+        ToastManager.instance.Show(missing);
+        return false;
+    }
+
     static bool MayFly()
     {
         if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyPVP))

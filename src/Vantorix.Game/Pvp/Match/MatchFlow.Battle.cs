@@ -31,7 +31,9 @@ public sealed partial class MatchFlow
         (loaded, isReady) = (State.id, false);
         if (!Stakes.Take(StakeOf(Terms)))
         {
-            ToastManager.instance.Show(Say("match_no_energy"));
+            // Spent on something else since it was asked for.
+            if (MatchPurse.MayBet(Terms))
+                ToastManager.instance.Show(Say("match_no_energy"));
             Leave();
             return;
         }

@@ -37,7 +37,17 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Who flies together has the same. Before the sides are drawn they stand as they came.</summary>
-    public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side : link.Players.TakeWhile(player => player.number != seat.Number).Count() / Terms.Form.Team;
+    public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side
+        : Array.FindIndex(MatchSides.Of(Terms.Form, link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))), side => side.Contains(seat.Number));
+
+    /// <summary>Friends agree on who flies with whom while they wait.</summary>
+    public bool MayChangeSide => Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
+
+    public void ChangeSide()
+    {
+        if (MayChangeSide)
+            link.ChangeSelf(MatchSides.Key, 1 - SideOf(Me!));
+    }
 
     MatchSeat? Mate => Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && SideOf(seat) == SideOf(me)) : null;
 
@@ -64,7 +74,7 @@ public sealed partial class MatchFlow
             (Seats, until) = ([.. link.Players.Select(player => seats[player.number])], 0);
             return;
         }
-        MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit != null))], Passed);
+        MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))], Passed);
         until = verdict.Until;
         Seats = [.. (State.order.Length > 0 ? State.order : verdict.Order).Where(seats.ContainsKey).Select(number => seats[number])];
     }

@@ -72,7 +72,12 @@ public sealed partial class MatchFlow : Component
                 MatchDoor.Refuse(link.Refusal);
             Out();
         });
-        link.Left.Add(Out);
+        link.Left.Add(() =>
+        {
+            if (State.phase == MatchPhase.Gathering && State.until > 0 && Left <= 0)
+                ToastManager.instance.Show(Say("room_nobody"));
+            Out();
+        });
         link.Settled.Add(told => End(told.Outcome));
         World.MustWait = () => link.Room != null && link.Clock.IsGameAhead;
     }
@@ -100,7 +105,12 @@ public sealed partial class MatchFlow : Component
     void Return()
     {
         if (Outcome != null)
+        {
+            // The result is read as long as one likes. For another match with the same players one must be back in time.
+            if (State.phase == MatchPhase.Over && Left > 0)
+                link.Return();
             return;
+        }
         if (!IsBound || link.Clock.Silence > Patience)
         {
             ToastManager.instance.Show(Say("txt_msg_server_error"));
@@ -181,11 +191,14 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind != PVPType.PvP1vs1Clan && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Me is { WantsAgain: false };
+    public bool MayWishAgain => Terms.kind != PVPType.PvP1vs1Clan && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
+
+    /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
+    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && Left > 0;
 
     public void WishAgain()
     {
-        if (MayWishAgain && MatchPurse.MayBet(Terms))
+        if (MayWishAgain && MatchGate.MayFly(Terms))
             link.ChangeSelf(MatchWords.Again, State.id);
     }
 
@@ -201,7 +214,7 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.code == "" && MatchPurse.MayBet(Terms))
+        if (Terms.code == "" && MatchGate.MayFly(Terms))
             MatchGate.Enter(() => Search(Terms));
     }
 

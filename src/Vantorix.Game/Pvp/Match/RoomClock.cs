@@ -24,6 +24,9 @@ public sealed class RoomClock
         Tie();
     }
 
+    /// <summary>Whoever has stood still himself could not hear anything.</summary>
+    public void Excuse(double seconds) => heardAt += seconds;
+
     public void Hear(long time)
     {
         heardAt = Real;

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>What a match has taken from the player, and what a win pays.</summary>
 /// <param name="server">Only the one that refereed the match knows how it ended.</param>
 /// <param name="worth">Points and whatever else a decided match changes.</param>
-/// <param name="isRace">Of survival, which books its places itself.</param>
+/// <param name="race">Of survival, which books its places itself.</param>
 public sealed record Stake(
-    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, bool isRace = false);
+    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, SurvivalResult.Race? race = null);
 
 /// <summary>
 /// The ledger of matches, in the player's own record. A line is written as the stake is taken and struck out by the server's word, each in
@@ -71,7 +71,7 @@ public static class Stakes
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
             MatchPurse.Book(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
-        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.isRace ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
         Open = [.. Open.Where(line => line.match != match)];
         return gain;
     }
@@ -90,6 +90,8 @@ public static class Stakes
         RoomLink link = asking = new();
         link.Settled.Add(told =>
         {
+            if (told.Outcome == MatchOutcome.Won && Array.Find(Open, line => line.match == told.Match)?.race is { } race)
+                SurvivalResult.BookUnheard(race, told.Match);
             Settle(told.Match, told.Outcome);
             AskForOpenOnes();
         });

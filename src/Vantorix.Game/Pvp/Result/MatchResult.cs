@@ -38,13 +38,20 @@ public sealed class MatchResult : Component
             return;
         if (!panel.ActiveSelf)
             Open(outcome);
+        ShowSeats();
+    }
+
+    void ShowSeats()
+    {
         for (int i = 0; i < seats.Length; i++)
         {
             seats[i].GameObject.SetActive(i < match.Seats.Count);
-            if (i < match.Seats.Count && !match.Seats[i].IsMe)
-                seats[i].LeadsTo(match.Seats[i].Id);
-            if (i < match.Seats.Count)
-                seats[i].Show(match.Seats[i], match.Seats[i].WantsAgain ? Say("match_wants_again") : Say("battle_wave_reached", match.Seats[i].Run.wave), match.State.winners.Contains(match.Seats[i].Number));
+            if (i >= match.Seats.Count)
+                continue;
+            MatchSeat seat = match.Seats[i];
+            if (!seat.IsMe)
+                seats[i].LeadsTo(seat.Id);
+            seats[i].Show(seat, match.IsWaitingForOthers(seat) ? Say("match_wants_again") : Say("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
         }
         btnAgain.Dim(!match.MayWishAgain);
     }
@@ -52,6 +59,7 @@ public sealed class MatchResult : Component
     void Open(MatchOutcome outcome)
     {
         panel.SetActive(true);
+        btnNext.GameObject.SetActive(match.Terms.code == "");
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
         (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
@@ -99,6 +107,8 @@ public sealed class MatchResult : Component
         if (left == shownLeft)
             return;
         shownLeft = left;
+        if (left == 0)
+            ShowSeats();
         txtAgain.Value = left > 0 ? $"{Say("match_again")} {left}" : Say("match_again");
     }
 

@@ -35,13 +35,20 @@ public sealed partial class MatchPanel : Component
     /// <summary>Where a player is shown; none before he is.</summary>
     public static Vector2? PlaceOf(int seat) => GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
 
-    /// <summary>The own wave stands on the own chip, points for shots decide nothing, and the button does not pause but leaves.</summary>
+    /// <summary>
+    /// The own wave stands on the own chip, points for shots decide nothing, and the button does not pause but leaves. A boss's name makes
+    /// way for the chips, and he saves his words for somebody who has time to read them.
+    /// </summary>
     static void ClearTheSky()
     {
+        const float BelowHealth = -136;
         GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is not { } screen)
             return;
         screen.scoreController?.GameObject.SetActive(false);
+        screen.bossSpeech = null;
+        if (GameObject.FindFirst<NameBossView>()?.title.Rect is { } name)
+            name.AnchoredPosition = name.AnchoredPosition with { Y = BelowHealth };
         if (screen.btnPause?.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
             icon.Sprite = Sprite.Load("icons/logout");
     }

@@ -9,7 +9,7 @@ public sealed class MatchRoom : Component, IBackStep
 
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
-    public GameObject versus = null!, btnLeave = null!;
+    public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
     public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
 
     MatchFlow match = null!;
@@ -81,6 +81,7 @@ public sealed class MatchRoom : Component, IBackStep
         txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
         txtScore.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
+        btnTeam.SetActive(match.MayChangeSide);
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting);
     }
 
@@ -98,6 +99,12 @@ public sealed class MatchRoom : Component, IBackStep
     }
 
     public void ClickLeave() => match.AskToLeave();
+
+    public void ClickTeam()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        match.ChangeSide();
+    }
 
     bool IBackStep.GoBack()
     {

@@ -33,6 +33,10 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
         Of(MiniEvent.CONSUME_ENERGY, "event_energy", "icons/energy", static () => Number(NewbieEventManager.TotalSpendEnergy), static () => UIConsumeEnergy.Instance.Show(), static () => NewbieEventManager.HasEnergyClaim),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => UIAniversaryPurchases.Instance.Show()),
         Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
+        new("spin_event_title", "icons/ticket-spin", static () => ItemManager.isSpinEvent, static () => TimeSpan.FromSeconds(ItemManager.timeSpinEvent), static () => "x" + Number(ItemManager.GetNumSpinEvent()), HomeWays.Spin.Go)
+        {
+            Level = HomeWays.Spin.Level,
+        },
         new("home_universe", "icons/planet", static () => true, static () => UniverseXManager.EndOfSeason - TimeFromToGoogle.Instance.UtcNow, static () => $"{UniverseXManager.XEnergy}/5", HomeWays.Universe.Go)
         {
             Level = HomeWays.Universe.Level,

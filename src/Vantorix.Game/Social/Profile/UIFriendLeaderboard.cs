@@ -58,7 +58,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : "";
         bool hasClan = user.clanName != "";
         avatarClan.GameObject.SetActive(hasClan);
-        avatarClan.Sprite = Sprite.Load($"emblems/emblem-{Math.Clamp(user.clanAvatar, 0, ClanRules.Emblems - 1) + 1:00}");
+        avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
         nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
         FlagManager.Show(imgCountry, user.idCountry);
         Action? toClan = hasClan ? () => UIClanInfor.VisitOf(user.k) : null;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXManager
 {
     const int MaxEnergy = 5, SapphiresForCrystal = 10;
-    const string NewsKey = "UniverseX_NewSeason";
+    const string NewsKey = "UniverseX_NewSeason", Page = "Roguelite";
 
     /// <summary>Opens the second half of all rewards.</summary>
     public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
@@ -34,6 +34,10 @@ public sealed partial class UniverseXManager
 
     static int Season => EndOfSeason.Year * 12 + EndOfSeason.Month;
 
+    /// <summary>In the player's own time; long ago for who has seen none.</summary>
+    static DateTime EndOf(int season) => season is > 12 and < 100_000
+        ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1) + (TimeFromToGoogle.Instance.Now - TimeFromToGoogle.Instance.UtcNow) : DateTime.MinValue;
+
     /// <summary>Every day: energy for five runs, and what the shop gives a day.</summary>
     public static void Refill()
     {
@@ -48,14 +52,21 @@ public sealed partial class UniverseXManager
     /// <summary>Before the hub opens.</summary>
     public void CheckingCurrentSeason()
     {
+        bool isTurned = TurnedPage.Look(Page, PayChapters);
+        if (isTurned)
+        {
+            LoadRecords();
+            UniverseXTalent.InvokeTalent();
+        }
         int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
         if (!DayMark.HasTurned(GAMESTATE.X_CURRENT_SEASON, season, Season))
             return;
-        foreach (ChapterDataSO chapter in chapterData)
+        if (isTurned)
         {
-            for (int reward = 0; reward < chapter.rewards.Count; reward++)
-                EarnedBefore.Add(Claim(chapter.Id, reward));
+            DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
+            return;
         }
+        PayChapters();
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
@@ -64,13 +75,25 @@ public sealed partial class UniverseXManager
         EarnedBefore.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
         DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
         Refill();
-        SetXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
         SetXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
-        SetXMapRewardIAP(false);
-        ForgetChapters();
-        UniverseXTalent.ResetTalentData();
+        TurnedPage.Turn(Page, EndOf(season), () =>
+        {
+            SetXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
+            SetXMapRewardIAP(false);
+            ForgetChapters();
+            UniverseXTalent.ResetTalentData();
+        });
         (GetNotiMapHelp, GetNotiWeaponHelp) = (false, false);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
+    }
+
+    void PayChapters()
+    {
+        foreach (ChapterDataSO chapter in chapterData)
+        {
+            for (int reward = 0; reward < chapter.rewards.Count; reward++)
+                EarnedBefore.Add(Claim(chapter.Id, reward));
+        }
     }
 
     /// <summary>For who does not open the hub: what its home button calls for is of this season.</summary>

@@ -27,6 +27,8 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         };
     }
 
+    internal static int FreeLeft(ClanRaid raid, string id) => Left(raid.fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
+
     static int Left(ClanRaid.Fighter fighter, ClanBossEntry entry) => Most[(int)entry] - fighter.entries[(int)entry];
 
     public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) => new()

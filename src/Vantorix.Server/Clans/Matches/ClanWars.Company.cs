@@ -10,15 +10,13 @@ sealed partial class ClanWars
 
     public Rival? FindRival(string id) => rivals.Find(id);
 
-    /// <summary>Each comes for ten minutes at a time; the same for whoever asks.</summary>
+    /// <summary>Those who are in the game now, and the most eager ones where that would be too few.</summary>
     public HashSet<string> RivalsHere(ClanWar war, int clan)
     {
-        const double Share = 0.5;
         int visit = (int)(book.Now / Visit);
-        double Wish(Rival rival) => rival.Chance("front", visit);
         Rival[] eager = [.. (book.Find(clan)?.members ?? []).Where(Rival.IsOne).Select(rivals.Find).OfType<Rival>()
-            .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).OrderBy(Wish)];
-        return [.. eager.Where((rival, place) => place < Fewest || Wish(rival) < Share).Select(static rival => rival.Id)];
+            .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).OrderByDescending(rival => rival.IsHere(clock.UtcNow)).ThenBy(rival => rival.Chance("front", visit))];
+        return [.. eager.Where((rival, place) => place < Fewest || rival.IsHere(clock.UtcNow)).Select(static rival => rival.Id)];
     }
 
     /// <summary>Every five minutes two of them have flown, if both clans have some. It does not matter who was watching.</summary>

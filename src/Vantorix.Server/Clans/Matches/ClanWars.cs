@@ -22,11 +22,12 @@ sealed partial class ClanWars
     readonly PostOffice post;
     readonly Rooms rooms;
     readonly Turns turns;
+    readonly ServerClock clock;
     readonly List<Fight> open = [];
 
-    public ClanWars(Store store, ClanBook book, RivalBook rivals, PostOffice post, Rooms rooms, MatchBook matches, Turns turns)
+    public ClanWars(Store store, ClanBook book, RivalBook rivals, PostOffice post, Rooms rooms, MatchBook matches, Turns turns, ServerClock clock)
     {
-        (this.store, this.book, this.rivals, this.post, this.rooms, this.turns) = (store, book, rivals, post, rooms, turns);
+        (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (store, book, rivals, post, rooms, turns, clock);
         matches.Written += Hear;
         turns.Later(Beat, Watch);
     }

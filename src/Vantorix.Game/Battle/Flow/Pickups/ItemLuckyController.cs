@@ -54,7 +54,10 @@ public sealed class ItemLuckyController : DropItem
         prize.Helps?.Invoke();
         PlayerController.RefreshPowerDisplay();
         if (prize.Good == TypeRewardAll.NONE)
+        {
+            UIShipTalk.ShowTalk(sprBonus.Sprite, 1);
             return;
+        }
         int amount = prize.Good == TypeRewardAll.GOLD ? Rng.Range(LeastGold, MostGold + 1) * GoldStep : 1;
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)

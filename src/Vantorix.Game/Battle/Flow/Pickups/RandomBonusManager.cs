@@ -33,8 +33,12 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
     static float[] CurrentWeights()
     {
         bool isLong = GameManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
-        return Weights[isLong ? Math.Min(GAMESTATE.turnPercentDropSpaceShip, Weights.Length - 1) : Weights.Length - 1];
+        int row = isLong ? Math.Min(GAMESTATE.turnPercentDropSpaceShip, Weights.Length - 1) : Weights.Length - 1;
+        return GameManager.Instance.isPvP ? [.. Weights[row].Select((weight, ship) => weight - 2 * (row + 1) * (ship + 1) * ShareWon)] : Weights[row];
     }
+
+    /// <summary>Who has won much today finds his best ships less often, and waits longer for them.</summary>
+    static float ShareWon => Math.Clamp(MatchPurse.Won / MatchPurse.FeeFrom, 0, 1);
 
     /// <summary>Ships that are missing below the best one leave their weight to the weaker ones.</summary>
     int RandomShip()
@@ -66,6 +70,8 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
     {
         float now = (float)Time.SinceSceneLoaded, since = now - GAMESTATE.timePreriousDropShip;
         float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
+        if (GameManager.Instance.isPvP)
+            window += Math.Clamp(MatchPurse.Won / 1.5f, 0, 15) - 5;
         if (GAMESTATE.turnDropSpaceShip[ship - 1] >= MostOfOne)
             return false;
         if (GAMESTATE.timePreriousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)

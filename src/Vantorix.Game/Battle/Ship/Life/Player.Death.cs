@@ -23,7 +23,7 @@ public partial class Player
 
     public void Die(bool forced)
     {
-        if (isDie || isReleasingChrono || GameManager.state == GameManager.State.WaitWin)
+        if (isDie || isReleasingChrono || GameManager.IsDecided)
             return;
         if (!forced && !(canDie && MGBufferLite.canDie))
         {
@@ -81,6 +81,13 @@ public partial class Player
         SetInvul(2);
         screen.uiHextechPower?.RemoveGolden();
         return true;
+    }
+
+    /// <summary>The rules take the ship, not a bullet.</summary>
+    public void GoDown()
+    {
+        if (!isDie)
+            DieForGood(GameManager.Instance);
     }
 
     void DieForGood(GameManager battle)

@@ -92,7 +92,7 @@ public partial class Player
     /// <summary>A hit by an enemy bullet, or by a hazard when there is none. Large ones can neither be dodged nor evaded.</summary>
     public void TakeHit(EBull? ebull, float size)
     {
-        if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDie || GameManager.state == GameManager.State.WaitWin)
+        if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDie || GameManager.IsDecided)
             return;
         if (ebull is not { canPierceShield: true } && (ItemManager.isInvi || SafeLife))
         {

@@ -100,9 +100,9 @@ static class PlayerShip
     static GameObject Part(GameObject thing, string name) => Templates.Create("Ship/" + name, parent: thing.Transform);
 
     /// <summary>Plays whenever it is switched on.</summary>
-    public static GameObject Hidden(GameObject thing, string name, string effect)
+    public static GameObject Hidden(GameObject thing, string name, string effect, Vector2 at = default)
     {
-        GameObject made = ShipLooks.Child(thing, name);
+        GameObject made = ShipLooks.Child(thing, name, at);
         ImpactTemplates.Particles(made, effect, playNow: true);
         made.SetActive(false);
         return made;
@@ -111,7 +111,8 @@ static class PlayerShip
     static GameObject SuperWing(GameObject thing)
     {
         SpriteRenderer wings = ShipLooks.Picture(thing, "SuperWing", "wings/wing-01", -8);
-        wings.GameObject.Add<WingBeat>();
+        WingBeat beat = wings.GameObject.Add<WingBeat>();
+        beat.frost = [.. new[] { -1, 1 }.Select(side => Hidden(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.1f)))];
         wings.GameObject.SetActive(false);
         return wings.GameObject;
     }

@@ -7,10 +7,16 @@ public sealed class WingBeat : Component
 {
     const float Unfolding = 0.25f, Span = 1.75f;
 
+    /// <summary>Where it snows from the wings that are of ice.</summary>
+    public const float Tip = 0.34f;
+
+    public GameObject[] frost = [];
+
     float age;
 
     protected override void OnEnable()
     {
+        Array.ForEach(frost, static side => side.SetActive(ItemManager.indexSuperWing is 3 or 7 or 13));
         if (Get<SpriteRenderer>() is { } wings)
             wings.Sprite = Sprite.Load($"wings/wing-{Math.Clamp(ItemManager.indexSuperWing, 1, 18):00}");
         age = 0;

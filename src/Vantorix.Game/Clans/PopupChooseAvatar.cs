@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>All emblems, common and golden.</summary>
+public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
+{
+    public GameObject common = null!, golden = null!;
+    public Text txtCommon = null!, txtGolden = null!;
+
+    /// <param name="chosen">The number of the present one.</param>
+    /// <param name="prices">What a common and a golden one cost, in words.</param>
+    public void Show(int chosen, (string Common, string Golden) prices, Action<int> take)
+    {
+        (txtCommon.Value, txtGolden.Value) = prices;
+        for (int i = 0; i < 2 * ClanRules.Emblems; i++)
+        {
+            int number = i;
+            OfferCell cell = Templates.Create("UI/EmblemCell", parent: (i < ClanRules.Emblems ? common : golden).Transform).Get<OfferCell>()!;
+            cell.icon.Sprite = ClanHomeManager.Emblem(i);
+            cell.select.SetActive(i == chosen);
+            cell.button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Hide(() => take(number));
+            });
+        }
+        Show(null, true, null);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>How much gold, and how many crystals, a member gives his clan today.</summary>
+public sealed class PopupDonate : SingletonPopup<PopupDonate>
+{
+    public Stepper gold = null!, crystals = null!;
+    public Text txtGain = null!;
+
+    Action<DonateClanRequest>? give;
+
+    public void Show(Action<DonateClanRequest> whenGiven)
+    {
+        give = whenGiven;
+        gold.Show(ClanRules.Donation, ClanRules.Donation, ClanRules.MostGold, ClanRules.Donation, static amount => Number(amount), ShowGain);
+        crystals.Show(0, 0, ClanRules.MostCrystals, 1, static amount => Number(amount), ShowGain);
+        ShowGain();
+        Show(null, true, null);
+    }
+
+    void ShowGain() => txtGain.Value = Say("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), ClanRules.PointsEach);
+
+    public void ClickGive()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!GoldInapp.CheckGold(gold.Value))
+            UIDialogBuyItem.CallShowGoldEnough(gold.Value);
+        else if (!GoldInapp.CheckCrystal(crystals.Value))
+            UIDialogBuyItem.ShowNotEnoughCrystal(crystals.Value);
+        else
+            Hide(() => give?.Invoke(new() { gold = gold.Value, crystals = crystals.Value }));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

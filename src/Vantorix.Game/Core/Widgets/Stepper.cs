@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>An amount between two arrows. At an end there is no arrow further.</summary>
+public sealed class Stepper : Component
+{
+    public Text words = null!;
+    public Button less = null!, more = null!;
+
+    int step, most, at;
+    Func<int, string> say = null!;
+    Action changed = null!;
+
+    /// <summary>Always a whole number of steps.</summary>
+    public int Value => at;
+
+    public void Show(int value, int least, int highest, int by, Func<int, string> tell, Action? whenChanged = null)
+    {
+        (step, most, say, changed) = (by, highest, tell, whenChanged ?? (static () => { }));
+        void Turn(int way)
+        {
+            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            Set(at + way * step, least);
+            changed();
+        }
+        less.OnClick.Set(() => Turn(-1));
+        more.OnClick.Set(() => Turn(1));
+        Set(value, least);
+    }
+
+    void Set(int value, int least)
+    {
+        at = Math.Clamp(value, least, most);
+        words.Value = say(at);
+        less.GameObject.SetActive(at > least);
+        more.GameObject.SetActive(at + step <= most);
+    }
+}

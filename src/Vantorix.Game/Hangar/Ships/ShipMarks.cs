@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>What has been won for the shown ship for good: its golden form with a star a level, and its twin power.</summary>
+public sealed class ShipMarks : Component
+{
+    static readonly Color Missing = Color.Hex("#4A5A8890"), Unlit = Color.Hex("#31406A");
+
+    public GameObject golden = null!;
+    public Image[] goldenStars = [];
+    public Button btnTwin = null!;
+    public Image twin = null!;
+
+    TypeRewardAll power;
+
+    protected override void Start() => btnTwin.OnClick.Set(() => UIItemInfo.Show(ItemInfo.Of(power), twin.Sprite));
+
+    /// <param name="ship">0 while none is shown.</param>
+    public void Show(int ship)
+    {
+        bool isOwned = ship > 0 && Ships.IsOwned(ship);
+        int level = isOwned ? HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) : 0;
+        golden.SetActive(level > 0);
+        for (int i = 0; i < goldenStars.Length; i++)
+            goldenStars[i].Color = i < level ? Color.White : Unlit;
+        btnTwin.GameObject.SetActive(isOwned && Enum.TryParse("TWIN_POWER_" + ship, out power));
+        twin.Color = isOwned && ItemManager.GetTwinPower(ship) == 1 ? Color.White : Missing;
+    }
+}

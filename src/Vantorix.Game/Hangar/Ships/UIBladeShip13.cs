@@ -1,0 +1,49 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>One of the two blades beside ship 13 in the hangar. It wears the colours of the shown skin, and strikes three times after every pause.</summary>
+public sealed class UIBladeShip13 : Component
+{
+    public const int Ship = 13;
+
+    const int Strokes = 3;
+    const float Pause = 6, Between = 1, Upright = 12, Swing = 75, SwingTime = 0.18f, Aside = 0.95f, Lower = -0.05f;
+
+    public static void AddTo(GameObject ship, int skin)
+    {
+        foreach (int side in new[] { -1, 1 })
+        {
+            SpriteRenderer picture = ShipLooks.Picture(ship, "Blade", "ships/evolve-blade", 4, palette: ShipLooks.PaletteOf(skin));
+            picture.Transform.LocalPosition = new Vector2(Aside * side, Lower);
+            picture.Transform.LocalScale = new Vector2(side, 1);
+            picture.GameObject.Add<UIBladeShip13>();
+        }
+    }
+
+    /// <summary>A blade that is mirrored leans to the other side.</summary>
+    float Side => MathF.Sign(Transform.LocalScale.X);
+
+    protected override void OnEnable()
+    {
+        Transform.LocalRotation = -Upright * Side;
+        StartRoutine(BladeAttackAnim());
+    }
+
+    IEnumerator BladeAttackAnim()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Pause);
+            for (int stroke = 0; stroke < Strokes; stroke++)
+            {
+                if (stroke > 0)
+                    yield return Wait.Seconds(Between);
+                Tweens.KillAll(Transform);
+                Transform.LocalRotation = -Swing * Side;
+                Transform.TweenLocalRotation(-Upright * Side, SwingTime).Ease(Ease.OutBack);
+            }
+        }
+    }
+}

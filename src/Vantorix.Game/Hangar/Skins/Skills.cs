@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+/// <summary>What skins and wings can do beside their looks, in words. What they send to rivals is read from the attacks themselves.</summary>
+public static class Skills
+{
+    const int ShieldShip = 8, GuardShip = 10, GuardSkin = 5;
+
+    /// <summary>The first wings first. Some do something in matches only.</summary>
+    static readonly string?[] Wings =
+    [
+        "wing_plain", "wing_damage", "wing_time", "wing_shield_first", "wing_power", null, "wing_freeze", null, "wing_fire", "wing_evolve",
+        "wing_phantom", "wing_ship", "wing_fire_ice", "wing_shield", "wing_evolve", null, "wing_golden",
+    ];
+
+    public static string OfSkin(int ship, int skin) => Lines(
+        [.. ExtrasOf(ship, skin).Select(static key => Say(key)), Rivals(MatchAttack.Of(ship, skin)), (ship, skin) == (GuardShip, GuardSkin) ? Say("skill_guard") : ""]);
+
+    public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Say(key) : "", Rivals(EnemyGift.OfWing(wing)));
+
+    public static string? ExtraOf(int wing) => Wings[wing - 1];
+
+    /// <summary>Texts of what it does in every battle.</summary>
+    public static IEnumerable<string> ExtrasOf(int ship, int skin)
+    {
+        if (!Skins.HasExtras(skin) || ship > GuardShip)
+            return [];
+        if (ship != ShieldShip)
+            return ["skin_extra_" + ship];
+        return new[] { (4, "skin_extra_8_shield"), (GuardSkin, "skin_extra_8_shots") }.Where(extra => skin == extra.Item1 || skin == Skins.Merged).Select(static extra => extra.Item2);
+    }
+
+    static string Rivals(MatchAttack? attack) =>
+        attack?.Words.Select(static key => Say(key)).Aggregate("", static (told, next) => told == "" ? next : Say("skill_two", told, next)) is { Length: > 0 } met ? Say("skill_in_matches", met) : "";
+
+    static string Lines(params string[] lines) => string.Join('\n', lines.Where(static line => line != ""));
+}

@@ -1,0 +1,57 @@
+namespace Vantorix.Server;
+
+/// <summary>Made-up players who want to join clans that real ones have founded: two at once, then one or two a day, up to a dozen.</summary>
+public sealed class ClanCompany(Store store, ClanBook book, RivalBook rivals, ClanTalks talks)
+{
+    const int Most = 12, MostWaiting = 4, Begin = 2;
+    const long Minute = 60_000, Hour = 60 * Minute;
+
+    public void LetAsk(Clan clan, ClanMate leader)
+    {
+        bool hasChanged = clan.nextAsking == 0;
+        if (hasChanged)
+            clan.nextAsking = book.Now + Minute;
+        while (book.Now >= clan.nextAsking)
+        {
+            int company = clan.members.Concat(clan.asking).Count(Rival.IsOne);
+            bool isWanted = company < Most && clan.asking.Count(Rival.IsOne) < MostWaiting && clan.members.Count + clan.asking.Count < clan.info.maxSize;
+            if (isWanted && Find(clan, leader) is { } rival)
+                Ask(clan, rival);
+            else
+                clan.nextAsking = book.Now;
+            clan.nextAsking += company < Begin - 1 ? Minute : (long)(Hour * (12 + 12 * rivals.All[company].Chance("asks", clan.info.clanId)));
+            hasChanged = true;
+        }
+        if (hasChanged)
+            book.Put(clan);
+    }
+
+    /// <summary>Somebody of the leader's strength who is free, and can pay.</summary>
+    Rival? Find(Clan clan, ClanMate leader) => rivals.Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)
+        .FirstOrDefault(rival => rival.Card.c >= clan.info.reqLevel && clan.info.joinFee <= ClanRules.MostGold * rival.Skill && !clan.refused.Contains(rival.Id)
+            && book.Mate(rival.Id) is { member.clanId: 0, asked.Count: 0 });
+
+    void Ask(Clan clan, Rival rival)
+    {
+        ClanMate mate = book.Mate(rival.Id) is { member.name: not "" } known ? known : ClanBook.MateOf(rival);
+        (mate.asked[clan.info.clanId], mate.fees[clan.info.clanId]) = (book.Now, clan.info.joinFee);
+        clan.asking.Add(rival.Id);
+        book.Put(mate);
+    }
+
+    /// <summary>A newcomer says hello, or is greeted.</summary>
+    public void Welcome(Clan clan, ClanMate newcomer)
+    {
+        if (Rival.IsOne(newcomer.member.userId))
+            talks.LetSay(clan, newcomer.member, "hello");
+        else
+            talks.LetSay(clan, "welcome");
+    }
+
+    /// <summary>Who was sent away does not come back at once.</summary>
+    public static void Remember(Clan clan, string id)
+    {
+        if (Rival.IsOne(id))
+            clan.refused.Add(id);
+    }
+}

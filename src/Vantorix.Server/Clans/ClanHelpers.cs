@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>Made-up members give what was asked for a while ago, and one of them asks for something every day.</summary>
+public sealed class ClanHelpers(ClanBook book, ClanTalks talks)
+{
+    const long Patience = 20_000;
+
+    public void Help(Clan clan)
+    {
+        List<string> rivals = clan.members.FindAll(Rival.IsOne);
+        if (rivals.Count == 0)
+            return;
+        string id = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
+        List<ClanAid> waiting = clan.aids.FindAll(aid => !aid.approved && !Rival.IsOne(aid.userId) && book.Now - aid.time >= Patience);
+        bool hasWish = clan.aids.Exists(aid => aid.aidId == id);
+        if (hasWish && waiting.Count == 0)
+            return;
+        waiting.ForEach(static aid => aid.approved = true);
+        if (!hasWish)
+        {
+            clan.aids.RemoveAll(static aid => Rival.IsOne(aid.userId));
+            ClanAidType[] wishes = [ClanAidType._2000_GOLD, ClanAidType._1_CRYSTAL, ClanAidType.BOOSTER_SHIELD, ClanAidType.BOOSTER_B];
+            clan.aids.Add(Wish(book.Mate(rivals[book.Today % rivals.Count]), id, wishes[book.Today % wishes.Length]));
+        }
+        book.Put(clan);
+        if (waiting.Count > 0)
+            talks.LetSay(clan, "gave");
+    }
+
+    public ClanAid Wish(ClanMate mate, string id, ClanAidType what) =>
+        new() { aidId = id, userId = mate.member.userId, name = mate.member.name, avaOff = mate.member.avaOff, aidType = what, time = book.Now };
+}

@@ -1,0 +1,100 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// What happens in clans by itself: made-up members bring points after each of their visits, and leaders look after their members.
+/// It is caught up whenever somebody looks.
+/// </summary>
+public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, RivalBook rivals, ClanTalks talks, PostOffice post, ClanCompany company)
+{
+    const string Name = "clans";
+    const int Mottos = 8, PointsOfDeputy = 25_000;
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5), Absence = TimeSpan.FromDays(30), Near = TimeSpan.FromDays(2);
+
+    sealed class Pulse
+    {
+        public DateTime until;
+    }
+
+    public void GoOn()
+    {
+        DateTime now = clock.UtcNow, since = store.Get<Pulse>(Name).until;
+        if (now >= since && now - since < Pause)
+            return;
+        store.Put(Name, new Pulse { until = now });
+        foreach (Clan clan in book.All())
+        {
+            List<ClanMate> mates = book.Mates(clan);
+            // The first look, and one after a clock that was wrong, finds things as they are.
+            if (since != default && since < now)
+                Work(clan, mates, since, now);
+            if (mates.Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader)
+                Lead(clan, mates, leader);
+        }
+    }
+
+    bool IsAway(ClanMate mate, TimeSpan since) => mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - since);
+
+    public bool IsLedByOthers(Clan clan) =>
+        book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader && (Rival.IsOne(leader.member.userId) || IsAway(leader, Absence));
+
+    /// <summary>Where real members come often, the others do more.</summary>
+    void Work(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
+    {
+        const int Least = 10, More = 120, Gift = 10;
+        const double Company = 1.6, GiftsOfVisits = 0.08;
+        double spirit = mates.Exists(mate => !Rival.IsOne(mate.member.userId) && !IsAway(mate, Near)) ? Company : 1;
+        foreach (ClanMate mate in mates)
+        {
+            if (rivals.Find(mate.member.userId) is not { } rival)
+                continue;
+            int points = 0;
+            foreach (Rival.Visit visit in rival.VisitsBetween(since, now))
+            {
+                points += (int)(spirit * (Least + More * rival.Skill * rival.Chance("work", visit.Number)));
+                clan.info.clanGold += rival.Chance("gives", visit.Number) < GiftsOfVisits ? Gift : 0;
+            }
+            if (points > 0)
+                book.AddPoints(clan, mate, points);
+        }
+    }
+
+    void Lead(Clan clan, List<ClanMate> mates, ClanMate leader)
+    {
+        IEnumerable<ClanMate> real = mates.Where(static mate => !Rival.IsOne(mate.member.userId));
+        if (Rival.IsOne(leader.member.userId))
+        {
+            if (clan.info.description == "")
+            {
+                clan.info.description = $"clan_motto_{1 + clan.info.clanId % Mottos}";
+                book.Put(clan);
+            }
+            foreach (ClanMate mate in real)
+            {
+                if (mate.member.point >= PointsOfDeputy && mate.member.memberType is MemberType.MEMBER or MemberType.ELDER)
+                    Promote(clan, mate, MemberType.SUBLEADER, leader);
+                else if (mate.member.point >= ClanRules.PointsOfElder && mate.member.memberType == MemberType.MEMBER)
+                    Promote(clan, mate, MemberType.ELDER, leader);
+            }
+        }
+        else if (!IsAway(leader, Absence))
+        {
+            company.LetAsk(clan, leader);
+        }
+        // Made-up members wait for their founder: he would find his clan taken.
+        else if (real.FirstOrDefault(mate => !IsAway(mate, Absence)) is { } heir)
+        {
+            leader.member.memberType = MemberType.SUBLEADER;
+            book.Put(leader);
+            Promote(clan, heir, MemberType.LEADER, null);
+        }
+    }
+
+    void Promote(Clan clan, ClanMate mate, MemberType role, ClanMate? by)
+    {
+        mate.member.memberType = role;
+        book.Put(mate);
+        post.Deliver(mate.member.userId, new() { title = "mail_clan_role", text = "mail_clan_" + role, values = [clan.info.name] });
+        if (by != null)
+            talks.LetSay(clan, by.member, "role");
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Server;
+
+// When he is in the game: some times a day, at hours of his own. Whoever asks about the same moment hears the same.
+public sealed partial class Rival
+{
+    /// <summary>The number tells it from all his others.</summary>
+    public readonly record struct Visit(DateTime Begin, DateTime End, int Number);
+
+    const int MostVisits = 8;
+
+    IEnumerable<Visit> VisitsOf(int day)
+    {
+        const int Fewest = 3;
+        const double Shortest = 20, Longest = 80;
+        int count = Fewest + (int)((MostVisits - Fewest) * Skill * Chance("visits", day));
+        for (int i = 0; i < count; i++)
+        {
+            int number = day * MostVisits + i;
+            double hour = (Chance("hour") + (i + 0.6 * Chance("begins", number)) / count) % 1;
+            DateTime begin = DateTime.UnixEpoch.AddDays(day + hour);
+            yield return new(begin, begin.AddMinutes(Shortest + (Longest - Shortest) * Chance("stays", number)), number);
+        }
+    }
+
+    static int DayOf(DateTime time) => (int)(time - DateTime.UnixEpoch).TotalDays;
+
+    /// <summary>Those that were over by <paramref name="now"/>, and not yet at <paramref name="since"/>.</summary>
+    public IEnumerable<Visit> VisitsBetween(DateTime since, DateTime now) =>
+        Enumerable.Range(DayOf(since) - 1, Math.Max(0, DayOf(now) - DayOf(since) + 2)).SelectMany(VisitsOf).Where(visit => visit.End > since && visit.End <= now);
+
+    /// <summary>That moment itself while he is in the game.</summary>
+    public DateTime LastHere(DateTime now) =>
+        VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) - 1)).Where(visit => visit.Begin <= now).Max(visit => visit.End < now ? visit.End : now);
+
+    public bool IsHere(DateTime now) => LastHere(now) == now;
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+/// <summary>What the hangar says of skins and wings is what they do, no less and no more.</summary>
+public class SkillTests
+{
+    /// <summary>What was seen of a ship that fired for some seconds.</summary>
+    sealed record Fire(int Angles, float Strongest, HashSet<string> Kinds);
+
+    static readonly Dictionary<string, Func<Fire, Fire, bool>> Extras = new()
+    {
+        ["skin_extra_1"] = static (own, plain) => own.Strongest > 1.15f * plain.Strongest,
+        ["skin_extra_2"] = MoreAngles,
+        ["skin_extra_3"] = MoreAngles,
+        ["skin_extra_4"] = static (own, _) => own.Kinds.Contains("Missile"),
+        ["skin_extra_5"] = MoreAngles,
+        ["skin_extra_6"] = static (own, _) => own.Kinds.Contains("Razor6"),
+        ["skin_extra_7"] = static (own, _) => own.Kinds.Contains("Backwards"),
+        ["skin_extra_8_shield"] = static (own, _) => own.Kinds.Contains("Shield"),
+        ["skin_extra_8_shots"] = MoreAngles,
+        ["skin_extra_9"] = static (own, _) => own.Kinds.Contains("BurningZone"),
+        ["skin_extra_10"] = static (own, _) => own.Kinds.Contains("BullPlayer_Chain"),
+    };
+
+    static bool MoreAngles(Fire own, Fire plain) => own.Angles > plain.Angles;
+
+    static Fire Watch(int ship, int skin)
+    {
+        TestProfile.Fresh();
+        GameStart.Register();
+        Rng.Seed(1);
+        Scenes.Load("ShipTest");
+        TestShip.Run(0.5f);
+        ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
+        keys.Ship(ship);
+        keys.Skin(skin);
+        keys.Power(6);
+        (HashSet<int> angles, HashSet<string> kinds, float strongest) = ([], [], 0);
+        for (int tick = 0; tick < 360; tick++)
+        {
+            World.Tick();
+            foreach (BulletController bullet in GameObject.FindAll<BulletController>())
+            {
+                angles.Add((int)MathF.Round(bullet.Transform.Rotation / 4));
+                strongest = Math.Max(strongest, bullet.dmg);
+                if (MathF.Abs(MathF.IEEERemainder(bullet.Transform.Rotation, 360)) > 110)
+                    kinds.Add("Backwards");
+                if (bullet.Get<SpriteRenderer>()?.Sprite == MGBulletConfig.instance.ship4_missile)
+                    kinds.Add("Missile");
+            }
+            kinds.UnionWith(new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.Live(kind) > 0));
+            if (Player.Instance.ship8skin4_shieldAnim is { GameObject.Active: true })
+                kinds.Add("Shield");
+        }
+        return new(angles.Count, strongest / (1 + Skins.DamageBonus(ship, skin, 0)), kinds);
+    }
+
+    [Fact]
+    public void A_skin_fires_as_its_words_say()
+    {
+        for (int ship = 1; ship <= SyncDataUtil.MAX_SHIP; ship++)
+        {
+            Fire plain = Watch(ship, 1);
+            for (int skin = 2; skin <= SyncDataUtil.MAX_SKIN_SHIP_NEW; skin++)
+            {
+                Fire own = Watch(ship, skin);
+                string[] seen = [.. Extras.Where(extra => extra.Key.Split('_')[2] == ship.ToString() && extra.Value(own, plain)).Select(static extra => extra.Key)];
+                Assert.Equal((ship, skin, string.Join(' ', Skills.ExtrasOf(ship, skin))), (ship, skin, string.Join(' ', seen)));
+            }
+        }
+    }
+
+    /// <summary>What was seen of one super mode.</summary>
+    sealed record Super(bool BeginsShielded, float Strongest, float Seconds, int Power, bool Froze, bool Burns, bool Evolves, float Damage, bool BringsShip, bool EndsShielded, bool IsGolden);
+
+    static readonly Dictionary<string, Func<Super, Super>> WingExtras = new()
+    {
+        ["wing_plain"] = static plain => plain,
+        ["wing_damage"] = static plain => plain with { Strongest = 1.2f * plain.Strongest },
+        ["wing_time"] = static plain => plain with { Seconds = plain.Seconds + 2 },
+        ["wing_shield_first"] = static plain => plain with { BeginsShielded = true },
+        ["wing_power"] = static plain => plain with { Power = plain.Power + 2 },
+        ["wing_freeze"] = static plain => plain with { Froze = true },
+        ["wing_fire"] = static plain => plain with { Burns = true },
+        ["wing_fire_ice"] = static plain => plain with { Froze = true, Burns = true },
+        ["wing_evolve"] = static plain => plain with { Evolves = true },
+        ["wing_phantom"] = static plain => plain with { Damage = 1.2f },
+        ["wing_ship"] = static plain => plain with { BringsShip = true },
+        ["wing_shield"] = static plain => plain with { EndsShielded = true },
+        ["wing_golden"] = static plain => plain with { IsGolden = true },
+    };
+
+    static Super Fly(int wing)
+    {
+        TestBattle.Begin(before: () =>
+        {
+            ItemManager.SetSuperWingUsing(ItemManager.indexSuperWing = wing);
+            ItemManager.SetShipUnlockEvolve(1, ItemManager.evolveLevel[0] = 1);
+        });
+        LevelManager.Instance.Enabled = false;
+        (Player ship, PlayerController guns) = (Player.Instance, PlayerController.Instance);
+        ship.SetShipSkin(3);
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
+        enemy.SetInfo(1_000_000_000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.StartNew(0, 0);
+        ship.SuperPower(0);
+        TestShip.Run(0.5f);
+        Super first = new(ship.isShield, GameObject.FindAll<BulletController>().Max(static bullet => bullet.dmg), guns.timeSuperFinal, 0, false, false, false, 0, false, false, false);
+        ship.QueueEvolve(false);
+        TestShip.Run(guns.timeSuperFinal + 1.3f);
+        int power = guns.levelBull;
+        ship.evolve_currentQueueTime = 100;
+        while (guns.super)
+            World.Tick();
+        return first with
+        {
+            Power = guns.levelBull - power,
+            Froze = enemy.checkFrozen,
+            Burns = Pools.Live("BurningWing") > 0,
+            Evolves = guns.isPlayingTransAnim,
+            Damage = guns.damageMult,
+            BringsShip = GameObject.FindAll<BonusController>().Any(static pickup => pickup.type == 1),
+            EndsShielded = ship.isShield,
+            IsGolden = UIGameplay.instance!.IsGoldenShip(),
+        };
+    }
+
+    [Fact]
+    public void A_wing_does_what_its_words_say()
+    {
+        Super plain = Fly(1);
+        for (int wing = 1; wing <= SyncDataUtil.MAX_WING; wing++)
+            Assert.Equal((wing, WingExtras[Skills.ExtraOf(wing) ?? "wing_plain"](plain)), (wing, Fly(wing)));
+    }
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class FirstFlightTests
+{
+    [Theory]
+    [InlineData(3, 0.625f)]
+    [InlineData(8, 1)]
+    public void The_boss_waits_for_the_better_ship_and_is_easier_for_a_weak_one(int power, float health)
+    {
+        MGBossController boss = new TinyBoss([1]).Boss;
+        (boss.enableDamage, boss.actionsEnabled) = (false, false);
+        float whole = boss.maxHp;
+        PlayerController.Instance.levelBull = power;
+        BonusController ship = Pools.Spawn<BonusController>("Bonus", Vector2.Zero);
+        ship.SetType(6, false, -1);
+        TutorialManager lesson = Templates.Create("MG/Tutorial").Get<TutorialManager>()!;
+        lesson.CheckShowTutorialWithItem(ship);
+        lesson.HideTutorial();
+        lesson.HideTutorial();
+        Assert.Equal((true, true), (boss.enableDamage, boss.actionsEnabled));
+        Assert.Equal(health, boss.maxHp / whole, 0.01f);
+    }
+}
