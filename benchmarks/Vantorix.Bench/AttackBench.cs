@@ -6,11 +6,11 @@ using Vantorix.Protocol;
 /// <summary>
 /// What the attacks of opponents cost: the careful bot flies matches without them, with one opponent who attacks every 70 seconds, and with
 /// three, of whom one comes through every 35. Told are its waves, its lost ships, how many of ten matches it would win against itself
-/// without attacks, which attacks struck, and what an update takes while one or two of them are under way.
+/// without attacks, which attacks struck, what an update takes while one or two of them are under way, and what fills the memory.
 /// </summary>
 static class AttackBench
 {
-    const int Ships = 3, Fleet = 100;
+    const int Ships = 3, Fleet = 100, MostTypes = 8;
 
     sealed record Flown(int Wave, double Second, int Lost, Dictionary<string, int> Struck, List<double> Updates, long Bytes);
 
@@ -18,13 +18,14 @@ static class AttackBench
     {
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-attacks").FullName, true);
+        using AllocationSampler allocations = new();
         BotSkill careful = BotSkill.Find("careful");
         Flown[] calm = [];
         foreach (int every in (int[])[0, 70, 35])
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            Flown[] flown = [.. Enumerable.Range(1, flights).Select(seed => VersusBench.Fly(Fleet, careful, seed, () => Watch(every)))];
+            Flown[] flown = [.. Enumerable.Range(1, flights).Select(seed => VersusBench.Fly(Fleet, careful, seed, () => Watch(every, allocations)))];
             Console.SetOut(output);
             if (every == 0)
                 calm = flown;
@@ -34,10 +35,12 @@ static class AttackBench
             double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
             output.WriteLine($"    an update takes {updates[updates.Length / 2]:0.00} ms, one in a hundred {updates[updates.Length * 99 / 100]:0.00}, and {flown.Sum(static one => one.Bytes) / updates.Length} bytes");
         }
+        foreach (string line in allocations.Lines.Take(MostTypes))
+            output.WriteLine(line);
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static Flown Watch(int every)
+    static Flown Watch(int every, AllocationSampler allocations)
     {
         (int lives, int wave, double second, string running) = (Ships, 1, 0, "");
         Dictionary<string, int> struck = [];
@@ -52,7 +55,9 @@ static class AttackBench
         for (int frame = 1; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
             (long begun, long bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            allocations.IsOn = true;
             World.Tick();
+            allocations.IsOn = false;
             if (every == 0 || running != "")
             {
                 updates.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);

@@ -4,14 +4,15 @@ using Vantorix.Protocol;
 using Vantorix.Server;
 
 /// <summary>
-/// Lets bots with human failings fly matches, each for himself, and tells how far they come: ./bench versus [FLIGHTS] [--record].
+/// Lets bots with human failings fly matches, each for himself, and tells how far they come: ./bench versus [FLIGHTS] [--record]. Who is
+/// strong enough to be attacked by opponents is, now and then.
 /// With --record those flights are what made-up players fly from then on: after changes of the battle they are to be recorded anew.
 /// ./bench versus survival does the same for races. ./bench versus --rates tells how often each kind of player would win against them,
 /// ./bench versus 16 --attacks what attacks cost them, --bets what stakes bring.
 /// </summary>
 static class VersusBench
 {
-    const int Loading = 1200, Ships = 3;
+    const int Loading = 1200, Ships = 3, FirstAttack = 40, BetweenAttacks = 90;
     const string File = "src/Vantorix.Server/Matches/Flights.txt";
 
     /// <summary>The campaign levels whose players fly.</summary>
@@ -148,6 +149,8 @@ static class VersusBench
         for (int frame = 0; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
             World.Tick();
+            if (ItemManager.combatPower >= MatchAttacks.Spared && frame % (60 * BetweenAttacks) == 60 * FirstAttack)
+                TrapManager.instance!.StartRoutine(Rng.Pick(SkinAttack.All).Send(isEvolved: false, isFree: false));
             void Note(string what, ref int known, int now, int told)
             {
                 if (now == known)

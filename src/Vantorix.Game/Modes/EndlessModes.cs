@@ -15,7 +15,7 @@ sealed class EndlessMode : BattleMode
     public override void Show(BattleResult result, int passed)
     {
         int target = Stage(result.isWon).Target;
-        result.level.Value = Say("title_endless");
+        result.level.Value = $"{Say("title_endless")} · {Say("msg_stage")} {Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1}";
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
         // A run that ends is no defeat: how far it went is what counts.
@@ -28,7 +28,12 @@ sealed class EndlessMode : BattleMode
     {
         int best = EndlessLevelGenerator.GetHighestWave(), left = Stage(false).Target - passed;
         string record = passed > best ? Say("battle_new_record") : Say("battle_best_wave", best + 1);
-        return left > 0 ? $"{record}\n{Say("battle_waves_to_reward", left)}" : record;
+        List<string> lines = [record];
+        if (GameManager.goldBossMake > 0)
+            lines.Add(Say("endless_boss_gold", Number(GameManager.goldBossMake)));
+        if (left > 0)
+            lines.Add(EndlessLevelGenerator.Camp(Math.Max(best, passed)) is > 0 and var camp ? Say("endless_camp", camp + 1) : Say("battle_waves_to_reward", left));
+        return string.Join('\n', lines);
     }
 
     public override float? Beaten(LoadDataJson others, int passed, bool isWon)

@@ -70,6 +70,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             isLogined = IsSuccess(answer);
             ReadListFollow();
             ReadClanTalk();
+            if (MGEncryptedData.GetString("ClanName") != "")
+                ClanMatches.Read();
             Stakes.AskForOpenOnes();
         });
         foreach (Question question in asked)

@@ -11,6 +11,9 @@ public static class RushLadder
     /// <summary>The next season's league of whoever ends this one in that place.</summary>
     public static int LeagueAfter(int league, int place) => place <= Moves[league - 1].Up ? league + 1 : place >= Moves[league - 1].Down ? league - 1 : league;
 
+    /// <summary>Where somebody who has come that far in the campaign enters: his first fight lasts about a minute (./bench rush).</summary>
+    public static int StartOf(int campaignLevel) => 1 + LevelsOfBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
+
     /// <summary>What a level brings in the season's league. A lost fight counts for the share of health that it took.</summary>
     public static int PointsOf(int level) => 20 + 2 * level;
 

@@ -12,6 +12,10 @@ public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = Be
     [JsonIgnore]
     public MatchForm Form => MatchForm.Of(kind);
 
+    /// <summary>Everybody's ship is drawn, and he keeps it for the whole match.</summary>
+    [JsonIgnore]
+    public bool IsDrawn => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
+
     /// <summary>All fly at full strength, whatever they have bought: only skill counts.</summary>
     [JsonIgnore]
     public bool IsSuper => kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super;

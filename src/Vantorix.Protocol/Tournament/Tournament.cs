@@ -32,6 +32,10 @@ public sealed class TournamentUserScore
     public string id { get; set; } = "";
     public string nickname { get; set; } = "";
     public string countryCode { get; set; } = "";
+
+    /// <summary>The number of his picture.</summary>
+    public int ava { get; set; }
+
     public int wave { get; set; }
 
     /// <summary>Minutes and seconds with ":" between them.</summary>
@@ -47,6 +51,7 @@ public sealed class TournamentAllScore
     public int exchange { get; set; }
     public string userId { get; set; } = "";
     public string countryCode { get; set; } = "";
+    public int ava { get; set; }
 }
 
 public sealed class TournamentReward

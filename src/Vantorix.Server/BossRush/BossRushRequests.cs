@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>The boss rush: who stands where in the season, which levels are open, and what a finished season awards.</summary>
-public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals) : Requests
+public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals, PlayerCards cards) : Requests
 {
     const int LongestName = 30, LevelsLostByBreak = RushLadder.LevelsOfBoss, MostAwards = 5;
 
@@ -20,6 +20,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         if (player.Season != season.Number)
         {
             Settle(call.Id, player);
+            player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(call.Id)?.c ?? 0));
             leagues.Enter(call.Id, player, season);
         }
         store.Put(call.Id, player);

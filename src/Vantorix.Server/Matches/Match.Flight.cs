@@ -23,10 +23,12 @@ sealed partial class Match
     {
         seat.HeardAt = room.Now;
         room.Notice(seat, isSilent: false);
+        if (values.ContainsKey(MatchCard.Key))
+            return false;
         if (values.ContainsKey(MatchTalk.Key))
             return MaySay(seat, values);
         if (!values.ContainsKey(MatchRun.Key))
-            return !values.ContainsKey(MatchCard.Key);
+            return true;
         if (state.phase != MatchPhase.Flying || Read<MatchRun>(values, MatchRun.Key) is not { } run || !runs.TryGetValue(seat.Number, out MatchRun? known)
             || run.match != state.id || run.n <= known.n || known.lives <= 0 || run.lives > known.lives || run.wave < known.wave || run.wave > 2 + Flown / FastestWave
             || run.flown < known.flown || run.flown > Flown + LongestLead || run.second < 0 || run.second > run.flown)
@@ -68,7 +70,11 @@ sealed partial class Match
     void Fly(Pilot pilot)
     {
         MatchRun known = runs[pilot.Seat.Number];
-        MatchRun run = pilot.Flight!.At(Flown, terms.Form.Lives, known with { ship = known.ship == 0 ? Math.Max(1, pilot.Rival.Card.fvShip) : known.ship });
+        // Like everybody he begins with the first ship, unless his was drawn.
+        int ship = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
+        MatchRun run = pilot.Flight!.At(Flown, terms.Form.Lives, known with { ship = known.ship == 0 ? ship : known.ship });
+        if (terms.IsDrawn)
+            run = run with { ship = ship };
         // A real game tells his run once a second too.
         if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
             return;

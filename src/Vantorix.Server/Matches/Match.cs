@@ -41,7 +41,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     /// <summary>Who enters brings his card, and nothing else.</summary>
     public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? told)
     {
-        const int LongestName = 30;
+        const int LongestName = 30, Most = 999;
         if (Read<MatchCard>(told ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
             return [];
         card = card with
@@ -50,6 +50,16 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             country = card.country.Length == 2 ? card.country : "",
             clan = PlayerCards.Clean(card.clan ?? "", LongestName),
             wins = Math.Clamp(card.wins, 0, 100),
+            face = Math.Clamp(card.face, 0, Most),
+            level = Math.Clamp(card.level, 1, Most),
+            power = Math.Clamp(card.power, 0, Most * Most * Most),
+            points = Math.Clamp(card.points, 0, Most * Most),
+            ship = Math.Clamp(card.ship, 1, Most),
+            skin = Math.Clamp(card.skin, 0, Most),
+            userLevel = Math.Clamp(card.userLevel, 1, Most),
+            winPoint = Math.Clamp(card.winPoint, -100, 100),
+            vip = Math.Clamp(card.vip, 0, Most),
+            pilot = Math.Clamp(card.pilot, 0, Most),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }

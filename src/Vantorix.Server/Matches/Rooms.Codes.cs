@@ -43,6 +43,13 @@ sealed partial class Rooms
 
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
+    /// <summary>If somebody still waits there alone.</summary>
+    public void GiveUp(string name)
+    {
+        if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
+            Dismiss(room, room.Seats[0]);
+    }
+
     /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
     /// <param name="name">Where nobody else may ever find it; else it gets a code that can be read out.</param>
     /// <param name="guest">Somebody made up who has agreed.</param>

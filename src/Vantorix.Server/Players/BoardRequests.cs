@@ -63,7 +63,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
     }
 
     TournamentAllScore? RowOf(Place place) => cards.Find(place.Id) is { } card
-        ? new() { id = place.Id, userId = place.Id, nickname = card.n, countryCode = card.idCountry, score = (int)place.Score } : null;
+        ? new() { id = place.Id, userId = place.Id, nickname = card.n, countryCode = card.idCountry, ava = card.offlineAvatar, score = (int)place.Score } : null;
 
     static long Score(Rival rival, string country) => country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
 

@@ -11,7 +11,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     sealed class Entry
     {
         public string Name = "", Country = "", Time = "00:00";
-        public int Wave, Paid;
+        public int Avatar, Wave, Paid;
         public bool HasPoints;
     }
 
@@ -23,6 +23,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     sealed class Champion
     {
         public string Name = "", Country = "";
+        public int Avatar;
     }
 
     public ReadTournamentConfigResponse Config(Call call, ReadTournamentConfigRequest request)
@@ -66,7 +67,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, call.Id) ?? -1))
         {
-            (entry.Name, entry.Country) = (PlayerCards.Clean(request.score.nickname, LongestName), request.score.countryCode.Length == 2 ? request.score.countryCode : "");
+            (entry.Name, entry.Country, entry.Avatar) = (PlayerCards.Clean(request.score.nickname, LongestName), request.score.countryCode.Length == 2 ? request.score.countryCode : "", Math.Clamp(request.score.ava, 0, 99));
             (entry.Wave, entry.Time) = (wave, TimeOf(seconds));
             store.Put(KeyOf(board, call.Id), entry);
             store.SetScore(board, call.Id, score);
@@ -103,9 +104,9 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     {
         (int wave, int seconds) = ((int)(place.Score / SecondsOfADay), (int)(place.Score % SecondsOfADay));
         if (rivals.Find(place.Id) is { } rival)
-            return new() { id = place.Id, nickname = rival.Name, countryCode = rival.Card.idCountry, wave = wave, maTime = TimeOf(seconds) };
+            return new() { id = place.Id, nickname = rival.Name, countryCode = rival.Card.idCountry, ava = rival.Card.offlineAvatar, wave = wave, maTime = TimeOf(seconds) };
         Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
-        return new() { id = place.Id, nickname = entry.Name, countryCode = entry.Country, wave = entry.Wave, maTime = entry.Time };
+        return new() { id = place.Id, nickname = entry.Name, countryCode = entry.Country, ava = entry.Avatar, wave = entry.Wave, maTime = entry.Time };
     }
 
     /// <summary>Some dozens of them fly in each tournament. Whoever is in a league is good enough for it.</summary>
@@ -129,7 +130,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
                 continue;
             entry.HasPoints = true;
             store.Put(KeyOf(board, call.Id), entry);
-            store.Put(call.Id, new Champion { Name = entry.Name, Country = entry.Country });
+            store.Put(call.Id, new Champion { Name = entry.Name, Country = entry.Country, Avatar = entry.Avatar });
             store.SetScore(AllTimes, call.Id, (store.ScoreOf(AllTimes, call.Id) ?? 0) + points);
         }
         return new();
@@ -143,8 +144,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
 
     TournamentAllScore AllRowOf(Place place)
     {
-        Champion champion = rivals.Find(place.Id) is { } rival ? new() { Name = rival.Name, Country = rival.Card.idCountry } : store.Get<Champion>(place.Id);
-        return new() { id = place.Id, userId = place.Id, nickname = champion.Name, countryCode = champion.Country, score = (int)place.Score };
+        Champion champion = rivals.Find(place.Id) is { } rival ? new() { Name = rival.Name, Country = rival.Card.idCountry, Avatar = rival.Card.offlineAvatar } : store.Get<Champion>(place.Id);
+        return new() { id = place.Id, userId = place.Id, nickname = champion.Name, countryCode = champion.Country, ava = champion.Avatar, score = (int)place.Score };
     }
 
     /// <summary>They gather a little every day.</summary>

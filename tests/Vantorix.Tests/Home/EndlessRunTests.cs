@@ -58,4 +58,24 @@ public class EndlessRunTests
         Assert.Equal(EndlessMilestone.All.Length, EndlessLevelGenerator.GetSaveMileStone);
         Assert.Equal(0, EndlessLevelGenerator.GetHighestWave());
     }
+
+    /// <summary>Stage 7 has bosses at the waves 10, 20, 30 and 40.</summary>
+    [Fact]
+    public void A_new_run_begins_behind_the_last_boss_that_fell_and_is_paid_from_there()
+    {
+        TestBattle.Begin(scene: "EndLess", before: static () =>
+        {
+            MGEncryptedData.SetInt("mileStoneWave", 7);
+            EndlessLevelGenerator.SaveHighestWave(26);
+        });
+        Assert.Equal((20, 20), (LevelManager.Instance.waveIndex, EndlessLevelGenerator.PaidWaves));
+        Assert.Equal(6, PlayerController.Instance.levelBull);
+        Assert.Empty(EndlessLevelGenerator.PassedBosses);
+        int before = DecodeData.Get(GAMESTATE.GOLD);
+        LevelManager.Instance.coutWave = 21;
+        GameManager.Instance.RewardGoldEndless();
+        Assert.Equal(before, DecodeData.Get(GAMESTATE.GOLD));
+        EndlessLevelGenerator.Instance.ResetHighestWave();
+        Assert.Equal(0, EndlessLevelGenerator.Camp(EndlessLevelGenerator.GetHighestWave()));
+    }
 }

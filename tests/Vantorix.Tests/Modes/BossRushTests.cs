@@ -46,6 +46,16 @@ public class BossRushTests : IDisposable
         Assert.False(Join("anna").cl);
     }
 
+    /// <summary>Weeks of fights that end at once would be no climb.</summary>
+    [Fact]
+    public void Who_is_strong_enters_where_a_fight_is_one()
+    {
+        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", c = 100 } });
+        Assert.Equal((46, 1), (Join("anna").lv, Join("bert").lv));
+        Assert.Equal(0, Fight("anna", Join("anna").ss, 46, 100, 1));
+        Assert.Equal(47, Join("anna").lv);
+    }
+
     [Fact]
     public void An_award_whose_answer_was_lost_is_still_paid()
     {

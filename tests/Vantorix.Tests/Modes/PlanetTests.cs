@@ -140,4 +140,17 @@ public sealed class PlanetTests : IDisposable
             TestShip.Run(1.1f);
         }
     }
+
+    [Fact]
+    public void No_boss_of_a_planet_comes_twice_in_a_row()
+    {
+        for (int planet = 1; planet <= Planet.All.Length; planet++)
+        {
+            Visit(planet, 1);
+            ItemManager.planetHero = planet;
+            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => HeroBosses.Draw())];
+            Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
+            Assert.True(called.Distinct().Count() >= 5);
+        }
+    }
 }

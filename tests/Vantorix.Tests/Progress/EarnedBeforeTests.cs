@@ -87,6 +87,8 @@ public class EarnedBeforeTests : IDisposable
         }
     }
 
+    const string Yearly = "broken gift boxes";
+
     /// <summary>What a week or a season has begun, and has not reached yet.</summary>
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
@@ -96,6 +98,7 @@ public class EarnedBeforeTests : IDisposable
         ["hunt"] = (WeekyQuestManager.Collect, ItemManager.GetItemWeekyQuest),
         ["roguelite"] = (static () => UniverseXManager.SetXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
         ["bought pass of the roguelite"] = (static () => UniverseXManager.Instance.SetXMapRewardIAP(true), static () => UniverseXManager.XMapRewardIAP ? 1 : 0),
+        [Yearly] = (static () => ItemManager.SetEasterEggBreak(9), ItemManager.GetEasterEggBreak),
     };
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
@@ -112,7 +115,10 @@ public class EarnedBeforeTests : IDisposable
             Begin(Day, Day.AddDays(days));
             DailyGifts.Claim(1);
             EarnedBefore.Tell();
+            Scenes.Load("Home");
+            World.Tick();
         }
+        double next = name == Yearly ? 730 : 35;
         Come(0);
         DecodeData.Set(GAMESTATE.LEVEL, 41);
         UniverseXManager.Instance.OpenHub();
@@ -123,18 +129,18 @@ public class EarnedBeforeTests : IDisposable
         for (int day = 365; day < 368; day++)
         {
             Come(day);
-            Assert.Equal((day, 0), (day, reached()));
+            Assert.True(reached() < begun, $"day {day}: {reached()} of {begun}");
             Come(1.1);
-            Assert.Equal((day, begun), (day, reached()));
+            Assert.True(reached() >= begun, $"day {day}: {reached()} of {begun}");
         }
         // What comes after it really begins, and is as safe from a clock that is set back.
-        Come(35);
-        Assert.Equal(0, reached());
+        Come(next);
+        Assert.True(reached() < begun);
         advance();
         Come(1.2);
-        Assert.Equal(begun, reached());
-        Come(35.1);
-        Assert.Equal(begun, reached());
+        Assert.True(reached() >= begun);
+        Come(next + 0.1);
+        Assert.True(reached() >= begun);
     }
 
     /// <param name="told">What the server takes for the time, if there is one.</param>

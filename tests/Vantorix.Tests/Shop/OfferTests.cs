@@ -165,7 +165,7 @@ public sealed class OfferTests : IDisposable
         PackGood energy = new("ENERGY", 10);
         int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
         Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != SyncDataUtil.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
-        Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift);
+        Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(GAMESTATE.SPIN_ENDGAME_SUCCESS));
     }
 
     [Fact]

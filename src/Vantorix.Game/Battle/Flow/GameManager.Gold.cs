@@ -50,7 +50,7 @@ public partial class GameManager
     {
         int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.level)];
         int wave = LevelManager.Instance.coutWave;
-        goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) + (int)MathF.Round(expertItemGoldBonus);
+        goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) - EndGameGoldManager.TotalEndlessGoldReward(EndlessLevelGenerator.PaidWaves + 1, []) + (int)MathF.Round(expertItemGoldBonus);
         goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
         if (Owns("x2Gold"))
             (goldMake, goldBossMake) = (2 * goldMake, 2 * goldBossMake);

@@ -72,6 +72,17 @@ public partial class GameManager
         MGDebugHotkey? developers = MGDebugHotkey.instance;
         GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}", ModePlay.BossMode);
         developers?.OnFinishBossLoad(boss);
+        if (boss?.Get<MGBossVariant>() is { } variant)
+            Hasten(variant, difficultLevelBoss);
+    }
+
+    /// <summary>Who comes for the boss alone wants to feel the difficulty: he is quicker each time, not only tougher.</summary>
+    static void Hasten(MGBossVariant boss, int difficulty)
+    {
+        const float Each = 0.1f;
+        float more = 1 + Each * (difficulty - 1);
+        (boss.animSpeedMult, boss.bulletSpeedMult) = (boss.animSpeedMult * more, boss.bulletSpeedMult * more);
+        boss.ApplyDifficult();
     }
 
     internal void LoadEventLevel()

@@ -57,14 +57,27 @@ public partial class LevelManager
             isEndlessLevelCreated = true;
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
             waveIndex = run.waveIndex;
-            if (fromLastSave)
+            if (waveIndex > 0)
                 SkipPlayedWaves();
+            if (!fromLastSave)
+                Equip(waveIndex);
         }
         waveLength = run.levels.Count + 1;
         LoadEntries(ENDLESS_PRELOAD_DURATION, index => (run.levels[index].LevelName, run.levels[index].isBossWave));
         yield return Wait.Seconds(LoadDoneDelay);
         preloadCompleted = true;
         loadCompletedCallback?.Invoke();
+    }
+
+    /// <summary>Whoever begins far out has the firepower that the waves before would have brought.</summary>
+    static void Equip(int skipped)
+    {
+        const int WavesOfPower = 3;
+        int ship = Player.Instance.GetTypeShip(), power = Math.Min(skipped / WavesOfPower, PlayerController.CapOf(ship + 1));
+        if (power <= Player.Instance.GetPower())
+            return;
+        Player.Instance.SetShip(ship, power);
+        PlayerController.RefreshPowerDisplay();
     }
 
     void SkipPlayedWaves()

@@ -65,6 +65,13 @@ public partial class UIGameplay : Component
         btnPause?.GameObject.SetActive(isShown);
     }
 
+    /// <summary>Where time is shared the button does not pause but leaves.</summary>
+    public void ShowWayOut()
+    {
+        if (btnPause?.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
+            icon.Sprite = Sprite.Load("icons/logout");
+    }
+
     /// <summary>A boss keeps its own, also after a revive.</summary>
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music, true);

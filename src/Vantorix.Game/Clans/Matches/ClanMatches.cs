@@ -29,6 +29,21 @@ public static class ClanMatches
         Changed.Raise();
     });
 
+    /// <summary>For who may do so, on another clan's row and card.</summary>
+    public static ClanChoice? ChallengeTo(ClanInfo clan) => Now is { match: null, isLeading: true }
+        ? new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }, static () => PopupPvPClan.Instance.Open())) : null;
+
+    /// <summary>A challenge, or its answer.</summary>
+    public static void Do(ClanRequest<ClanBaseResponse> request, Action done)
+    {
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskClan(request, _ => UIWating.Instance.Hide(done), static problem =>
+        {
+            UIWating.Instance.Hide(problem);
+            Read();
+        });
+    }
+
     static void TellNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
     {
         if (now.match is { } match && match.matchId != before.match?.matchId)

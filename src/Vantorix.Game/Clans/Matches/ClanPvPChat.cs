@@ -7,8 +7,7 @@ public sealed class ClanPvPChat : Component
 {
     const float TryAgain = 3;
 
-    public readonly Signal Changed = new(), Ended = new();
-    public readonly Signal<ChatReceipt> Said = new();
+    public readonly Signal Changed = new(), Talked = new(), Ended = new();
     public readonly Signal<InvitePvPRes> Invited = new();
     public readonly Signal<InvitationOver> Over = new();
 
@@ -87,13 +86,13 @@ public sealed class ClanPvPChat : Component
             case ClanLobbyDoor.Talk:
                 Talk.Clear();
                 Talk.AddRange(message.Deserialize<ClanTalkRes>()!.ms);
-                Changed.Raise();
+                Talked.Raise();
                 break;
             case ClanLobbyDoor.Said:
                 Talk.Add(message.Deserialize<ChatReceipt>()!);
                 if (Talk.Count > ClanLobbyDoor.LongestTalk)
                     Talk.RemoveAt(0);
-                Said.Raise(Talk[^1]);
+                Talked.Raise();
                 break;
             case ClanLobbyDoor.Invited:
                 Invited.Raise(message.Deserialize<InvitePvPRes>()!);

@@ -20,7 +20,7 @@ public sealed class ClanPvPManager : Component
     readonly List<PvPClanUser> mates = [];
     readonly List<UiHistoryClanPvP> fights = [];
     readonly List<ChatSocket> said = [];
-    bool showsFights, isOver;
+    bool showsFights, isKnown, isOver;
 
     protected override void Start()
     {
@@ -39,8 +39,7 @@ public sealed class ClanPvPManager : Component
         Faces.Offer(faces, text => Tell(text));
         SoundManager.Instance.PlayMenuMusicBg();
         chat.Changed.Add(Show);
-        chat.Changed.Add(ShowTalk);
-        chat.Said.Add(_ => ShowTalk());
+        chat.Talked.Add(ShowTalk);
         chat.Invited.Add(asked => UIClanInvite.Instance.ShowAsked(chat, asked));
         chat.Ended.Add(End);
         Show();
@@ -58,6 +57,12 @@ public sealed class ClanPvPManager : Component
         }
         score.Show(news.match);
         MatchBet? bet = ClanMatchRules.StakeOf(news.turns);
+        if (!isKnown)
+        {
+            // Now it can tell whose side a line is of.
+            isKnown = true;
+            ShowTalk();
+        }
         txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
         stake.SetActive(bet != null);
         if (bet is { } next)

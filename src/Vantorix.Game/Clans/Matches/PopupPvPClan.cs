@@ -73,15 +73,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
         return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfor.Visit(clan.clanId, challenge) };
     }
 
-    void Do(ClanRequest<ClanBaseResponse> request)
-    {
-        UIWating.Instance.Show();
-        QuesselRequestBehaviour.AskClan(request, _ => UIWating.Instance.Hide(Read), problem =>
-        {
-            UIWating.Instance.Hide(problem);
-            Read();
-        });
-    }
+    void Do(ClanRequest<ClanBaseResponse> request) => ClanMatches.Do(request, Read);
 
     protected override void Update()
     {

@@ -68,17 +68,23 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         string from = other;
         if (terms == null || !MatchPurse.MayBet(terms))
-            ClickRefuse();
+            Hide();
         else
             MatchGate.Enter(() => chat.Send(new(ClanLobbyDoor.Accept, from)));
     }
 
-    /// <summary>Also takes back what was asked.</summary>
     public void ClickRefuse()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        chat.Send(new(ClanLobbyDoor.Decline, other));
-        other = "";
         Hide();
+    }
+
+    /// <summary>Whoever closes it says no, or takes back what he has asked.</summary>
+    public override void Hide()
+    {
+        if (other != "")
+            chat.Send(new(ClanLobbyDoor.Decline, other));
+        other = "";
+        base.Hide();
     }
 }

@@ -71,7 +71,8 @@ public static class BattleWheel
         ItemManager.SetProgress(1);
         if (ItemManager.GetProgress() >= TurnsForGift)
         {
-            rewards.Grant(NextGift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : NextGift, 1, source);
+            TypeRewardAll gift = NextGift(turnsToday);
+            rewards.Grant(gift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
             ItemManager.SetProgress(0);
             MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
         }
@@ -82,11 +83,12 @@ public static class BattleWheel
             rewards.Show(UIDoubleGold.RandomGiftMaxVideo(), 1);
     }
 
-    /// <summary>The first full bar brings a crystal, the second a drone ticket, every other an evolve stone.</summary>
-    public static TypeRewardAll NextGift => MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
+    /// <summary>The first full bar brings a crystal, the second a drone ticket, the third a piece if it is full in an endless run, every other an evolve stone.</summary>
+    public static TypeRewardAll NextGift(string turnsToday) => MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
     {
         0 => TypeRewardAll.CRYSTAL,
         1 => TypeRewardAll.TICKET_MINISHIP,
+        2 when turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
         _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
     };
 

@@ -69,7 +69,8 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     {
         PackGood gold = new("GOLD", BattleWheel.BaseGold);
         List<PackGood> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackGood(help.Good.ToString(), 1))];
-        if (BattleWheel.HasCrystals && extras.Count < 4)
+        // In place of power, for a ship that has all of it.
+        if (BattleWheel.HasCrystals && !extras.Exists(static good => good.Name == nameof(TypeRewardAll.ITEM_POWER)))
             extras.Add(new PackGood("CRYSTAL", 1));
         while (extras.Count < 3)
             extras.Add(gold);

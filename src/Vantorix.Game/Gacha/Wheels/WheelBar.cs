@@ -10,7 +10,7 @@ public sealed class WheelBar : Component
     {
         txtProgress.Value = $"{ItemManager.GetProgress()}/{BattleWheel.TurnsForGift}";
         imgProgress.Fill = (float)ItemManager.GetProgress() / BattleWheel.TurnsForGift;
-        imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift);
+        imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
         txtToday.Value = Say("txt_video_watched", $"{MGEncryptedData.GetInt(turnsToday)}/{SyncDataUtil.MAX_VIDEO_INGAME}");
     }
 }

@@ -39,7 +39,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     {
         result.ShowCrew([UIBossRush.ShipPicture, .. Enumerable.Range(0, NewbieEventManager.DroneSlots).Select(static slot => UIBossRush.DronePicture(NewbieEventManager.GetBossRushDrone(slot))).OfType<Sprite>()]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
-        result.level.Value = NewbieEventManager.listBossRush[NewbieEventManager.bossRushNum - 1].Name;
+        result.level.Value = $"{NewbieEventManager.listBossRush[NewbieEventManager.bossRushNum - 1].Name} · {Say("title_level_with_value", Level)}";
         result.wave.Value = "+" + RushFight.Points;
         result.wave.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/boss-rush-point");
     }

@@ -38,7 +38,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
 /// <summary>A place of the league.</summary>
 public sealed class UIPlayerBossRaid : Component
 {
-    public Image imgBg = null!, imgFlag = null!, medal = null!;
+    public Image imgBg = null!, face = null!, imgFlag = null!, medal = null!;
     public Text txtPlace = null!, txtName = null!, txtPoint = null!;
     public GameObject upLeague = null!, downLeague = null!;
 
@@ -49,6 +49,7 @@ public sealed class UIPlayerBossRaid : Component
         if (place <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place <= 3 ? "" : place.ToString(CultureInfo.InvariantCulture);
+        face.Sprite = Avatars.Picture(data.ava);
         FlagManager.Show(imgFlag, data.cc);
         this.LeadsTo(data.id);
         txtName.Value = Text.Escape(data.n);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Makes up an endless run from the campaign's waves, and keeps how far the player ever came. A battle has one.</summary>
 public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 {
-    const string MilestoneKey = "mileStoneWave", HighestKey = "highestEndlessWave", IndexKey = "EndlessWaveIndex", FinalKey = "resetmileStoneWave22";
+    const string MilestoneKey = "mileStoneWave", HighestKey = "highestEndlessWave", IndexKey = "EndlessWaveIndex", PaidKey = "EndlessPaidWaves", FinalKey = "resetmileStoneWave22";
     const int BossHealth = 1000, BossHealthPerWave = 200;
 
     public readonly List<EndlessWave> levels = [];
@@ -23,8 +23,14 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 
     public static EndlessMilestone Passed => At(GetSaveMileStone - 2);
 
+    /// <summary>Behind the last boss that fell in this stage: there a new run begins. So long stages are flown in parts.</summary>
+    public static int Camp(int passed) => Current.Bosses.Select(static boss => boss.Wave).Where(wave => wave <= passed && wave < Current.Target).DefaultIfEmpty().Max();
+
+    /// <summary>Those before the run's beginning were paid with an earlier one.</summary>
+    public static int PaidWaves => MGEncryptedData.GetInt(PaidKey);
+
     /// <summary>With the one that is being fought.</summary>
-    public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Where(static wave => wave.isBossWave)];
+    public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Skip(PaidWaves).Where(static wave => wave.isBossWave)];
 
     /// <summary>All waves of the stages that were passed, and the best of this one.</summary>
     public static int Points => EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
@@ -71,6 +77,11 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
             int boss = Array.FindIndex(stage.Bosses, b => b.Wave == wave);
             levels.Add(boss < 0 ? normal.Dequeue()
                 : new EndlessWave { isBossWave = true, wave = 1, level = stage.Bosses[boss].Level, hp = BossHealth + BossHealthPerWave * wave });
+        }
+        if (!fromLastSave)
+        {
+            waveIndex = Camp(GetHighestWave());
+            MGEncryptedData.SetInt(PaidKey, waveIndex);
         }
         if (!fromLastSave || fromLastSaveSet)
             return;

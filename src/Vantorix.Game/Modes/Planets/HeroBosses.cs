@@ -7,31 +7,35 @@ static class HeroBosses
     const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.55f, BulletsOfTwo = 0.72f;
 
     /// <summary>
-    /// By planet: health, and the small bosses that its levels call in turn. Twins need the whole field, so they are in no pair. In the
+    /// By planet: health, and the small bosses that its people may call. Twins need the whole field, so they are in no pair. In the
     /// Void the last of a pair goes through holes: one without a beam, which would jump along.
     /// </summary>
     static readonly (float Health, int[][] Called)[] Planets =
     [
-        (3000, [[6], [3], [2]]),
-        (2700, [[7], [10], [8]]),
-        (3400, [[19], [18], [6]]),
-        (3200, [[2, 8], [7, 5], [8, 3]]),
-        (4800, [[14, 16], [10, 16], [10, 14]]),
+        (3000, [[6], [3], [2], [4], [5], [1]]),
+        (2700, [[7], [10], [8], [12], [13], [11]]),
+        (3400, [[19], [18], [6], [20], [17], [15]]),
+        (3200, [[2, 8], [7, 5], [8, 3], [2, 5], [7, 3], [6, 8]]),
+        (4800, [[14, 16], [10, 16], [10, 14], [13, 16], [10, 15], [11, 14]]),
     ];
 
-    static int[] Due
+    static int[] due = [];
+
+    /// <summary>Never the same twice in a row.</summary>
+    internal static int[] Draw()
     {
-        get
-        {
-            int[][] called = Planets[Planet.Current.Number - 1].Called;
-            return called[(GameManager.levelScene - 1) % called.Length];
-        }
+        string last = "HeroBoss" + Planet.Current.Number;
+        int before = MGEncryptedData.GetInt(last);
+        int[][] called = Planets[Planet.Current.Number - 1].Called;
+        int drawn = Rng.Pick(Enumerable.Range(1, called.Length).Where(number => number != before).ToArray());
+        MGEncryptedData.SetInt(last, drawn);
+        return called[drawn - 1];
     }
 
     /// <summary>The sky goes dark, and a name is whispered.</summary>
     public static void Announce()
     {
-        int[] due = Due;
+        due = Draw();
         NameBossView.Show(0, 0, due[0]);
         foreach (int other in due.Skip(1))
             NameBossView.ShowAlso(other);
@@ -41,7 +45,7 @@ static class HeroBosses
     public static void Summon(Transform wave, float healthOfRing)
     {
         float health = Planets[Planet.Current.Number - 1].Health;
-        MGBossVariant[] bosses = [.. Due.Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
+        MGBossVariant[] bosses = [.. due.Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
         foreach (MGBossVariant boss in bosses)
             (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (health + healthOfRing, Pace, Bullets);
         if (bosses is [var one, var other])

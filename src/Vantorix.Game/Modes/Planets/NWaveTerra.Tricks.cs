@@ -14,15 +14,17 @@ public sealed partial class NWaveTerra
     /// <summary>What bursts nearer to the ship than that leaves nothing behind.</summary>
     const float Fair = 2.5f;
 
-    /// <summary>How they may shoot. All of a wave do it alike.</summary>
-    static readonly string[] Guns = ["Aimed", "Fan", "Ring", "Burst"];
+    const string Aimed = "Aimed";
+
+    /// <summary>How they may shoot: all of a wave alike, and every other time as only this planet does.</summary>
+    static string AnyGun => Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([Aimed, "Fan", "Ring", "Burst"]);
 
     static IEnumerator Play(PlanetTrick trick, List<Enemy> left) => trick switch
     {
         PlanetTrick.Dive => Dive(left),
         PlanetTrick.Chase => Chase(left),
         PlanetTrick.Shield => Shield(left),
-        PlanetTrick.Aim => Arm(left, Rng.Pick(Guns)),
+        PlanetTrick.Aim => Arm(left, AnyGun),
         PlanetTrick.Roam => Roam(left),
         PlanetTrick.Charge => Charge(left),
         _ => BurstAll(left),
@@ -85,8 +87,9 @@ public sealed partial class NWaveTerra
     {
         foreach (Enemy enemy in Living(left).Take(MostMarksmen))
         {
-            HeroOutfit.Put(enemy, "Guns/" + gun);
-            if (gun == Guns[0])
+            foreach (SkarvelBaseShot shot in HeroOutfit.Put(enemy, "Guns/" + gun).GetAllInChildren<SkarvelBaseShot>())
+                shot._BulletTemplate = Planet.Current.Bullet;
+            if (gun == Aimed)
                 enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
             yield return Wait.Seconds(BetweenBursts);
         }
@@ -99,7 +102,7 @@ public sealed partial class NWaveTerra
             NEnemyShield shield = enemy.GameObject.Add<NEnemyShield>();
             (shield.minTimeActiveShield, shield.maxTimeActiveShield) = (1, 2);
         }
-        return Arm(left, Guns[0]);
+        return Arm(left, Aimed);
     }
 
     /// <summary>One after another, and each is a trap of this planet. Who is shot in time is none.</summary>

@@ -3,18 +3,19 @@ namespace Vantorix.Game;
 /// <summary>A planet of ten levels: when it opens, how it looks, and what its people do when time is up.</summary>
 /// <param name="Sky">The nebula around it.</param>
 /// <param name="Picture">Its own picture.</param>
+/// <param name="Bullet">What its people shoot with, once time is up.</param>
 /// <param name="Health">What an enemy withstands, in parts of the mode's scale: ships grow far slower than that.</param>
-public sealed record Planet(int Number, string Name, int Level, int Stars, int Sky, int Picture, float Health, PlanetTrick Trick)
+public sealed record Planet(int Number, string Name, int Level, int Stars, int Sky, int Picture, float Health, PlanetTrick Trick, string Bullet)
 {
     public const int Levels = 10;
 
     public static readonly Planet[] All =
     [
-        new(1, "txt_terra", 50, 50, 1, 1, 0.1f, PlanetTrick.Dive),
-        new(2, "txt_biotox", 62, 75, 5, 7, 0.08f, PlanetTrick.Chase),
-        new(3, "txt_hydron", 76, 100, 3, 5, 0.045f, PlanetTrick.Shield),
-        new(4, "txt_void", 92, 130, 2, 6, 0.045f, PlanetTrick.Aim),
-        new(5, "txt_hellion", 110, 165, 4, 4, 0.045f, PlanetTrick.Burst),
+        new(1, "txt_terra", 50, 50, 1, 1, 0.1f, PlanetTrick.Dive, "ball@orange"),
+        new(2, "txt_biotox", 62, 75, 5, 7, 0.08f, PlanetTrick.Chase, "droplet@pink"),
+        new(3, "txt_hydron", 76, 100, 3, 5, 0.045f, PlanetTrick.Shield, "rice@yellow"),
+        new(4, "txt_void", 92, 130, 2, 6, 0.045f, PlanetTrick.Aim, "star@magenta"),
+        new(5, "txt_hellion", 110, 165, 4, 4, 0.045f, PlanetTrick.Burst, "kunai@red"),
     ];
 
     /// <summary>The one that is fought over, else the one that was chosen last.</summary>

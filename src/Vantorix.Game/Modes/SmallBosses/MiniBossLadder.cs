@@ -19,12 +19,12 @@ public static class MiniBossLadder
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
-    /// <summary>A fight of a quarter of a minute: the ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
+    /// <summary>Enough for twenty seconds, in which one learns to know him. The ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
     /// <param name="fallen">Bosses of this battle that are beaten.</param>
-    public static float HealthOf(int stage, int fallen) => (540 + 11 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
+    public static float HealthOf(int stage, int fallen) => (1230 - 22 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
 
     /// <summary>The speed of their bullets, times the usual.</summary>
-    public static float BulletsOf(int stage) => 0.78f + 0.006f * stage;
+    public static float BulletsOf(int stage) => 0.74f + 0.006f * stage;
 
     /// <summary>The red ones breathe fire and the blue ones ice, beside what their kind does.</summary>
     internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;

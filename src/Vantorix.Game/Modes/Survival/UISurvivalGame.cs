@@ -24,7 +24,9 @@ public sealed class UISurvivalGame : Component
     {
         foreach (GameObject part in new[] { fallen, trap, watching })
             part.SetActive(false);
-        squad.SetActive(SurvivalManager.Current is { IsSquad: true });
+        // One's wave stands beside one's name.
+        GameObject.FindFirst<LevelChontroller>()?.GameObject.SetActive(false);
+        UIGameplay.instance?.ShowWayOut();
         GameObject.SetActive(SurvivalManager.Current != null);
         InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
     }
@@ -33,6 +35,10 @@ public sealed class UISurvivalGame : Component
     {
         if (SurvivalManager.Current is not { } race)
             return;
+        // At the end the purse comes to lie there.
+        foreach (Transform list in new[] { txtAlive.Transform.Parent!, me.Transform.Parent! })
+            list.GameObject.SetActive(race.Result == null);
+        squad.SetActive(race is { IsSquad: true, Result: null });
         for (int i = 0; i < Leaders; i++)
             ShowRacer(leaders[i], race, race.Room.users.ElementAtOrDefault(i), i + 1);
         int own = race.Room.users.FindIndex(race.IsMe);

@@ -22,6 +22,8 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         txtTitle.Value = Say("survival_squad_" + way.ToString().ToLowerInvariant());
         txtAbout.Value = Say("survival_squad_about_" + way.ToString().ToLowerInvariant());
         number.SetActive(way == SquadWay.Join);
+        // Without a number to type the words stand in the middle.
+        txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, way == SquadWay.Join ? 118 : 44);
         inputText.Value = "";
         pay.Show(Enter);
         Show(null, true, null);

@@ -25,5 +25,6 @@ public partial class GameManager
         Player.Instance.Transform.TweenLocalY(ExitHeight, ExitTime).Ease(Ease.InQuad).OnComplete(then);
     }
 
-    public void SendEndGameTournament() => TournamentHandler.Instance.SendUserMatchInfo(PassedWaves, BattleResult.TimeOf(timebonus));
+    /// <summary>The wave that was reached counts, as the result names it.</summary>
+    public void SendEndGameTournament() => TournamentHandler.Instance.SendUserMatchInfo(PassedWaves + 1, BattleResult.TimeOf(timebonus));
 }

@@ -5,31 +5,36 @@ namespace Vantorix.Game;
 /// <summary>A place of a tournament, or of the list of all times.</summary>
 public sealed class TourUserRankItem : Component
 {
-    public Image back = null!, flag = null!, medal = null!;
+    public Image back = null!, face = null!, flag = null!, medal = null!;
     public Text txtPlace = null!, nickName = null!, wave = null!, time = null!;
     public PrizeTag prize = null!;
 
     public void SetData(int place, TournamentUserScore player, bool isOwn)
     {
-        Show(place, player.id, player.nickname, player.countryCode, isOwn);
+        Show(place, player.id, player.nickname, player.countryCode, player.ava, isOwn);
         (wave.Value, time.Value) = (player.wave.ToString(CultureInfo.InvariantCulture), player.maTime);
-        prize.Show(place > 0 ? TournamentHandler.Instance.PrizesOf(place).FirstOrDefault() : null);
+        TournamentHandler tour = TournamentHandler.Instance;
+        if (tour.PrizesOf(place).FirstOrDefault() is { } won)
+            prize.Show(won);
+        else
+            prize.ShowPoints(tour.PointsOf(place));
     }
 
     public void SetData(int place, TournamentAllScore player, bool isOwn)
     {
-        Show(place, player.userId, player.nickname, player.countryCode, isOwn);
+        Show(place, player.userId, player.nickname, player.countryCode, player.ava, isOwn);
         (wave.Value, time.Value) = ("", Number(player.score));
         prize.Show(null);
     }
 
-    void Show(int place, string id, string name, string country, bool isOwn)
+    void Show(int place, string id, string name, string country, int avatar, bool isOwn)
     {
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         medal.GameObject.SetActive(place is > 0 and <= 3);
         if (place is > 0 and <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
+        face.Sprite = Avatars.Picture(avatar);
         FlagManager.Show(flag, country);
         this.LeadsTo(id);
         nickName.Value = Text.Escape(name);

@@ -41,7 +41,7 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
         start = report.Start,
         league = report.League,
         size = Rows,
-        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "" },
+        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = GAMESTATE.Us.offlineAvatar },
     }, reply => done(reply != null), tries: 2);
 }
 

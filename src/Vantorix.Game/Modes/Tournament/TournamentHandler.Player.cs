@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 // The player in the tournament: the fee, the flight, the prize.
 public sealed partial class TournamentHandler
 {
+    static readonly TimeSpan LastCall = TimeSpan.FromMinutes(2);
+
     /// <summary>From 1; 0 for who has no place.</summary>
     public int MyTopPosition => !IsOwnLeague || mTourDetail?.records == null ? 0 : mTourDetail.records.FindIndex(static row => row.id == SyncGameManager.GetCurrentOrDeviceId(false)) + 1;
 
@@ -23,10 +25,13 @@ public sealed partial class TournamentHandler
     public int PointsOf(int place) =>
         (int)(rankRewards.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
 
+    /// <summary>There is time for a flight that is worth its fee.</summary>
+    public bool IsOpen => State == EventState.OnGoing && Left > LastCall;
+
     /// <summary>Tells the server first: a fee for a tournament that is just over is not taken.</summary>
     public void JoinTournament(Action<bool> done)
     {
-        if (mTourTimeInfo == null || State != EventState.OnGoing)
+        if (mTourTimeInfo == null || !IsOpen)
         {
             done(false);
             return;

@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The scene of the tournaments: how the running one stands in each league, and the way into it.</summary>
 public sealed class TournamentManager : Component
 {
-    public Text txtState = null!, players = null!, rewards = null!, txtPlay = null!, txtPoints = null!;
+    public Text txtState = null!, players = null!, playWords = null!, txtPlay = null!, txtEnergy = null!, txtPoints = null!;
     public LeagueTab[] leagues = [];
     public TourUserRankItem[] listRankItem = [];
     public TourUserRankItem me = null!;
+
+    /// <summary>What the flight costs, on its button.</summary>
+    public GameObject[] costs = [];
+
     public GameObject board = null!, loading = null!;
     public Button playButton = null!, claimButton = null!, btnLeaderBoard = null!;
 
@@ -61,10 +65,11 @@ public sealed class TournamentManager : Component
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);
         loading.SetActive(!Tour.IsOffline && detail == null);
         board.SetActive(detail != null);
-        (players.Value, rewards.Value) = (Number(detail?.players ?? 0), Number(detail?.rewards ?? 0));
+        players.Value = Number(detail?.players ?? 0);
         txtPoints.Value = Number(TournamentHandler.Points);
         playButton.GameObject.SetActive(detail != null && Tour.State == EventState.OnGoing && Tour.IsOwnLeague);
-        txtPlay.Value = Number(Tour.Fee.Gold + Tour.Fee.Crystals);
+        (txtPlay.Value, txtEnergy.Value) = (Number(Tour.Fee.Gold + Tour.Fee.Crystals), Number(ItemManager.costEnergyEndless));
+        ShowLastCall();
         claimButton.GameObject.SetActive(Tour.IsShowClaimButton);
         List<TournamentUserScore> rows = detail?.records ?? [];
         for (int i = 0; i < listRankItem.Length; i++)
@@ -75,12 +80,25 @@ public sealed class TournamentManager : Component
         }
         int place = Tour.MyTopPosition;
         me.GameObject.SetActive(Tour.IsOwnLeague && detail != null);
-        me.SetData(place, place > 0 ? rows[place - 1] : new() { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "" }, isOwn: true);
+        me.SetData(place, place > 0 ? rows[place - 1] : new() { nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own }, isOwn: true);
     }
 
+    /// <summary>Whoever comes too late for a flight keeps his money.</summary>
+    void ShowLastCall()
+    {
+        bool isOpen = Tour.IsOpen;
+        playButton.Dim(!isOpen);
+        playWords.Key = isOpen ? "rush_fight" : "tour_too_late";
+        playWords.Get<UIRect>()!.SizeDelta = new(isOpen ? 210 : 440, 70);
+        playWords.Get<UIRect>()!.AnchoredPosition = new(isOpen ? -118 : 0, 3);
+        foreach (GameObject cost in costs)
+            cost.SetActive(isOpen);
+    }
 
     protected override void Update()
     {
+        if (costs[0].Active != Tour.IsOpen)
+            ShowLastCall();
         string time = Tour.mTourTimeInfo == null ? "" : $"<color=#FFE08A>{EventTime.Text(Tour.Left)}</color>";
         string state = Say(Tour.IsOffline ? "tour_no_server" : Tour.State switch
         {
@@ -99,6 +117,11 @@ public sealed class TournamentManager : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (isLeaving || GAMESTATE.isWaitting)
             return;
+        if (!Tour.IsOpen)
+        {
+            ToastManager.instance.Show(Say("tour_too_late_about"));
+            return;
+        }
         if (ItemManager.GetPVPEnergy() < ItemManager.costEnergyEndless)
         {
             PopupBonusEnergy.Show();

@@ -25,9 +25,6 @@ public partial class ItemManager
             SkinOf(ship) = Kept("SkinActive" + ship);
     }
 
-    /// <summary>Skins come back after a match of the super league.</summary>
-    public static void EnableSkinSuperLeague() => UpdateSkin();
-
     /// <summary>The super league is played without skins.</summary>
     public static void DisableSkinSuperLeague()
     {

@@ -51,7 +51,10 @@ public partial class GoldInapp
         GAMESTATE.notiUserOnline = true;
     }
 
-    static bool IsQuiet => MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+    /// <summary>Somebody waits for a yes or no, so nothing else may take its place.</summary>
+    bool IsAsked => notiFriendPvP is { ActiveSelf: true };
+
+    bool IsQuiet => IsAsked || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
     public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
 
@@ -68,7 +71,7 @@ public partial class GoldInapp
 
     public void ReceiveInvitePvP(InvitePvPRes invitation)
     {
-        if (!ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
+        if (IsAsked || !ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
         {
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
@@ -82,9 +85,9 @@ public partial class GoldInapp
     /// <summary>Too late, or the other one is gone.</summary>
     void ForgetInvitation(InvitationOver told)
     {
-        if (told.oK != oUserId || notiFriendPvP is not { ActiveSelf: true })
+        if (told.oK != oUserId || !IsAsked)
             return;
-        notiFriendPvP.SetActive(false);
+        notiFriendPvP!.SetActive(false);
         actionYesPvP = null;
     }
 
@@ -157,7 +160,7 @@ public partial class GoldInapp
     void AcceptPvPInvite()
     {
         string other = oUserId;
-        if (SocketManager.isCanPlay && MatchPurse.MayBet(invited))
+        if (SocketManager.isCanPlay && MatchGate.MayFly(invited))
             MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other));
         else
             SocketManager.Instance.DeclinePvP(oUserId);

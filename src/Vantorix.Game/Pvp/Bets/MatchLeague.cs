@@ -15,31 +15,39 @@ public static class MatchLeague
 
     public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
 
-    static bool IsDrawn(PVPType kind) => kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random;
+    /// <summary>Before the others see anything of the player: with the looks that he has chosen for matches, and with his lot.</summary>
+    public static void Dress(MatchTerms terms)
+    {
+        ItemManager.CheckSkinUsePvP(true);
+        if (terms.IsDrawn)
+            ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes()]);
+    }
 
+    /// <summary>What the others see of his ship until all fly. The first one of a flight is the same for everybody.</summary>
+    public static (int Ship, int Skin) Shown => ItemManager.IsPVPRandomShip() ? (ItemManager.pvpRandomShip + 1, ItemManager.SkinOf(ItemManager.pvpRandomShip + 1)) : FavouriteShip.Shown;
+
+    /// <summary>Before each flight: the one before it may have changed the looks.</summary>
     public static void Enter(MatchTerms terms)
     {
-        Leave();
+        ItemManager.CheckSkinUsePvP(true);
+        if (!terms.IsSuper)
+            return;
+        ItemManager.isPvpFullSkill = true;
+        ItemManager.DisableSkinSuperLeague();
+    }
+
+    /// <summary>All have taken off. One that is called off before costs no turn.</summary>
+    public static void Count(MatchTerms terms)
+    {
         if (terms.IsSuper)
-        {
-            ItemManager.isPvpFullSkill = true;
             ItemManager.SetRemainSuperLeague(CountOf(terms.kind), 1);
-            ItemManager.DisableSkinSuperLeague();
-        }
-        else if (IsDrawn(terms.kind))
-        {
-            ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes()]);
-        }
     }
 
     /// <summary>Nothing of it reaches the next battle.</summary>
     public static void Leave()
     {
         ItemManager.CheckResetPVPRandomShip();
-        if (!ItemManager.isPvpFullSkill)
-            return;
         ItemManager.isPvpFullSkill = false;
-        ItemManager.EnableSkinSuperLeague();
-        ItemManager.UpdateDroneSkin();
+        ItemManager.CheckSkinUsePvP(false);
     }
 }

@@ -60,6 +60,7 @@ public sealed partial class MatchFlow
     {
         Harden();
         PvPLevelGenerator.IncreaseMatchCount();
+        MatchLeague.Count(Terms);
         Stakes.Agree(State.id, Worth);
         MatchScores.Meet(Worth.Rivals);
         link.Clock.Tie();

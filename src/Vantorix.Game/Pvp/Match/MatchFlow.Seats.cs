@@ -85,8 +85,11 @@ public sealed partial class MatchFlow
     {
         MatchRun? run = Read<MatchRun>(player.values, MatchRun.Key);
         return new(player.number, player.id, player.number == link.Room!.you, player.isHere, Array.FindIndex(State.sides, side => side.Contains(player.number)),
-            Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody, run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
+            CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
     }
+
+    /// <summary>It stays as it was when he came.</summary>
+    MatchCard CardOf(RoomPlayer player) => seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
 
     bool Says(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
 }

@@ -51,6 +51,7 @@ public sealed partial class MatchFlow : Component
     static MatchFlow Begin(MatchTerms terms)
     {
         Current?.GameObject.DestroyNow();
+        MatchLeague.Dress(terms);
         GameObject owner = new("Match");
         owner.Persist();
         current = owner.Add<MatchFlow>();
@@ -95,7 +96,7 @@ public sealed partial class MatchFlow : Component
 
     static MatchCard OwnCard => new(
         SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
-        ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.startShip + 1, ItemManager.SkinOf(ItemManager.startShip + 1),
+        ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), MatchLeague.Shown.Ship, MatchLeague.Shown.Skin,
         Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, MGEncryptedData.GetString("ClanName"), DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing());
 
     /// <summary>The stake is taken, and nothing has been decided yet.</summary>

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <param name="EventCoins">While an event runs, for a win.</param>
 public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes, int EventCoins)
 {
-    const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99;
+    const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
 
     /// <param name="waves">How far he came, if his game still knows.</param>
     public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
@@ -79,6 +79,9 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             OnlineQuestManager.SetProgress((int)TypeBattleQuest.PVP_QUEST, 1);
             QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
         }
+        // Friends fly for no points, but their clans like to see it.
+        if (isWon && worth.Kind == PVPType.PvPSocketInvite)
+            QuesselRequestBehaviour.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, ForFriends);
         AchivermentManager.UpdateData();
     }
 }

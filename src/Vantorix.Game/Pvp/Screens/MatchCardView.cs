@@ -5,6 +5,7 @@ public sealed class MatchCardView : Component
 {
     const int Pilots = 30;
     const float FacesASecond = 9, TurnTime = 0.16f;
+    const int DrawnShips = 10;
 
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
 
@@ -15,6 +16,24 @@ public sealed class MatchCardView : Component
 
     int shown = -1;
     float nextFace;
+
+    /// <summary>What was drawn, while other ships rush by.</summary>
+    Sprite? own;
+
+    /// <summary>Ships rush by until it is shown which one was drawn.</summary>
+    public void Draw(bool isDrawing)
+    {
+        if (!taken.ActiveSelf || isDrawing == (own != null))
+            return;
+        if (isDrawing)
+        {
+            own = ship.Sprite;
+            return;
+        }
+        (ship.Sprite, own) = (own, null);
+        ship.Transform.PunchScale(new Vector2(0.35f), 0.5f, 4).Unscaled();
+        SoundManager.Instance.PlaySoundUI("match-rival", isOneShot: true);
+    }
 
     public void Show(MatchSeat? seat, bool isFriend)
     {
@@ -30,7 +49,11 @@ public sealed class MatchCardView : Component
         MatchCard card = seat.Card;
         face.Sprite = Avatars.Picture(card.face);
         frame.Sprite = Avatars.Frame(card.userLevel);
-        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(card.skin));
+        Sprite real = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(card.skin));
+        if (own != null)
+            own = real;
+        else
+            ship.Sprite = real;
         FlagManager.Show(flag, card.country);
         (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
         txtPower.Value = Number(card.power);
@@ -58,9 +81,12 @@ public sealed class MatchCardView : Component
 
     protected override void Update()
     {
-        if (!free.ActiveSelf || Time.UnscaledNow < nextFace)
+        if ((!free.ActiveSelf && own == null) || Time.UnscaledNow < nextFace)
             return;
         nextFace = (float)Time.UnscaledNow + 1 / FacesASecond;
-        search.Sprite = Avatars.Picture(1 + System.Random.Shared.Next(Avatars.Count));
+        if (own != null)
+            ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(1 + System.Random.Shared.Next(DrawnShips)));
+        else
+            search.Sprite = Avatars.Picture(1 + System.Random.Shared.Next(Avatars.Count));
     }
 }

@@ -49,8 +49,7 @@ public sealed partial class MatchPanel : Component
         screen.bossSpeech = null;
         if (GameObject.FindFirst<NameBossView>()?.title.Rect is { } name)
             name.AnchoredPosition = name.AnchoredPosition with { Y = BelowHealth };
-        if (screen.btnPause?.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
-            icon.Sprite = Sprite.Load("icons/logout");
+        screen.ShowWayOut();
     }
 
     void Show()

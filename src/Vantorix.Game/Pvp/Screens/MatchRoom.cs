@@ -7,6 +7,9 @@ public sealed class MatchRoom : Component, IBackStep
 
     const float BetweenShips = 0.1f;
 
+    /// <summary>Seconds before the flight in which everybody sees what was drawn.</summary>
+    const double Seen = 2.2;
+
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
     public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
@@ -75,7 +78,8 @@ public sealed class MatchRoom : Component, IBackStep
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = Say(form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
-        txtStatus.Value = Say(isFull ? "match_all_here" : RoomCodes.Read(match.Terms.code) != null ? "match_wait_friend" : "pvp_wait_opponent");
+        // Beside a code stands what to do with it.
+        txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(worth.Win)) : "";
         txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";
@@ -87,6 +91,8 @@ public sealed class MatchRoom : Component, IBackStep
 
     protected override void Update()
     {
+        if (match.IsAlive() && match.Terms.IsDrawn)
+            Array.ForEach(cards, card => card.Draw(match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > Seen)));
         string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number(Math.Ceiling(match.Left)) : "";
         if (left == txtCount.Value)
             return;

@@ -31,15 +31,29 @@ public static class GiftBoxes
     /// <summary>The counts know only their month: those of an earlier year are cleared.</summary>
     public static void Register() => Scenes.Loaded += static scene =>
     {
-        if (scene != "Home" || !IsRunning || !DayMark.HasTurned(YearKey, DecodeData.Get(YearKey), Now.Year))
+        if (scene == "Home" && IsRunning)
+            BeginYear();
+    };
+
+    internal static void BeginYear()
+    {
+        const string Page = "GiftBoxes";
+        int last = DecodeData.Get(YearKey);
+        bool isTurned = TurnedPage.Look(Page, PayWhatWaits);
+        if (!DayMark.HasTurned(YearKey, last, Now.Year))
+            return;
+        DecodeData.Set(YearKey, Now.Year);
+        if (isTurned)
             return;
         PayWhatWaits();
-        DecodeData.Set(YearKey, Now.Year);
         ItemManager.SetTotalEasterEgg(0, null, TransactionSource.None);
-        ItemManager.SetEasterEggBreak(0);
-        for (int stage = 0; stage < Stages.Length; stage++)
-            ItemManager.SetEasterEggClaimed(stage, 0);
-    };
+        TurnedPage.Turn(Page, new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1), static () =>
+        {
+            ItemManager.SetEasterEggBreak(0);
+            for (int stage = 0; stage < Stages.Length; stage++)
+                ItemManager.SetEasterEggClaimed(stage, 0);
+        });
+    }
 
     /// <summary>Boxes that were left are broken, for nobody can break them any more.</summary>
     internal static void EndHoliday()

@@ -22,4 +22,13 @@ public sealed class PrizeTag : Component
         padlock.SetActive(isLocked);
         amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;
     }
+
+    /// <summary>Of a list, where there is nothing to hold in one's hands.</summary>
+    public void ShowPoints(int points)
+    {
+        GameObject.SetActive(points > 0);
+        padlock.SetActive(false);
+        icon.Sprite = Sprite.Load("icons/trophy");
+        amount.Value = Number(points);
+    }
 }

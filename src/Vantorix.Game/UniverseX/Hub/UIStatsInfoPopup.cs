@@ -18,7 +18,8 @@ public sealed class UIStatsInfoPopup : Component
         (popupName.Value, descriptionText.Value) = (card.Name, card.LocalizeDescription);
         popupLevel.Value = Say("unix_level", Mode.WeaponLevels[weapon]);
         equipText.Key = !isOwned ? "unix_locked" : isEquipped ? "unix_equipped" : "unix_equip";
-        EquipButton.Interactable = isOwned && !isEquipped;
+        EquipButton.Interactable = !isEquipped;
+        EquipButton.Dim(!isOwned);
         string[] names = Mode.StaticData.weaponDatas[weapon - 1].statNames;
         for (int i = 0; i < statsText.Length; i++)
         {

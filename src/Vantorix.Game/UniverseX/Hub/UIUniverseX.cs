@@ -10,6 +10,7 @@ public sealed class UIUniverseX : Component
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
     public Text title = null!;
+    public GameObject helpNotice = null!;
     public UIWatchAds shop = null!;
     public UIUniverseXHelp help = null!;
     public UIUniverseXRewardPopup reward = null!;
@@ -39,6 +40,7 @@ public sealed class UIUniverseX : Component
         tabs[Map].notice.SetActive(Mode.HasRewards);
         UniverseXTalent.HasNewWeapon &= current != Upgrade;
         tabs[Upgrade].notice.SetActive(UniverseXTalent.HasNewWeapon);
+        helpNotice.SetActive(UIUniverseXHelp.HasGift(current));
     }
 
     public int CurrentTab

@@ -7,8 +7,7 @@ public sealed class UIUniverseXChapter : Component
 
     public Image planet = null!;
     public Text planetName = null!, highestWave = null!, bestTime = null!, enemyPower = null!;
-    public Button play = null!;
-    public GameObject padlock = null!;
+    public Button play = null!, padlock = null!;
     public UIUniverseXReward[] rewards = [];
 
     ChapterDataSO chapter = null!;
@@ -16,6 +15,7 @@ public sealed class UIUniverseXChapter : Component
     protected override void Start()
     {
         play.OnClick.Set(OnPlayButtonClick);
+        padlock.OnClick.Set(OnPadlockClick);
         for (int i = 0; i < rewards.Length; i++)
         {
             int reward = i;
@@ -34,7 +34,7 @@ public sealed class UIUniverseXChapter : Component
         int least = (int)data.waveData.WaveDamage.At(0), most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
         enemyPower.Value = least == most ? $"{most}" : $"{least}–{most}";
         play.GameObject.SetActive(data.IsReach);
-        padlock.SetActive(!data.IsReach);
+        padlock.GameObject.SetActive(!data.IsReach);
         for (int i = 0; i < rewards.Length; i++)
             rewards[i].Show(i < data.rewards.Count ? data.rewards[i] : null);
     }
@@ -46,6 +46,12 @@ public sealed class UIUniverseXChapter : Component
             return;
         ToastManager.instance.Show(Say("txt_not_enough_energy"));
         GameObject.FindFirst<UIUniverseX>()?.shop.Show();
+    }
+
+    void OnPadlockClick()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        ToastManager.instance.Show(Say("txt_not_complete_previous_chapter", chapter.Id));
     }
 
     /// <summary>What cannot be taken yet tells what it is and why.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the mode and its tabs are about. The first look at the map and at the ship is rewarded.</summary>
+/// <summary>What the mode and its tabs are about. The first look at the map and at the ship is rewarded. The ship has a second page: what its effects do.</summary>
 public sealed class UIUniverseXHelp : Component, IBackStep
 {
     const int Gift = 30;
@@ -8,6 +8,8 @@ public sealed class UIUniverseXHelp : Component, IBackStep
     static readonly string[] Texts = ["unix_help_map", "unix_help_ship", "unix_help_talents"];
 
     public Text words = null!;
+    public GameObject about = null!, effects = null!, next = null!;
+    public EffectLine[] states = [], meetings = [];
 
     int IBackStep.BackOrder => 20;
 
@@ -18,17 +20,20 @@ public sealed class UIUniverseXHelp : Component, IBackStep
         return isOpen;
     }
 
+    public static bool HasGift(int tab) => tab switch
+    {
+        UIUniverseX.Map => !UniverseXManager.GetNotiMapHelp,
+        UIUniverseX.Upgrade => !UniverseXManager.GetNotiWeaponHelp,
+        _ => false,
+    };
+
     public void Show(int tab)
     {
         words.Key = Texts[tab];
+        next.SetActive(tab == UIUniverseX.Upgrade);
         GameObject.SetActive(true);
-        bool isSeen = tab switch
-        {
-            UIUniverseX.Map => UniverseXManager.GetNotiMapHelp,
-            UIUniverseX.Upgrade => UniverseXManager.GetNotiWeaponHelp,
-            _ => true,
-        };
-        if (isSeen)
+        ClickBack();
+        if (!HasGift(tab))
             return;
         if (tab == UIUniverseX.Map)
             UniverseXManager.GetNotiMapHelp = true;
@@ -38,5 +43,43 @@ public sealed class UIUniverseXHelp : Component, IBackStep
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, Gift, source));
     }
 
+    public void ClickBack() => Turn(toEffects: false);
+
+    /// <summary>The words are those that cards and enemies show.</summary>
+    public void ClickEffects()
+    {
+        Turn(toEffects: true);
+        foreach ((AOEDamage.EFFECT state, EffectLine line) in Enum.GetValues<AOEDamage.EFFECT>().Where(static state => state != AOEDamage.EFFECT.WEAKEN).Zip(states))
+            line.Show(UIEffectIndicator.IconOf(state), "unix_state_" + state);
+        foreach ((StateMeeting meeting, EffectLine line) in StateMeeting.Kinds.Zip(meetings))
+            line.Show(meeting);
+    }
+
+    void Turn(bool toEffects)
+    {
+        about.SetActive(!toEffects);
+        effects.SetActive(toEffects);
+    }
+
     public void Hide() => GameObject.SetActive(false);
+}
+
+/// <summary>What a state does, or what two of them make of each other.</summary>
+public sealed class EffectLine : Component
+{
+    public Image? icon;
+    public Text? word;
+    public Text about = null!;
+
+    public void Show(Sprite sign, string key)
+    {
+        icon!.Sprite = sign;
+        about.Key = key;
+    }
+
+    public void Show(StateMeeting meeting)
+    {
+        (word!.Key, word.Color) = (meeting.Key, meeting.Light);
+        about.Key = meeting.Key + "_about";
+    }
 }

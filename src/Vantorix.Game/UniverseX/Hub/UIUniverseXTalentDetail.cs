@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What a talent does and costs.</summary>
 public sealed class UIUniverseXTalentDetail : Component
 {
-    public Image icon = null!, currency = null!;
-    public Text talentName = null!, effect = null!, price = null!;
+    public Image icon = null!, currency = null!, closedCurrency = null!;
+    public Text talentName = null!, effect = null!, price = null!, closedPrice = null!;
     public Button unlock = null!;
     public GameObject owned = null!, closed = null!;
 
@@ -17,7 +17,10 @@ public sealed class UIUniverseXTalentDetail : Component
         icon.Sprite = talent.Icon;
         (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
         (TypeRewardAll id, int amount) = talent.Price;
-        (currency.Sprite, price.Value) = (Rewards.Icon(id), $"{amount}");
+        currency.Sprite = closedCurrency.Sprite = Rewards.Icon(id);
+        price.Value = closedPrice.Value = $"{amount}";
+        if (!isBought && !isOpen && UniverseXTalent.Below(talent) is { } below)
+            effect.Value += $"\n<color=#FFB08A>{Say("unix_learn_first", below.Name)}</color>";
         owned.SetActive(isBought);
         closed.SetActive(!isBought && !isOpen);
         unlock.GameObject.SetActive(!isBought && isOpen);

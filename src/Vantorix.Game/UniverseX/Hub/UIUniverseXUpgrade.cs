@@ -47,7 +47,11 @@ public sealed class UIUniverseXUpgrade : Component
     void OnWeaponEquip()
     {
         if (!UniverseXManager.Instance.GetWeaponUnlock(chosen - 1))
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            ToastManager.instance.Show(Say("unix_weapon_waits", UniverseXCallSkill.CardOfWeapon(chosen).Name, 1 + UniverseXTalent.RowOfWeapon(chosen)));
             return;
+        }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
         Ship.Weapon = (CONSTANTS.WEAPON_NAME)chosen;
         UIUpdate();

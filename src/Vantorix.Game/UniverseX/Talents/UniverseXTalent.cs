@@ -39,11 +39,17 @@ public static class UniverseXTalent
     public static bool GetTalentActiveState(int row, TALENT_SIDE side) => DecodeData.Get(BoughtKeys[(int)side] + row) == 1;
 
     /// <summary>It can be bought: the talent below it is, or it begins a branch.</summary>
-    public static bool IsOpen(UniverseXTalentSO talent)
+    public static bool IsOpen(UniverseXTalentSO talent) => talent.Row == 0 || (Below(talent) is { } below && IsBought(below));
+
+    /// <summary>The one that has to be learned before.</summary>
+    public static UniverseXTalentSO? Below(UniverseXTalentSO talent)
     {
         bool isFirst = talent.Side != TALENT_SIDE.Middle && talent.Row % BranchEvery == 0;
-        return talent.Row == 0 || (Find(isFirst ? talent.Row : talent.Row - 1, isFirst ? TALENT_SIDE.Middle : talent.Side) is { } below && IsBought(below));
+        return Find(isFirst ? talent.Row : talent.Row - 1, isFirst ? TALENT_SIDE.Middle : talent.Side);
     }
+
+    /// <summary>Weapons are numbered from 1.</summary>
+    public static int RowOfWeapon(int weapon) => Array.Find(All, talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON && (int)talent.StatNum == weapon - 1)?.Row ?? 0;
 
     /// <summary>The highest row of the middle that is bought.</summary>
     public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;

@@ -6,7 +6,7 @@ sealed partial class ClanLobby
     /// <summary>The game shows them as faces.</summary>
     static readonly string[] Faces = [":D", "8)", ":o"];
 
-    static long NextQuestion() => Environment.TickCount64 + Random.Shared.Next(25_000, 60_000);
+    static long NextQuestion() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
     /// <summary>Who only looks on is asked by somebody of the others.</summary>
     void LetRivalsAsk()

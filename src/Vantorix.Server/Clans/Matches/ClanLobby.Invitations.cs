@@ -24,7 +24,7 @@ sealed partial class ClanLobby
             return;
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
-        if (wars.Find(from.War) is not { isOver: false } war || ClanMatchRules.StakeOf(wars.TurnsOf(war, from.Id)) is not { } stake)
+        if (book.Mate(from.Id).member.clanId != from.Clan || wars.Find(from.War) is not { isOver: false } war || ClanMatchRules.StakeOf(wars.TurnsOf(war, from.Id)) is not { } stake)
             return;
         ClanMateState? state = Opponents(war, from.Clan).Find(mate => mate.id == to)?.state;
         if (state != ClanMateState.Ready || invitations.Exists(open => open.Has(from.Id)))

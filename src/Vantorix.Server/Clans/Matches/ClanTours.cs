@@ -69,7 +69,7 @@ sealed class ClanTours
     List<ClanTourRecordUser> Flyers(ClanTour tour)
     {
         const double Share = 0.2;
-        const int MostWins = 10;
+        const int MostWins = 6;
         TourHours hours = new(tour.number);
         List<ClanTourRecordUser> all = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
         DateTime Date(long time) => DateTime.UnixEpoch.AddMilliseconds(time);

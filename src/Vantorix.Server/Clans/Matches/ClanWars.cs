@@ -11,8 +11,13 @@ sealed partial class ClanWars
     /// <summary>An hour's end is paid only when these are over, and a turn comes back where one ends without a winner.</summary>
     sealed record Fight(string Room, ClanPvPHistory Card)
     {
+        public long Since { get; } = Environment.TickCount64;
+
         public bool Has(string player) => Card.userId == player || Card.opUserId == player;
     }
+
+    /// <summary>Nobody waits longer for somebody who has said yes and does not come.</summary>
+    const long PatienceForOther = 30_000;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
@@ -39,6 +44,8 @@ sealed partial class ClanWars
     void Watch()
     {
         turns.Later(Beat, Watch);
+        foreach (Fight late in open.FindAll(static fight => Environment.TickCount64 - fight.Since > PatienceForOther))
+            rooms.GiveUp(late.Room);
         if (store.Find<ClanWarsOpen>(All) is not { } list)
             return;
         AnswerForRivals(list);

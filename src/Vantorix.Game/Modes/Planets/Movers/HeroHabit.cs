@@ -27,5 +27,5 @@ public abstract class HeroHabit : Component
 /// <summary>A thing that was put on an enemy.</summary>
 public sealed class HeroOutfit : HeroHabit
 {
-    public static void Put(Enemy on, string thing) => Templates.Create("Planets/" + thing, parent: on.Transform);
+    public static GameObject Put(Enemy on, string thing) => Templates.Create("Planets/" + thing, parent: on.Transform);
 }

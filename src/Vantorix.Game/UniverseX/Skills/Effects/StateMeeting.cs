@@ -23,6 +23,9 @@ public sealed record StateMeeting(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, 
 
     public string Words => Say(Key);
 
+    /// <summary>One of each name.</summary>
+    public static IEnumerable<StateMeeting> Kinds => All.DistinctBy(static meeting => meeting.Key);
+
     public static StateMeeting? Of(AOEDamage.EFFECT one, AOEDamage.EFFECT other)
     {
         foreach (StateMeeting meeting in All)

@@ -1,0 +1,26 @@
+namespace Vantorix.Tests;
+
+public class MatchLeagueTests
+{
+    const int Ship = 4, Everyday = 1, ForMatches = 3, Wing = 6;
+
+    /// <summary>Skin of the ship, and the wing, as a match of that kind sees them. Afterwards all is as before.</summary>
+    [Theory]
+    [InlineData(PVPType.PvP1vs1, ForMatches)]
+    [InlineData(PVPType.PvP1vs1Super, 0)]
+    public void A_match_is_flown_with_the_looks_that_were_chosen_for_it(PVPType kind, int skin)
+    {
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        MGEncryptedData.SetInt("SkinActive" + Ship, Everyday);
+        ItemManager.SetSkinUsePvP(Ship, ForMatches);
+        ItemManager.SetWingUsePvP(Wing);
+        ItemManager.CheckSkinUsePvP(false);
+        MatchTerms terms = new(kind);
+        MatchLeague.Dress(terms);
+        MatchLeague.Enter(terms);
+        Assert.Equal((skin, Wing), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing));
+        MatchLeague.Leave();
+        Assert.Equal((Everyday, false), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing == Wing));
+    }
+}
