@@ -59,7 +59,7 @@ public sealed class MatchResult : Component
     void Open(MatchOutcome outcome)
     {
         panel.SetActive(true);
-        btnAgain.GameObject.SetActive(match.Terms.kind != PVPType.PVPArena);
+        btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
@@ -69,9 +69,6 @@ public sealed class MatchResult : Component
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
         txtNote.Value = isCalledOff ? Say("match_given_back") : Margin(isWon);
         txtNote.GameObject.SetActive(txtNote.Value != "");
-        // Who has agreed with somebody looks for nobody else, and clans agree on each fight anew.
-        btnNext.GameObject.SetActive(match.Terms.code == "");
-        btnAgain.GameObject.SetActive(match.Terms.kind != PVPType.PvP1vs1Clan);
         if (isCalledOff)
             return;
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
