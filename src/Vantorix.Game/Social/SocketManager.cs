@@ -149,7 +149,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.ClanTalk:
                 HearClan(message.Deserialize<ClanTalkRes>()!.ms);
                 break;
-            case SocialDoor.ClanBattle:
+            case SocialDoor.ClanBattle when !GameManager.isPlaying:
                 ClanMatches.Read();
                 break;
             case SocialDoor.Status:

@@ -127,6 +127,22 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal(["clan_war_lost", "clan_war_won"], new[] { "anna", "berta" }.Select(player => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Single().title).Order());
     }
 
+    /// <summary>Whoever hears of the end can rely on the score, whatever dies in the next moment.</summary>
+    [Fact]
+    public void A_server_that_dies_with_the_fight_knows_the_score()
+    {
+        BeginBattle();
+        LiveVisitor anna = Enter("anna"), berta = Enter("berta");
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single().state == ClanMateState.Ready);
+        berta.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
+        Hear<InvitePvPRes>(anna, ClanLobbyDoor.Invited);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
+        Fly(Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r, reachesTheSky: true);
+        server.Restart();
+        Assert.Equal((1, 0, 2), (Ask("anna").match!.wins, Ask("anna").match!.opWins, Ask("anna").remain));
+        Assert.Equal((0, 1, 2), (Ask("berta").match!.wins, Ask("berta").match!.opWins, Ask("berta").remain));
+    }
+
     [Fact]
     public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
     {
