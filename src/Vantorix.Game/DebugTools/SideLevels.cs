@@ -76,6 +76,8 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
     static MissionBattle Own(MissionKind kind, int flight)
     {
         Mission mission = MissionOf(kind, flight);
+        if (!Ships.IsOwned(mission.Number))
+            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + mission.Number, Enumerable.Range(1, Mission.Ships).Where(Ships.IsOwned).Min(Ships.Power));
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
         for (int skin = 1; skin < Mission.Steps; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);

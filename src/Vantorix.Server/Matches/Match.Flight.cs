@@ -121,6 +121,7 @@ sealed partial class Match
         betType = terms.currency,
         playTime = (int)Flown,
         outcome = outcome,
+        wins = terms.wins + (terms.kind == PVPType.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
         flyers = [.. order.Where(flyers.ContainsKey).Select(number => Flyer(number, winners.Contains(number)))],
     };
 

@@ -195,7 +195,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             case MatchPhase.Counting:
                 Open();
                 break;
-            case MatchPhase.Loading when IsSearched:
+            case MatchPhase.Loading when IsSearched && terms.kind != PVPType.PVPArena:
                 Replace(seat.Number);
                 break;
             case MatchPhase.Loading:

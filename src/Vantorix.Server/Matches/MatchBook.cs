@@ -31,14 +31,15 @@ sealed class MatchBook(Store store, ServerClock clock)
         store.Put(player, history);
     }
 
-    /// <summary>The game tells once what a match has changed.</summary>
-    public void WriteChange(string player, string match, int change)
+    /// <summary>The game tells once what a match has changed: false for what is known or cannot be.</summary>
+    public bool WriteChange(string player, string match, int change)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || Math.Abs(change) > MostPoints)
-            return;
+        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || Math.Abs(change) > MostPoints)
+            return false;
         known.Record.change = change;
         store.Put(player, history);
+        return true;
     }
 
     public IReadOnlyList<PvPUserHistory> Read(string player) => [.. Of(player).Select(static flown => flown.Record)];

@@ -51,6 +51,14 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
     }
 
     /// <summary>For each match another flight, about as good as those of whom he flies against.</summary>
-    public void Prepare(Pilot pilot, Room room, int ships) => (pilot.Arms, pilot.Flight) =
-        (new(pilot.Rival), Flight.Like(Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5, pilot.Rival.Card.c, ships));
+    public void Prepare(Pilot pilot, Room room, int ships)
+    {
+        if (room.Match?.Terms.kind == PVPType.PvP1vs1 && Waiting(room) is { } newcomer && book.Read(newcomer.Id).Count == 0)
+            (pilot.Arms, pilot.Flight) = (new(pilot.Rival), Flight.First);
+        else
+            Choose(pilot, room, ships);
+    }
+
+    void Choose(Pilot pilot, Room room, int ships) => (pilot.Arms, pilot.Flight) =
+        (new(pilot.Rival), Flight.Like(ArenaRivals.RankFor(Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5, room.Match?.Terms.wins ?? 0), pilot.Rival.Card.c, ships));
 }

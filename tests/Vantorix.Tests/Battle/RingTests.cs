@@ -31,6 +31,16 @@ public class RingTests
             Assert.True(Vector2.Distance(before[(i + 1) % before.Length], after[i]) < 0.1f, $"{i}: {before[i]} {after[i]}");
     }
 
+    /// <summary>Otherwise the wave would wait for him for ever.</summary>
+    [Fact]
+    public void Who_leaves_a_ring_for_an_attack_can_be_hit()
+    {
+        List<EnemyFly> ring = Send("line5 move=ring", until: 0.5f);
+        ring[0].enemy.isFlyAttack = true;
+        TestShip.Run(7);
+        Assert.All(ring, static fly => Assert.True(fly.enemy.boxCollider!.Enabled));
+    }
+
     [Fact]
     public void A_figure_that_turns_over_stands_the_other_way_round()
     {

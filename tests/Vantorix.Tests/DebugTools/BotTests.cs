@@ -38,6 +38,22 @@ public class BotTests
         Assert.Equal("won", run.Result);
     }
 
+    /// <summary>What is measured there no player could fly.</summary>
+    [Fact]
+    public void It_goes_no_further_than_a_player_can()
+    {
+        TestBattle.Begin();
+        MGPlayerAI.Switch(true).canEvade = false;
+        Pools.Spawn<BonusController>("Bonus", new Vector2(4.6f, -3)).SetType(BonusController.BULLET_ITEM_INDEX, false, -1);
+        float furthest = 0;
+        for (int frame = 0; frame < 180; frame++)
+        {
+            World.Tick();
+            furthest = Math.Max(furthest, Player.Instance.Transform.Position.X);
+        }
+        Assert.Equal(Player.MAX_MOVE_X, furthest, 0.05f);
+    }
+
     [Fact]
     public void After_slow_motion_it_sees_no_later_than_before()
     {

@@ -35,8 +35,9 @@ public partial class EnemyAttackDesign : Component
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.coutWave : 0;
 
-    /// <summary>Who only rushes through leaves no formation, and what is still is to stay so.</summary>
-    static bool IsRush => LevelManager.instanceExists && LevelManager.Instance is var waves && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex)?.Sky is WaveSky.Fast or WaveSky.Still;
+    /// <summary>Who only rushes through leaves no formation, what is still is to stay so, and a ring needs each of its members.</summary>
+    static bool StaysTogether => LevelManager.instanceExists && LevelManager.Instance is var waves
+        && waves.spawnEnemys.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwapp: true };
 
     protected override void Wake() => live = this;
 
@@ -91,7 +92,7 @@ public partial class EnemyAttackDesign : Component
             typeFlyPath = Rng.Range(0, 101) > 29 ? Rng.Range(0, path.Length) : -1;
             goGroup = Rng.Range(0, 2);
         }
-        else if (!IsRush && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
+        else if (!StaysTogether && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
         {
             (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (plan.typeFlyPath, plan.maxEnemyFly, plan.maxFlyAttack, plan.goGroup);
         }

@@ -57,7 +57,7 @@ public sealed partial class MGPlayerAI
         for (int i = 0; i < dangerCount; i++)
             first = Math.Min(first, Meets(dangers[i], candidate));
         Vector2 end = ShipPosition + candidate * 0.15f;
-        float outside = Math.Max(0, MathF.Abs(end.X) - halfScreenWidth + EdgeWidth) + Math.Max(0, MathF.Abs(end.Y) - halfScreenHeight + EdgeWidth);
+        float outside = Math.Max(0, MathF.Abs(end.X) - Player.MAX_MOVE_X + EdgeWidth) + Math.Max(0, MathF.Abs(end.Y) - Player.MAX_MOVE_Y + EdgeWidth);
         return (Ahead - first) * HitCost + outside * EdgeCost + (candidate - wanted).Length() * 0.1f;
     }
 

@@ -23,8 +23,8 @@ public sealed partial class MGPlayerAI
         Vector2 ship = ShipPosition;
         bool isBusy = targetBonus is { IsDestroyed: false, Active: true } || ship.Y > 0;
         float length = isBusy ? curSDist * 0.33f : curSDist;
-        curEdgeOffsetY = MathF.Abs(ship.Y) < ViewHalfHeight - curEdgeOffsetY ? 0.2f : 1;
-        curEdgeOffsetX = MathF.Abs(ship.X) < ViewHalfWidth - curEdgeOffsetX ? 0.2f : 1;
+        curEdgeOffsetY = MathF.Abs(ship.Y) < Player.MAX_MOVE_Y - curEdgeOffsetY ? 0.2f : 1;
+        curEdgeOffsetX = MathF.Abs(ship.X) < Player.MAX_MOVE_X - curEdgeOffsetX ? 0.2f : 1;
 
         Look(ship, length);
         Span<bool> exits = stackalloc bool[Rays];
@@ -62,8 +62,8 @@ public sealed partial class MGPlayerAI
     }
 
     bool LeadsInside(Vector2 ship, Vector2 way) =>
-        (MathF.Abs(way.Y) < 1e-5f || (way.Y < 0 ? ship.Y > -ViewHalfHeight + curEdgeOffsetY : ship.Y < ViewHalfHeight - curEdgeOffsetY))
-        && (MathF.Abs(way.X) < 1e-5f || (way.X > 0 ? ship.X < ViewHalfWidth - curEdgeOffsetX : ship.X > -ViewHalfWidth + curEdgeOffsetX));
+        (MathF.Abs(way.Y) < 1e-5f || (way.Y < 0 ? ship.Y > -Player.MAX_MOVE_Y + curEdgeOffsetY : ship.Y < Player.MAX_MOVE_Y - curEdgeOffsetY))
+        && (MathF.Abs(way.X) < 1e-5f || (way.X > 0 ? ship.X < Player.MAX_MOVE_X - curEdgeOffsetX : ship.X > -Player.MAX_MOVE_X + curEdgeOffsetX));
 
     /// <summary>The middle of the longest run of exits around the circle.</summary>
     internal static int? WidestGap(ReadOnlySpan<bool> exits)

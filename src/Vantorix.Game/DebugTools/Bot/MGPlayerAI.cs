@@ -8,8 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class MGPlayerAI : Component
 {
-    const float ViewHalfWidth = 3.6f, ViewHalfHeight = 6.4f;
-
     /// <summary>The ship's acceleration at the bot's hand, and the part of the way left that it makes in a second.</summary>
     const float HandStrength = 120, Arrival = 15;
 
@@ -132,7 +130,7 @@ public sealed partial class MGPlayerAI : Component
         Vector2 next = moveSpeed > 0
             ? Vector2.Lerp(ShipPosition, targetPos, Math.Clamp(Time.Delta * moveSpeed, 0, 1))
             : ShipPosition + Steer() * Time.Delta;
-        ShipPosition = new Vector2(Math.Clamp(next.X, -halfScreenWidth, halfScreenWidth), Math.Clamp(next.Y, -halfScreenHeight, halfScreenHeight));
+        ShipPosition = new Vector2(Math.Clamp(next.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X), Math.Clamp(next.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y));
     }
 
     static bool ShipCanTouch => Player.Instance.Get<Collider>() is { IsActiveAndEnabled: true };

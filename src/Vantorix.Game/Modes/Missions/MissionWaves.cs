@@ -14,9 +14,9 @@ static class MissionWaves
     /// </summary>
     static readonly Dictionary<MissionKind, float[]> AtLast = new()
     {
-        [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3.5f, 8, 4, 10, 5, 5.2f, 10],
+        [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3.4f, 5.5f, 4, 6.5f, 4.4f, 5.2f, 10],
         [MissionKind.Skin] = [1.5f, 1.8f, 1.8f, 3.7f, 11, 5, 7, 5, 11, 6.5f],
-        [MissionKind.Drone] = [1.5f, 1.3f, 1.5f, 1.6f, 3.2f, 2.4f, 3.2f, 3.3f, 2.6f, 3.2f],
+        [MissionKind.Drone] = [1.4f, 1.25f, 1.45f, 1.4f, 3.2f, 2.2f, 2.6f, 3, 2.6f, 3.2f],
     };
 
     /// <summary>Waves count from 1. What the mission itself says comes last, and so holds.</summary>

@@ -64,7 +64,13 @@ public sealed partial class MatchFlow : Component
     {
         link = new() { Card = OwnCard };
         link.Entered.Add(Look);
-        link.ValuesChanged.Add(_ => Look());
+        link.ValuesChanged.Add(news =>
+        {
+            if (news.Player is { } player && State.phase == MatchPhase.Flying && seats.ContainsKey(player.number))
+                SeeRun(player);
+            else
+                Look();
+        });
         link.PlayersChanged.Add(Look);
         link.Lost.Add(() => Invoke(nameof(Return), TryAgain, unscaled: true));
         link.Refused.Add(() =>
@@ -192,7 +198,7 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
+    public bool MayWishAgain => Terms.kind != PVPType.PVPArena && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && Left > 0;
@@ -215,7 +221,11 @@ public sealed partial class MatchFlow : Component
     /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
     public void SearchAnother()
     {
-        if (Terms.code == "" && MatchGate.MayFly(Terms))
+        if (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgess)
+            Leave();
+        else if (Terms.kind == PVPType.PVPArena)
+            MatchGate.Enter(static () => Search(ArenaRun.Terms));
+        else if (Terms.code == "" && MatchGate.MayFly(Terms))
             MatchGate.Enter(() => Search(Terms));
     }
 
@@ -226,7 +236,7 @@ public sealed partial class MatchFlow : Component
         State = MatchState.None;
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
-        WaitScene.LoadScene(MatchHub.Scene);
+        WaitScene.LoadScene(Terms.kind == PVPType.PVPArena ? ArenaHome.Scene : MatchHub.Scene);
     }
 
     static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;

@@ -113,6 +113,9 @@ public partial class EnemyFly
         IsThere = true;
         if (protectedEne)
             enemy.SetShielProtecedEne(false);
+        // Also who leaves the ring at once for an attack: nobody could end a wave that he is in.
+        if (isSwappedEnemy)
+            enemy.SwitchBox(true);
         enemy.BigEnemyAtack();
         if (!StartAttack())
             Settle();

@@ -65,7 +65,6 @@ public partial class EnemyFly
     void TakeSlot()
     {
         GAMESTATE.listSwappEne[idSwapp] = Transform.LocalPosition;
-        enemy.SwitchBox(true);
         EventManager.AddListener(SwappedEnemy, DoSwappEnemy);
     }
 
