@@ -63,6 +63,13 @@ sealed class TestServer : IDisposable
     /// <summary>What the server has stored.</summary>
     public T? Find<T>(string id) where T : class => server.Get<Turns>().Take(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
 
+    /// <summary>As if it had come about there.</summary>
+    public void Store<T>(string id, T value) where T : class => server.Get<Turns>().Take(() =>
+    {
+        server.Get<Store>().Put(id, value);
+        return true;
+    }).GetAwaiter().GetResult();
+
     /// <summary>The answer that this player gets. A name stands for the same player again and again.</summary>
     public TReply Ask<TReply>(string player, BaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
 
