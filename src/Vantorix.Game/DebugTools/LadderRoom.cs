@@ -38,6 +38,8 @@ static class LadderRoom
         for (int i = 0; i < past.Length; i++)
             ItemManager.SetSeasonHistoryPoint(i, past[i]);
         DecodeData.Set("matchSeasonsPast", past.Length);
+        for (int board = 0; board < 3; board++)
+            DecodeData.Set(GAMESTATE.PVP_OLD_RANK_GLOBAL + board, 40);
         ArenaRun.Pretend(arena, hearts);
     }
 }
