@@ -21,6 +21,7 @@ Dictionary<string, Action> benches = new()
     ["start"] = StartBench.Run,
     ["updates"] = () => UpdatesBench.Run(args[1..]),
     ["variety"] = () => VarietyBench.Run(args[1..]),
+    ["match"] = MatchBench.Run,
     ["versus"] = () => VersusBench.Run(args[1..]),
     ["week"] = () => WeekBench.Run(args[1..]),
     ["wins"] = () => WinsBench.Run(args[1..]),

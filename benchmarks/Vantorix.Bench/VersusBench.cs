@@ -8,7 +8,7 @@ using Vantorix.Server;
 /// strong enough to be attacked by opponents is, now and then.
 /// With --record those flights are what made-up players fly from then on: after changes of the battle they are to be recorded anew.
 /// ./bench versus survival does the same for races. ./bench versus --rates tells how often each kind of player would win against them,
-/// ./bench versus 16 --attacks what attacks cost them, --bets what stakes bring.
+/// ./bench versus 16 --attacks what attacks cost them, --bets what stakes bring, --arena how runs of the arena end.
 /// </summary>
 static class VersusBench
 {
@@ -28,6 +28,11 @@ static class VersusBench
         if (words.Contains("--rates"))
         {
             TellRates();
+            return;
+        }
+        if (words.Contains("--arena"))
+        {
+            ArenaBench.Run(Fleets);
             return;
         }
         if (words.Contains("--bets"))
@@ -103,7 +108,7 @@ static class VersusBench
     }
 
     /// <summary>Whether the first one wins, how far he came, and how long it took.</summary>
-    static (bool IsWon, MatchRun Last, double Seconds) Meet(Flight[] flights, int ships)
+    public static (bool IsWon, MatchRun Last, double Seconds) Meet(Flight[] flights, int ships)
     {
         MatchRun begin = new(0, "", 1, 0, 0, ships);
         for (double second = 1; ; second++)

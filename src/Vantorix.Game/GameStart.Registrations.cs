@@ -54,6 +54,7 @@ public static partial class GameStart
         EventsRoom.Register,
         ClansRoom.Register,
         VersusRoom.Register,
+        LadderRoom.Register,
         SurvivalRooms.Register,
         EventNews.Register,
         HomeErrand.Register,

@@ -58,10 +58,20 @@ public partial class UIChooseLevel
         fxSelectLV.GameObject.SetActive(true);
         Vector2 place = PlaceOf(Math.Clamp(levelInFocus, 1, maxLevel));
         fxSelectLV.AnchoredPosition = place;
+        StandBesideTheRoad(place);
         if (!ItemManager.isPassCampaign || levelInFocus <= 1)
             return;
         fxSelectLV.AnchoredPosition = PlaceOf(levelInFocus - 1);
         fxSelectLV.TweenAnchored(place, FlightToNext).Delay(0.15f).Ease(Ease.InOutQuad);
+    }
+
+    /// <summary>The next level may lie right above this one.</summary>
+    void StandBesideTheRoad(Vector2 place)
+    {
+        const float Aside = 84, Above = 82, Edge = 250;
+        bool isRoadToTheRight = PlaceOf(Math.Clamp(levelInFocus + 1, 1, maxLevel)).X >= place.X;
+        float side = Math.Abs(place.X) > Edge ? -MathF.Sign(place.X) : isRoadToTheRight ? -1 : 1;
+        fxSelectLV.Transform.Find("Marker")!.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(side * Aside, Above);
     }
 
     /// <summary>Levels outside the view are switched off.</summary>

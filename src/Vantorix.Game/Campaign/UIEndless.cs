@@ -18,7 +18,7 @@ public sealed class UIEndless : Component
         EndlessLevelGenerator.StayAtTheLast();
         EndlessMilestone stage = EndlessLevelGenerator.Current;
         int highest = Math.Min(EndlessLevelGenerator.GetHighestWave(), stage.Target);
-        txtStage.Value = $"{Say(LocalizationKey.msg_stage)} {EndlessLevelGenerator.GetSaveMileStone}";
+        txtStage.Value = Say("stage_number", EndlessLevelGenerator.GetSaveMileStone);
         txtProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.Target}");
         progress.Fill = (float)highest / stage.Target;
         txtPoints.Value = Say("txt_endless_points", Number(EndlessLevelGenerator.Points));

@@ -21,7 +21,6 @@ public partial class GAMESTATE
         EXPERT_ITEM = "ExI",
         EXPERT_EXP_SHIP = "ExExpShip",
         EXPERT_RANK_SHIP = "ExRankShip",
-        TIME_PVP_SYSTEM = "TimePS",
         FIRST_PVP_MATCH = "FPVPM",
         CLAIM_PVP_TODAY = "CPVPToday",
         TODAY_PVP_POINT = "PPVPToday",

@@ -28,5 +28,8 @@ static class EventsRoom
             ItemManager.SetTotalEasterEgg(3, null, TransactionSource.Cheat);
         ItemManager.SetEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
         ItemManager.SetSubEventCoin(130);
+        ItemManager.SetEventCoinPVP(1740);
+        ItemManager.SetOPDefeatedPvP1vs1(12, 0);
+        ItemManager.SetOPDefeatedSurvival(164, 0);
     }
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    public static readonly HomeWay Spin = new("btn_spin", "icons/wheel", HomePlace.Left, 10)
+    public static readonly HomeWay Spin = new("gacha_title", "icons/wheel", HomePlace.Left, 10)
     {
         Level = SpinController.FirstLevel,
         Introduced = 19,

@@ -56,7 +56,6 @@ public partial class HomeController
         MGEncryptedData.AddInt("ActiveDay", 1);
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
-        MGEncryptedData.SetInt("arenaEnable", 1);
         WelcomeBack.Greet(daysAway, static () => DailyGifts.Bring(dayReturn));
     }
 

@@ -36,6 +36,9 @@ abstract class SideBattle(BattleMode mode)
 
     public virtual int Energy => ItemManager.costEnergyCampaign;
 
+    /// <summary>What it costs beside energy.</summary>
+    public virtual Prize? Fee => null;
+
     public abstract IEnumerable<Promise> Pays { get; }
 
     /// <summary>Where somebody else has to agree first. <paramref name="go"/> flies.</summary>

@@ -10,6 +10,8 @@ public partial class UICustomItem
     /// <summary>The lower half, and what is written above it.</summary>
     public GameObject boosterWords = null!, boosterShelf = null!;
 
+    public PrizeTag fee = null!;
+
     SideBattle? side;
 
     internal void Show(SideBattle battle)
@@ -30,6 +32,7 @@ public partial class UICustomItem
         if (battle.TakesShip)
             LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = battle.Title;
+        fee.Show(battle.Fee);
         sideView.Show(battle, () => txtEnergy.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));
     }
 

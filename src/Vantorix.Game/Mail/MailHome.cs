@@ -55,6 +55,7 @@ public partial class HomeController
     /// <summary>The first time as soon as the server is there.</summary>
     public void LookForMail()
     {
+        LookForBoss();
         if (!ServerLink.IsUp || Time.UnscaledNow < nextMail)
             return;
         nextMail = Time.UnscaledNow + SecondsBetweenMails;

@@ -12,6 +12,12 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     Inbox data = new();
     Action changed = static () => { };
 
+    /// <summary>With a second row of goods there is less room for words.</summary>
+    const int GoodsOfRow = 6;
+    const float SecondRow = 84;
+
+    public UIRect words = null!;
+
     bool HasGoods => data.itemsType.Length > 0;
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -27,6 +33,14 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         ojReward.SetActive(goods.Length > 0);
         for (int i = 0; i < itemMail.Length; i++)
             itemMail[i].Show(goods.ElementAtOrDefault(i));
+        if (goods.Length > GoodsOfRow)
+        {
+            UIRect shelf = ojReward.Get<UIRect>()!;
+            shelf.SizeDelta += new Vector2(0, SecondRow);
+            shelf.AnchoredPosition += new Vector2(0, SecondRow / 2);
+            words.SizeDelta -= new Vector2(0, SecondRow);
+            words.AnchoredPosition += new Vector2(0, SecondRow / 2);
+        }
         btnBlock.GameObject.SetActive(isPersonal);
         btnAnswer.GameObject.SetActive(isPersonal);
         btnGo.GameObject.SetActive(letter.linkAttach != "");

@@ -29,6 +29,9 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Its bosses last about as long against every ship (<see cref="BossEndurance"/>).</summary>
     public virtual bool MeasuresBosses => false;
 
+    /// <summary>What its enemies wear, where they carry nothing that has colours of its own; none for theirs.</summary>
+    public virtual string? Colours => null;
+
     /// <summary>Enemies of the plain kind, in this mode's make.</summary>
     public virtual string Enemies => "EnemyNew";
 

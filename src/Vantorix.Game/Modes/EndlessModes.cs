@@ -15,7 +15,7 @@ sealed class EndlessMode : BattleMode
     public override void Show(BattleResult result, int passed)
     {
         int target = Stage(result.isWon).Target;
-        result.level.Value = $"{Say("title_endless")} · {Say("msg_stage")} {Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1}";
+        result.level.Value = $"{Say("title_endless")} · {Say("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
         // A run that ends is no defeat: how far it went is what counts.

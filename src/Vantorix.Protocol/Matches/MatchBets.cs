@@ -21,5 +21,6 @@ public static class MatchBets
     public static IReadOnlyList<MatchBet> Of(PVPType kind) => All.GetValueOrDefault(kind, []);
 
     /// <summary>Nothing else is refereed.</summary>
-    public static bool IsSound(MatchTerms terms) => terms.bet == 0 || Of(terms.kind).Contains(new(terms.bet, terms.currency));
+    public static bool IsSound(MatchTerms terms) =>
+        (terms.bet == 0 || Of(terms.kind).Contains(new(terms.bet, terms.currency))) && (terms.wins == 0 || terms is { kind: PVPType.PVPArena, wins: > 0 and < ArenaRules.MostWins });
 }

@@ -43,6 +43,9 @@ public sealed class PvPUserHistory
     /// <summary>His points, won or lost; his game tells them.</summary>
     public int change { get; set; }
 
+    /// <summary>In the arena: how many wins the run had, with this match.</summary>
+    public int wins { get; set; }
+
     /// <summary>Everybody, the best first.</summary>
     public List<MatchFlyer> flyers { get; set; } = [];
 }

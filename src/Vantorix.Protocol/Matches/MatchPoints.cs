@@ -10,6 +10,9 @@ public static class MatchLevels
     /// <summary>0 to 15.</summary>
     public static int Of(int points) => LevelOn(Starts, points);
 
+    /// <summary>Points that a level asks for.</summary>
+    public static int StartOf(int level) => Starts[Math.Clamp(level, 0, Starts.Length - 1)];
+
     public static int LevelOn(int[] starts, int points) => starts.Skip(1).Count(start => points >= start);
 
     /// <summary>Levels of each badge.</summary>
@@ -32,6 +35,11 @@ public sealed class PvPUserScore
     public int userLv { get; set; }
     public int pvpPoint { get; set; }
     public PvPBadge badge { get; set; }
+    public string clanName { get; set; } = "";
+    public int vip { get; set; }
+
+    /// <summary>Won today.</summary>
+    public int pvpD { get; set; }
 }
 
 public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_PVP_LEADERBOARD)
@@ -41,9 +49,32 @@ public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType
     /// <summary>The match that has changed them, and by how much; empty where none has.</summary>
     public string match { get; set; } = "";
     public int change { get; set; }
+
+    /// <summary>The season that the game knows of. Of a game that has not heard of a new one, only the change counts.</summary>
+    public int season { get; set; }
+
+    /// <summary>The player's date, in days: midnight is not everywhere at once.</summary>
+    public int day { get; set; }
 }
 
 public sealed class UpdatePvPLeaderboardResponse : BaseResponse;
+
+/// <summary>How the player stands today.</summary>
+public sealed class ReadPvPDailyRankingRequest() : BaseRequest(KorvoRequestType.READ_PVP_DAILY_RANKING)
+{
+    public int day { get; set; }
+}
+
+public sealed class ReadPvPDailyRankingResponse : BaseResponse
+{
+    /// <summary>0 for who has no points yet.</summary>
+    public int rankD { get; set; }
+    public int pvpD { get; set; }
+
+    /// <summary>Who stands just above, and his points; empty for the first one.</summary>
+    public string ahead { get; set; } = "";
+    public int aheadD { get; set; }
+}
 
 public sealed class QueryPvPLeaderboardRequest() : BaseRequest(KorvoRequestType.QUERY_PVP_LEADERBOARD)
 {
@@ -51,6 +82,9 @@ public sealed class QueryPvPLeaderboardRequest() : BaseRequest(KorvoRequestType.
     public bool global { get; set; }
     public PvPBadge badge { get; set; }
     public int size { get; set; }
+
+    /// <summary>For the board of that date, in days.</summary>
+    public int day { get; set; }
 }
 
 public sealed class QueryPvPLeaderboardResponse : BaseResponse
@@ -67,8 +101,10 @@ public sealed class ReadPvPUserScoreResponse : BaseResponse
     /// <summary>None for who has never flown a match.</summary>
     public PvPUserScore? mine { get; set; }
 
-    /// <summary>A finished season waits to be claimed.</summary>
+    /// <summary>A finished season waits to be claimed: this one, ended with so many points.</summary>
     public bool claimable { get; set; }
+    public int endedSeason { get; set; }
+    public int endedPoint { get; set; }
 
     public int seasonId { get; set; }
 
@@ -85,6 +121,10 @@ public sealed class ClaimPVPSeasonRequest() : BaseRequest(KorvoRequestType.CLAIM
 public sealed class ClaimPVPSeasonResponse : BaseResponse
 {
     public bool success { get; set; }
+
+    /// <summary>The one that has ended, and the one that runs. When several have ended, the first comes first.</summary>
+    public int season { get; set; }
+    public int current { get; set; }
     public int oldPoint { get; set; }
     public int change { get; set; }
 
@@ -98,4 +138,7 @@ public sealed class ReadPvPSeasonHistoryResponse : BaseResponse
 {
     /// <summary>At the end of past seasons, the last one first.</summary>
     public int[] point { get; set; } = [];
+
+    /// <summary>Which they were.</summary>
+    public int[] season { get; set; } = [];
 }

@@ -61,13 +61,3 @@ public sealed class PvPRandomTrafficResponse : PvPBalanceTrafficResponse
     /// <summary>From 1.</summary>
     public int shipId { get; set; }
 }
-
-/// <summary>Before a match of the arena.</summary>
-public sealed class PvPArenaMatchingRequest() : BaseRequest(KorvoRequestType.PVP_ARENA_MATCHING)
-{
-    public int win { get; set; }
-    public int lose { get; set; }
-    public int cp { get; set; }
-}
-
-public sealed class PvPArenaMatchingResponse : PvPBalanceTrafficResponse;

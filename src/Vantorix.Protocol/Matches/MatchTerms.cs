@@ -4,7 +4,8 @@ namespace Vantorix.Protocol;
 
 /// <summary>What a match is about. Who opens the room says it, and all others take it from there.</summary>
 /// <param name="code">Of a room that is found by it alone: nobody comes there by himself.</param>
-public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = BetType.Gold, string code = "")
+/// <param name="wins">Of this run of the arena, before the match: who has come equally far meets.</param>
+public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = BetType.Gold, string code = "", int wins = 0)
 {
     /// <summary>Under this name they stand in the room.</summary>
     public const string Key = "terms";

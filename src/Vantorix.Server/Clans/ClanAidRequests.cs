@@ -53,8 +53,8 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanTalk
             throw ClanBook.No(ClanStt.REACHED_LIMIT);
         wish.approved = true;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
-        if (Rival.IsOne(wish.userId))
-            talks.LetSay(clan, book.Mate(wish.userId).member, "thanks");
+        bool isMadeUp = Rival.IsOne(wish.userId);
+        talks.LetSay(clan, isMadeUp ? book.Mate(wish.userId).member : mate.member, isMadeUp ? "thanks" : "gave");
         return new() { aidType = wish.aidType };
     }
 

@@ -37,12 +37,12 @@ public sealed class ClanLife(Store store, ServerClock clock, ClanBook book, Riva
     public bool IsLedByOthers(Clan clan) =>
         book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader && (Rival.IsOne(leader.member.userId) || IsAway(leader, Absence));
 
-    /// <summary>Where real members come often, the others do more.</summary>
+    /// <summary>Where real members come often the others do far more, so that a new clan climbs.</summary>
     void Work(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
     {
         const int Least = 10, More = 120, Gift = 10;
-        const double Company = 1.6, GiftsOfVisits = 0.08;
-        double spirit = mates.Exists(mate => !Rival.IsOne(mate.member.userId) && !IsAway(mate, Near)) ? Company : 1;
+        const double Company = 3, Alone = 0.5, GiftsOfVisits = 0.08;
+        double spirit = mates.Exists(mate => !Rival.IsOne(mate.member.userId) && !IsAway(mate, Near)) ? Company : Alone;
         foreach (ClanMate mate in mates)
         {
             if (rivals.Find(mate.member.userId) is not { } rival)

@@ -6,7 +6,7 @@ public static class EventCalendar
     const int FirstDay = 5, Days = 10, DaysOfLongEvents = 28;
 
     /// <summary>One after the other, over and over.</summary>
-    static readonly (MiniEvent Kind, int Days)[] Turns = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35)];
+    static readonly (MiniEvent Kind, int Days)[] Turns = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35), (MiniEvent.PVP_CHAMPION, 14)];
 
     static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 

@@ -38,6 +38,9 @@ static class OwnerDoors
             string totals = await body.ReadToEndAsync().ConfigureAwait(false);
             return IsOwner(context) && await turns.Take(() => desk.Correct(id, totals)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest();
         });
+        Store store = app.Services.GetRequiredService<Store>();
+        app.MapGet(Doors.Words, async (HttpContext context) => IsOwner(context)
+            ? Results.Json(await turns.Take(() => store.All<PlayerWords>().Select(static told => new { player = told.Id, told.Record.words }).ToArray()).ConfigureAwait(false)) : Results.BadRequest());
         app.MapPost(Doors.Leave, context =>
         {
             if (IsOwner(context) && guests.MayLeave)

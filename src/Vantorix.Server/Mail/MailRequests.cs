@@ -13,17 +13,24 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     /// <summary>A letter in the operator's file.</summary>
     sealed record Circular(string Id, string Title, string Text, Dictionary<InboxItem, int>? Goods, string? Link);
 
-    List<Inbox> Circulars(Mailbox box) => [.. JsonSerializer.Deserialize<List<Circular>>(files.Read("Mail"), JsonSerializerOptions.Web)!.Select(letter => new Inbox
+    List<Inbox> Circulars(string player, Mailbox box)
     {
-        ibId = letter.Id,
-        title = letter.Title,
-        text = letter.Text,
-        itemsType = [.. (letter.Goods ?? []).Keys],
-        itemsAmount = [.. (letter.Goods ?? []).Values],
-        linkAttach = letter.Link ?? "",
-        global = true,
-        read = box.readGlobal.Contains(letter.Id),
-    })];
+        Circular[] letters = JsonSerializer.Deserialize<Circular[]>(files.Read("Mail"), JsonSerializerOptions.Web)!;
+        if (letters.Count(letter => box.cameGlobal.TryAdd(letter.Id, book.Now)) > 0)
+            post.Put(player, box);
+        return [.. letters.Select(letter => new Inbox
+        {
+            ibId = letter.Id,
+            title = letter.Title,
+            text = letter.Text,
+            itemsType = [.. (letter.Goods ?? []).Keys],
+            itemsAmount = [.. (letter.Goods ?? []).Values],
+            linkAttach = letter.Link ?? "",
+            time = box.cameGlobal[letter.Id],
+            global = true,
+            read = box.readGlobal.Contains(letter.Id),
+        })];
+    }
 
     /// <summary>With what his clan's last boss still owes him, whoever has looked at it since.</summary>
     Mailbox Current(Call call)
@@ -35,7 +42,7 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
 
     public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = Current(call).letters };
 
-    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = Circulars(post.BoxOf(call.Id)) };
+    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = Circulars(call.Id, post.BoxOf(call.Id)) };
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
@@ -48,14 +55,14 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         }
         ClanNews? news = book.Find(mate.member.clanId) is { } clan ? bell.For(clan, mate) : null;
         Mailbox box = post.BoxOf(call.Id);
-        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(box).Count(static letter => !letter.read), clan = news };
+        return new() { unreadInbox = box.letters.Count(static letter => !letter.read), unreadGlobal = Circulars(call.Id, box).Count(static letter => !letter.read), clan = news };
     }
 
     /// <summary>Clan gold stays here; everything else is the game's to grant.</summary>
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
-        if (box.letters.Concat(Circulars(box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
+        if (box.letters.Concat(Circulars(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
             throw ClanBook.No(ClanStt.INVALID_PARAM);
         if (letter.read)
             return new();

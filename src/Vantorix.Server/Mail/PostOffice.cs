@@ -6,6 +6,9 @@ public sealed class Mailbox
     public List<Inbox> letters = [];
     public List<string> blocked = [], readGlobal = [];
 
+    /// <summary>When each letter to all players came to this one.</summary>
+    public Dictionary<string, long> cameGlobal = [];
+
     /// <summary>How many he has written on that day.</summary>
     public int day, written;
 }

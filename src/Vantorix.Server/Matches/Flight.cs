@@ -11,6 +11,9 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
 {
     static readonly Flight[] All = Read();
 
+    /// <summary>Whom a newcomer meets in his very first match: he leads for a while, then loses ship after ship, and all is decided in little more than a minute.</summary>
+    public static readonly Flight First = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
+
     /// <summary>Flown with the ships of somebody who has come about that far.</summary>
     public static IEnumerable<Flight> OfFleet(int level)
     {

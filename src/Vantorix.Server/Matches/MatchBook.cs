@@ -18,6 +18,9 @@ sealed class MatchBook(Store store, ServerClock clock)
     /// <summary>A newcomer is taken for somebody who has flown that badly a few times.</summary>
     static readonly double[] First = [0.15, 0.15, 0.15];
 
+    /// <summary>In the same turn, so that whatever follows from a match is stored with it or not at all.</summary>
+    public event Action<string, PvPUserHistory>? Written;
+
     List<FlownMatch> Of(string player) => store.Get<MatchHistory>(player).Matches;
 
     /// <summary>The first time counts.</summary>
@@ -29,16 +32,18 @@ sealed class MatchBook(Store store, ServerClock clock)
         record.timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
         history.Matches = [new(record, rank), .. history.Matches.Take(Longest - 1)];
         store.Put(player, history);
+        Written?.Invoke(player, record);
     }
 
-    /// <summary>The game tells once what a match has changed.</summary>
-    public void WriteChange(string player, string match, int change)
+    /// <summary>The game tells once what a match has changed: false for what is known or cannot be.</summary>
+    public bool WriteChange(string player, string match, int change)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || Math.Abs(change) > MostPoints)
-            return;
+        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || Math.Abs(change) > MostPoints)
+            return false;
         known.Record.change = change;
         store.Put(player, history);
+        return true;
     }
 
     public IReadOnlyList<PvPUserHistory> Read(string player) => [.. Of(player).Select(static flown => flown.Record)];

@@ -8,37 +8,54 @@ public readonly record struct MatchSeason(int Number)
     public static MatchSeason At(DateTime now) => new(BeforeFirstYear + (now.Year - FirstYear) * Months + now.Month);
 
     public DateTime End => new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(Number - BeforeFirstYear);
+
+    public DateTime Begin => End.AddMonths(-1);
+}
+
+/// <summary>A season that a player has flown to its end.</summary>
+public sealed class EndedSeason
+{
+    public int Season, Points;
+
+    /// <summary>Its awards wait.</summary>
+    public bool IsOwed = true;
+
+    /// <summary>Of the wish that took them.</summary>
+    public long Mark;
 }
 
 /// <summary>A player's points, for the season in which he last had any.</summary>
 public sealed class MatchPlayer
 {
-    const int MostPast = 12;
+    const int MostEnded = 12;
 
     public PvPUserScore Card = new();
     public int Season;
 
-    /// <summary>At the end of past seasons, the last one first. The first one waits to be claimed while <see cref="IsOwed"/>.</summary>
-    public List<int> Past = [];
-    public bool IsOwed;
+    /// <summary>Who has not flown in a season has nothing to end in it.</summary>
+    public bool HasFlown;
+
+    /// <summary>The last one first.</summary>
+    public List<EndedSeason> Ended = [];
 
     /// <summary>What was last taken off for leaving a match; it is reported until the game hears that it was.</summary>
     public int Penalty;
 
-    public long ClaimMark;
-    public int ClaimedPoints;
+    public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
+    /// <summary>A new season begins with half of the points. A clock that was set back begins none.</summary>
     public void Settle(MatchSeason now)
     {
-        if (Season == now.Number)
+        if (Season >= now.Number)
             return;
-        if (Season != 0)
+        if (Season != 0 && HasFlown)
         {
-            Past.Insert(0, Card.pvpPoint);
-            IsOwed = true;
+            Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });
+            Card.pvpPoint /= 2;
+            Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
+            if (Ended.Count > MostEnded)
+                Ended.RemoveAt(Ended.FindLastIndex(static ended => !ended.IsOwed) is >= 0 and var old ? old : MostEnded);
         }
-        if (Past.Count > MostPast)
-            Past.RemoveAt(MostPast);
-        Season = now.Number;
+        (Season, HasFlown) = (now.Number, false);
     }
 }

@@ -12,6 +12,7 @@ public sealed class RivalBook
     static readonly string[] Countries = ["us", "vn", "de", "br", "jp", "id", "tr", "ru", "th", "fr", "es", "it", "kr", "mx", "in", "gb"];
 
     readonly Dictionary<string, Rival> byId;
+    DateTime flownOn;
 
     public RivalBook(ServerOptions options)
     {
@@ -30,6 +31,16 @@ public sealed class RivalBook
     /// <summary>Some whose campaign level is near that one, always the same for the same occasion.</summary>
     public IEnumerable<Rival> Near(int level, int count, string occasion) =>
         All.OrderBy(r => Math.Abs(r.Card.c - level) + 25 * r.Chance(occasion)).Take(count);
+
+    /// <summary>Their cards show match points that grow through the season, like everybody's.</summary>
+    public void FlySeason(MatchSeason season, DateTime now)
+    {
+        if (now.Date == flownOn.Date && now.Hour == flownOn.Hour)
+            return;
+        flownOn = now;
+        foreach (Rival rival in All)
+            rival.Card.pvpPoint = rival.SeasonOfMatches(now, season);
+    }
 
     static string[] ReadNames()
     {
@@ -65,7 +76,8 @@ public sealed class RivalBook
                 winRate = 30 + (int)(45 * skill) + random.Next(-5, 6),
                 idCountry = Countries[random.Next(Countries.Length)],
                 timeSpan = -random.Next(1500, 2400),
-                pvpPoint = (int)(3000 * skill * skill) + random.Next(60),
+                pvpPoint = Rival.MatchPointsOf(skill) + random.Next(60),
+                lastSeasonTitle = Math.Max(0, MatchLevels.Of(Rival.MatchPointsOf(skill)) - 9),
                 listSpaceShip = long.Parse(string.Concat(Enumerable.Range(0, 10).Select(ship => ship < ships ? 1 + random.Next(Math.Clamp(level / 30, 1, 6)) : 0)), System.Globalization.CultureInfo.InvariantCulture),
                 listCard = 0,
                 listMiniShip = int.Parse(new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'), System.Globalization.CultureInfo.InvariantCulture),

@@ -150,9 +150,9 @@ sealed class SurvivalRaces : Requests
     Race Open(string first, PvPSurvivalType kind, string level)
     {
         const long ShortestSilence = 3000;
-        long begun = Stopwatch.GetTimestamp();
+        RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
         double form = MatchBook.FormOf(store.Get<Form>(first).Ranks);
-        Race race = new(Guid.NewGuid().ToString("N"), kind, level, () => (long)(Stopwatch.GetElapsedTime(begun).TotalMilliseconds * pace), race => MakeUp(race, form))
+        Race race = new(Guid.NewGuid().ToString("N"), kind, level, () => clock.Now, race => MakeUp(race, form))
         {
             ShortestSilence = (long)(ShortestSilence * pace),
         };

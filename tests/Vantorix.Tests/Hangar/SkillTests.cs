@@ -133,4 +133,23 @@ public class SkillTests
         for (int wing = 1; wing <= SyncDataUtil.MAX_WING; wing++)
             Assert.Equal((wing, WingExtras[Skills.ExtraOf(wing) ?? "wing_plain"](plain)), (wing, Fly(wing)));
     }
+
+    [Fact]
+    public void Who_tries_a_skin_out_sees_what_rivals_get_and_lives()
+    {
+        TestBattle.Begin(0, before: static () =>
+        {
+            (ItemManager.startShip, ItemManager.shipTryNow) = (3, 4);
+            ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
+        });
+        TryAttack trial = GameObject.FindFirst<TryAttack>()!;
+        trial.ClickTrySkill();
+        TestShip.Run(1.5f);
+        Assert.True(Pools.Live("Attacks/Arrows") > 0);
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(false);
+        Assert.False(Player.Instance.isDie);
+        TestShip.Run(15);
+        Assert.True(Player.Instance.canDie);
+    }
 }

@@ -1,3 +1,5 @@
+using Vantorix.Server;
+
 namespace Vantorix.Tests;
 
 /// <summary>What a race gives and lends, and what it costs.</summary>
@@ -110,9 +112,14 @@ public sealed class SurvivalRunTests : IDisposable
     [Fact]
     public void A_victory_counts_though_nobody_was_there_to_hear_of_it()
     {
+        using TestServer server = new();
         Begin();
+        server.Connect();
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
-        SurvivalResult.BookUnheard(new(PvPSurvivalType.Survival30, IsMaster: false), "race");
+        Assert.True(Stakes.Take(new("race", ServerLink.Address, TimeFromToGoogle.Instance.UtcNow, 10, race: new(PvPSurvivalType.Survival30, IsMaster: false))));
+        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Won }, null)] });
+        Stakes.AskForOpenOnes();
+        TestServer.RunUntil(static () => Stakes.AllSettled);
         Assert.Equal((1, 100, 1), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), SurvivalJoinCost.WonToday));
         Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, 2000, 4000);
         Assert.NotNull(EarnedBefore.Take());

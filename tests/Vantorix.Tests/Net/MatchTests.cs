@@ -72,6 +72,17 @@ public class MatchTests : IDisposable
         Assert.Equal(MatchOutcome.Lost, (MatchOutcome)Hear(berta, static news => news.c == RoomDoor.Settled).code);
         PvPUserHistory told = server.Ask<ReadPvPUserHistoryResponse>("berta", new ReadPvPUserHistoryRequest { id = "anna", limit = 9 }).records.Single();
         Assert.Equal((MatchOutcome.Won, "anna berta"), (told.outcome, string.Join(' ', told.flyers.Select(static flyer => flyer.id))));
+
+        // Its points count once, also when the season has ended meanwhile: then half of the old ones are left.
+        int Points(int season, int points)
+        {
+            server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, match = loading.id, change = 20, score = new() { pvpPoint = points } });
+            return server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).mine!.pvpPoint;
+        }
+        int season = server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).seasonId;
+        server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, score = new() { pvpPoint = 100 } });
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal([70, 70], new[] { Points(season, 120), Points(season, 120) });
     }
 
     [Fact]

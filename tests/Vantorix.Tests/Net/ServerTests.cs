@@ -175,4 +175,14 @@ public class ServerTests : IDisposable
             answer.EnsureSuccessStatusCode();
         }
     }
+
+    [Fact]
+    public async Task What_a_player_tells_the_makers_is_kept_for_the_owner_of_the_server()
+    {
+        using TestServer server = new();
+        Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More whales! ", version = "1.2" }).status);
+        Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
+        using HttpClient owner = new();
+        Assert.Contains("\"More whales!\"", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
+    }
 }

@@ -81,6 +81,21 @@ public class SurvivalTests
         Assert.Equal(falls, race.Find(Anna)!.Card.dead);
     }
 
+    /// <summary>Somebody closes his machine, and the server on it.</summary>
+    [Fact]
+    public void A_race_goes_on_where_the_server_fell_asleep()
+    {
+        double real = 100;
+        RaceClock clock = new(() => real, pace: 2);
+        for (int second = 0; second < 10; second++, real++)
+            _ = clock.Now;
+        long before = clock.Now;
+        real += 3600;
+        Assert.Equal(before, clock.Now);
+        real++;
+        Assert.Equal(before + 2000, clock.Now);
+    }
+
     [Fact]
     public void Whoever_misses_a_limit_falls_and_the_leader_never_does()
     {

@@ -60,8 +60,22 @@ sealed class TestServer : IDisposable
         }
     }
 
+    /// <summary>For what the server does by itself.</summary>
+    public static void Until(Func<bool> happened)
+    {
+        for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(50))
+            Assert.True(DateTime.UtcNow < last, "It never happened.");
+    }
+
     /// <summary>What the server has stored.</summary>
     public T? Find<T>(string id) where T : class => server.Get<Turns>().Take(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
+
+    /// <summary>As if it had come about there.</summary>
+    public void Store<T>(string id, T value) where T : class => server.Get<Turns>().Take(() =>
+    {
+        server.Get<Store>().Put(id, value);
+        return true;
+    }).GetAwaiter().GetResult();
 
     /// <summary>The answer that this player gets. A name stands for the same player again and again.</summary>
     public TReply Ask<TReply>(string player, BaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));

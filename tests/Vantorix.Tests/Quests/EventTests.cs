@@ -125,6 +125,6 @@ public class EventTests : IDisposable
                 (ids, kinds) = ([.. ids, turn.id], [.. kinds, turn.type]);
         }
         Assert.Equal(ids.Count, ids.Distinct().Count());
-        Assert.Equal([1, 2, 4], kinds.Distinct().Order());
+        Assert.Equal([1, 2, 3, 4], kinds.Distinct().Order());
     }
 }

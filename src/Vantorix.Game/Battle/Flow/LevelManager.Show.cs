@@ -66,6 +66,12 @@ public partial class LevelManager
         if (coutWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
             NameBossView.Show(boss / 4, EventBossTier(boss), -1);
         Assign();
+        if (GameManager.Instance.Mode.Colours is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
+        {
+            dressed.palette = colours;
+            EaseBoss(1);
+            dressed.ApplyDifficult();
+        }
     }
 
     public void ShowMiniBossWave()

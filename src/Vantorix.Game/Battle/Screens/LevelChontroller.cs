@@ -15,6 +15,8 @@ public class LevelChontroller : Component
         InvokeRepeating(nameof(Refresh), 0, Every);
     }
 
+    protected override void Update() => mesh.Enabled = !GoldInapp.BattleRests;
+
     public void Refresh()
     {
         BattleMode mode = GameManager.Instance?.Mode ?? BattleMode.None;

@@ -11,9 +11,11 @@ public sealed class TryEvolve : Component
 
     int tried;
 
+    public static bool IsTrial => GameManager.Instance.isCampaign && GameManager.levelScene == 0 && !ItemManager.isTryNowEvent;
+
     protected override void Start()
     {
-        tried = GameManager.Instance.isCampaign && GameManager.levelScene == 0 && !ItemManager.isTryNowEvent ? ItemManager.shipTryNow : 0;
+        tried = IsTrial ? ItemManager.shipTryNow : 0;
         button.SetActive(tried > 0 && tried <= ItemManager.evolveLevel.Length);
         ShowLevel();
     }

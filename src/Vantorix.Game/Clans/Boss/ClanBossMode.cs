@@ -10,6 +10,8 @@ sealed class ClanBossMode() : SharedBossMode(GamePlayMode.ClanBoss, "ClanBossPla
 
 sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry) : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.BossOf(boss))
 {
+    public override Prize? Fee => entry == ClanBossEntry.Crystal ? new(TypeRewardAll.CRYSTAL, ClanBossHome.Price) : null;
+
     public override IEnumerable<Promise> Pays => [new(new Prize(TypeRewardAll.GOLD, 3000)), new(new Prize(TypeRewardAll.CLAN_GOLD, 40))];
 
     public override void Enter(Action go)

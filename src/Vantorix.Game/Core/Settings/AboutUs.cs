@@ -3,12 +3,35 @@ namespace Vantorix.Game;
 /// <summary>Which game this is, and who plays it: what support asks for.</summary>
 public sealed class AboutUs : SingletonPopup<AboutUs>
 {
-    public Text gameVersion = null!, deviceId = null!;
+    public Text gameVersion = null!, deviceId = null!, txtId = null!;
+    public GameObject word = null!;
+    public InputField inputWord = null!;
+    public Button btnSend = null!;
 
     protected override void Start()
     {
         gameVersion.Value = Say("about_version", AppVersion.Text);
         deviceId.Value = MGEncryptedData.GetCurrentId();
+        word.SetActive(Ping.gotPing);
+        txtId.Key = Ping.gotPing ? "about_id" : "about_id_alone";
+        btnSend.OnClick.Set(ClickSend);
+    }
+
+    void ClickSend()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (inputWord.Value.Trim() is not { Length: > 0 } text)
+            return;
+        btnSend.Interactable = false;
+        QuesselRequestBehaviour.mSendWord.Tell(text, hasArrived =>
+        {
+            ToastManager.instance.Show(Say(hasArrived ? "about_word_sent" : "about_word_lost"));
+            if (!this.IsAlive())
+                return;
+            btnSend.Interactable = true;
+            if (hasArrived)
+                inputWord.Value = "";
+        });
     }
 
     public void ClickCopy()

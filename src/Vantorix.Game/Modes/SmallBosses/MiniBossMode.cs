@@ -8,7 +8,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
 
-    public override (string, string)? Title => (Say("small_bosses"), Say("small_bosses_stage", ItemManager.stageMiniSelect));
+    public override (string, string)? Title => (Say("small_bosses"), Say("stage_number", ItemManager.stageMiniSelect));
     public override (string, string)? Rule => ("icons/boss", Say("small_bosses_rule", ItemManager.stageMiniSelect));
     public override void Furnish() => new GameObject("Supplies").Add<BossSupplies>();
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();

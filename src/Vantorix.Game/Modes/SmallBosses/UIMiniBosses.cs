@@ -69,7 +69,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         picture.Sprite = BossBook.PortraitOfMini(stage);
         picture.Color = isOpen ? Color.White : Unknown;
         locked.SetActive(!isOpen);
-        txtStage.Value = Say("small_bosses_stage", stage);
+        txtStage.Value = Say("stage_number", stage);
         txtName.Value = isOpen ? NameBossView.listNameNews[stage - 1] : "???";
         txtBosses.Value = $"{stage}";
         stars.SetActive(!hasStars);

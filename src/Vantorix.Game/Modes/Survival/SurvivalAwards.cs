@@ -79,7 +79,10 @@ public static class SurvivalAwards
         award.IsTaken = true;
         RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
         if (award.Place == 1)
+        {
             ItemManager.SetDayOfTop1(1);
+            GiftBoxes.AddTo(rewards, TransactionSource.PVPSurvival);
+        }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), rewards.BindingToken);
         return rewards;

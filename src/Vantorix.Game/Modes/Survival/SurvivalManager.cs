@@ -13,8 +13,8 @@ public sealed partial class SurvivalManager : Component
     /// <summary>Milliseconds of the race between two questions.</summary>
     const double WaitingBeat = 1500, FlyingBeat = 5000;
 
-    /// <summary>Real seconds without an answer, as long as the server waits for a silent game.</summary>
-    const double Patience = 45;
+    /// <summary>Real seconds without an answer: a flight goes on as long as the server waits for a silent game; who only waits is told sooner.</summary>
+    const double Patience = 45, Waiting = 15;
 
     /// <summary>A frame that lasts longer was no frame: the game has stood still.</summary>
     const double Standstill = 1;
@@ -138,7 +138,7 @@ public sealed partial class SurvivalManager : Component
             clock.Excuse(passed);
         if (!isAsking && Now >= nextQuestion)
             Ping();
-        if (clock.Silence > Patience)
+        if (clock.Silence > (IsFlying && !HasFallen ? Patience : Waiting))
             LoseConnection();
         else if (Room.roomStatus == RoomStatus.PLAYING)
             GoOn();

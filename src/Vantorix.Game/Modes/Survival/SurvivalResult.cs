@@ -53,14 +53,14 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             ItemManager.SetStoneSurvival(1);
         }
         Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster);
-        ItemManager.SetTodayPvPPoint(Points);
+        TodayLadder.Count(Points);
         DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + Points);
         SurvivalAwards.OfferBest(race.Kind, Place);
         if (Crystals > 0 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimBonusPVPSurvival(race.Kind, IsWon ? 1 : 0, token);
         Count(race);
+        PointNews.Tell(token, Points);
         MGEncryptedData.Save(false);
-        QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
     }
 
     void Count(Race race)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The scene of the world's boss: what the player has done to him, and the prizes for it.</summary>
 public sealed class GameManagerBossWord : SharedBossHome
 {
-    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtPrice = null!;
+    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtPrice = null!;
     public Meter progress = null!;
     public PrizeTag prize = null!;
     public Button btnClaim = null!;
@@ -20,8 +20,7 @@ public sealed class GameManagerBossWord : SharedBossHome
         base.Start();
     }
 
-    /// <summary>What the last fight did goes first.</summary>
-    protected override void Read() => WorldBossFight.Tell(() => QuesselRequestBehaviour.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
+    protected override void Read() => WorldBossFight.Read(answer =>
     {
         if (!this.IsAlive())
             return;
@@ -30,12 +29,12 @@ public sealed class GameManagerBossWord : SharedBossHome
             Show(answer);
         else if (now == null)
             txtNotice.Value = Say("world_boss_no_server");
-    }));
+    });
 
     void Show(ReadWorldBossConfigResponse answer)
     {
-        (now, GAMESTATE.bossWorld) = (answer, answer.boss);
-        WorldBossPrizes.Meet(answer.boss.id, answer.lastBoss, answer.lastDamage);
+        now = answer;
+        EarnedBefore.Tell();
         WorldBossConfig boss = answer.boss;
         ShowBoss(boss, WorldBossFight.BossOf(boss));
         txtPilots.Value = IsOpen ? Say("world_boss_pilots", Number(boss.userCount)) : "";
@@ -70,6 +69,7 @@ public sealed class GameManagerBossWord : SharedBossHome
         fee.SetActive(turns == 0);
         txtPrice.Value = turns == 0 ? Number(WorldBossTurns.Price) : "";
         txtTurns.Value = turns > 0 ? Say("world_boss_turns", turns, WorldBossTurns.Most) : "";
+        txtNext.Value = isOpen && turns < WorldBossTurns.Most ? Say("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}") : "";
     }
 
     protected override void ClickPlay()
@@ -101,6 +101,12 @@ public sealed class GameManagerBossWord : SharedBossHome
         ShowPrize();
     }
 
+    public void ClickPrizes()
+    {
+        Click();
+        UIPrizeList.Instance.Show("event_tab_prizes", WorldBossPrizes.Taken, [.. WorldBossPrizes.All.Select(static step => new ClanEntry(step.Prize.Icon, ClanWords.Of(step.Prize), Say("clan_boss_dealt", Number(step.Damage))))]);
+    }
+
     public void ClickBack()
     {
         Click();
@@ -108,12 +114,38 @@ public sealed class GameManagerBossWord : SharedBossHome
     }
 }
 
+public partial class HomeController
+{
+    const float SecondsBetweenBosses = 120;
+
+    double nextBoss;
+
+    /// <summary>Whether the world's boss is there, and has a prize for the player.</summary>
+    void LookForBoss()
+    {
+        if (!HomeWays.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || Time.UnscaledNow < nextBoss)
+            return;
+        nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
+        WorldBossFight.Read(answer =>
+        {
+            if (answer != null && this.IsAlive())
+                ShowWays();
+        });
+    }
+}
+
 public static partial class HomeWays
 {
-    public static readonly HomeWay WorldBoss = new("world_boss", "icons/boss", HomePlace.Left, 62)
+    public static readonly HomeWay WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, 62)
     {
         Level = 34,
         Scene = "BossWorldLoopy",
         IsWanted = static () => GAMESTATE.isBossWorld,
+        News = static () => WorldBossPrizes.Waiting(GAMESTATE.bossWorldDamage) + (IsBossThere && GAMESTATE.bossWorldDamage == 0 ? 1 : 0),
+        Note = static () => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? EventTime.Text(Until(boss.endTime)) : Say("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
     };
+
+    static TimeSpan Until(long time) => DateTime.UnixEpoch.AddMilliseconds(time) - TimeFromToGoogle.Instance.UtcNow;
+
+    static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 }

@@ -13,8 +13,9 @@ public partial class QuesselRequestBehaviour
 
 public partial class GAMESTATE
 {
-    /// <summary>As he was last told of.</summary>
+    /// <summary>As he was last told of, and what the player has done to him.</summary>
     public static WorldBossConfig? bossWorld;
+    public static long bossWorldDamage;
 }
 
 /// <summary>A player's fight against the boss of the whole world.</summary>
@@ -51,6 +52,17 @@ static class WorldBossFight
     }
 
     public static void Tell(Action done) => reports.Tell(done);
+
+    /// <summary>How he stands; none without the server. What is left of his predecessor is paid.</summary>
+    public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() => QuesselRequestBehaviour.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
+    {
+        if (answer != null)
+        {
+            (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (answer.boss, answer.totalDamage);
+            WorldBossPrizes.Meet(answer.boss.id, answer.lastBoss, answer.lastDamage);
+        }
+        done(answer);
+    }));
 }
 
 sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
@@ -59,12 +71,20 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
     protected override void Report(long damage) => WorldBossFight.Report(damage);
     public override string WayOut => "BossWorldLoopy";
     public override (string, string)? Title => (Say("world_boss"), Boss.Name);
+
+    public override void Load(GameManager battle)
+    {
+        base.Load(battle);
+        Templates.Create("Bosses/Common/Divers");
+    }
 }
 
 /// <summary>The turn is taken once the server knows of the fight.</summary>
 sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossOf(boss))
 {
     public override string Line => Say("world_boss_line");
+
+    public override Prize? Fee => WorldBossTurns.Count == 0 ? new(TypeRewardAll.GOLD, WorldBossTurns.Price) : null;
 
     public override IEnumerable<Promise> Pays => WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
 

@@ -17,19 +17,23 @@ static class WorldBossPrizes
     /// <summary>The number of the next one, from 1.</summary>
     static int Number => Math.Max(1, MGEncryptedData.GetInt(TakenKey, 1));
 
+    public static int Taken => Number - 1;
+
+    /// <summary>How many can be taken with that damage.</summary>
+    public static int Waiting(long damage) => All.Skip(Taken).Count(step => step.Damage <= damage);
+
     /// <summary>None when all are taken.</summary>
     public static Step? Next => All.ElementAtOrDefault(Number - 1);
 
     public static long Before => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
 
-    /// <summary>Of the last one everything is paid that was earned.</summary>
+    /// <summary>Of the last one everything is paid that was earned; the next screen that may open something tells it.</summary>
     public static void Meet(int boss, int last, long damage)
     {
         if (MGEncryptedData.GetInt(BossKey) == boss)
             return;
         while (last > 0 && MGEncryptedData.GetInt(BossKey) == last && Claim(damage) is { } earned)
             EarnedBefore.Add(earned);
-        EarnedBefore.Tell();
         MGEncryptedData.SetInt(BossKey, boss);
         MGEncryptedData.SetInt(TakenKey, 1);
         WorldBossTurns.Refill();

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 // The new day. To most counters 0 means: begin anew.
 public static partial class DailyGifts
 {
-    const int SeasonDays = 28;
-
     static readonly string[] ClearedKeys =
     [
         GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, "EnoughCrystalToday", GAMESTATE.COUNT_NOTI_POPUP + 1, GAMESTATE.COUNT_NOTI_POPUP + 2,
@@ -15,9 +13,9 @@ public static partial class DailyGifts
     static readonly Action<int>[] Counters =
     [
         ItemManager.SetGoldEarnedToday, ItemManager.SetStoneEarnedToday, ItemManager.SetCountSpinEndgameShow, ItemManager.SetCountSpinEndgameSuccess,
-        ItemManager.SetTimeReceiveCrystal, ItemManager.SetDailyVideoWatched, ItemManager.SetFirstPvPMatch, ItemManager.SetTodayPvPPoint,
-        ItemManager.SetClaimMatrixPvP, ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
-        ItemManager.SetVideoEventCoinPVP, ItemManager.SetArenaPlayedToday, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
+        ItemManager.SetTimeReceiveCrystal, ItemManager.SetDailyVideoWatched,
+        ItemManager.SetSpinRemainToday, ItemManager.SetIAPGoldToday, ItemManager.SetStoneSurvival,
+        ItemManager.SetVideoEventCoinPVP, ItemManager.SetBestSaleBuyedToday, ItemManager.SetSaleBuyedToday,
         ItemManager.SetWinStreak, ItemManager.SetCurrentStageStreak, ItemManager.SetCollectLucky,
         NewbieEventManager.SetBossRushFreeTurn, NewbieEventManager.SetBossRushCrystalTurn, NewbieEventManager.SetBossRushVideoTurn,
     ];
@@ -28,7 +26,7 @@ public static partial class DailyGifts
         (ItemManager.SetDailyVideoClaimed, 0, 2), (ItemManager.SetRemainSuperLeague, 1, 3), (ItemManager.SetShopPackBuyed, 1, SyncDataUtil.SHOP_PACK_ONE_TODAY),
         (ItemManager.SetRemainHunterToday, 0, 3), (ItemManager.SetRemainStoneEventToday, 0, 4), (ItemManager.SetVideoRemainToday, 0, 5), (ItemManager.SetCrystalVideo, 0, 2),
         (ItemManager.SetCountMatrixEndgame, 0, 7), (NewbieEventManager.SetRemainRenewRushShop, 0, 1), (ItemManager.SetClaimWinStreak, 0, 7),
-        (ItemManager.SetClaimPvPToday, 0, 9), (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
+        (ItemManager.SetClickSkin, 1, 10), (ItemManager.SetStoneLimitDropToday, 1, 10),
     ];
 
     static void ResetDay()
@@ -49,7 +47,6 @@ public static partial class DailyGifts
             ItemManager.SetShowSubOnetime(kind, 0);
         CountDay();
         RenewShops();
-        TurnSeason();
         UniverseXManager.Refill();
     }
 
@@ -57,7 +54,6 @@ public static partial class DailyGifts
     {
         ItemManager.SetDayTotalPlay();
         ItemManager.SetSessionOnDay();
-        ItemManager.WriteTimestamp(GAMESTATE.TIME_PVP_SYSTEM, ItemManager.NextMidnight());
         int days = ItemManager.GetDayTotalPlay();
         if (days is >= 2 and <= 7)
             NewbieEventManager.AddDayTime(1);
@@ -115,17 +111,5 @@ public static partial class DailyGifts
             return false;
         DecodeData.Set(key, number);
         return true;
-    }
-
-    static void TurnSeason()
-    {
-        if (ItemManager.GetDayPVPSeason() < SeasonDays)
-        {
-            ItemManager.SetDayPVPSeason(1);
-            return;
-        }
-        for (int rank = 1; rank <= 15; rank++)
-            ItemManager.SetPVPSeasonClaimed(rank, 0);
-        ItemManager.SetDayPVPSeason(0);
     }
 }

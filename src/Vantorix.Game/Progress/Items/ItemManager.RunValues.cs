@@ -11,7 +11,7 @@ public partial class ItemManager
         checkWatchVideoBonus, pvpWinConsecutive, countLoseCampaign, turnSkipEndless, typeShowEnoughAds,
         countSaveSession, retryBooster, retryShip, retrySkin, retryDrone, dropRateQuest, countGoHome,
         shipNotiRequire, droneNotiRequire, clickUpgradeHome, clickUpgradeGame, enemyDeathCount,
-        spawBonusIndex, stagePvPCP, saveTodayRank, numPower, numSuper, numLife, numBoom, numShield,
+        spawBonusIndex, saveTodayRank, numPower, numSuper, numLife, numBoom, numShield,
         numSlowMotion, DificultMode, totalReward, totalRewardGold, totalMailUser, totalMailGlobal, lvBoss,
         lvBossSee, combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;

@@ -73,11 +73,7 @@ public partial class ItemManager
     {
         DateTime now = TimeFromToGoogle.Instance.Now;
         WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, now.AddSeconds(timeCappingEndless));
-        Once("FirstCheckDailySale", () =>
-        {
-            WriteTimestamp(GAMESTATE.TIME_PVP_SYSTEM, NextMidnight());
-            SetDaySaleNew(GetDayTotalPlay());
-        });
+        Once("FirstCheckDailySale", () => SetDaySaleNew(GetDayTotalPlay()));
         if (GetDayTotalPlay() == 0)
             Keep(GAMESTATE.DAY_RECEIVE_BESTSALE, now.DayOfYear);
         Once("FirstSetGoldOff", () => WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, now));

@@ -66,8 +66,6 @@ public partial class ItemManager
     public static void SetPVPMatchX2(int value) => Code("PVPMatchX2", GetPVPMatchX2().AddSaturated(value));
     public static int GetMaxPVPMatchX2() => Coded("MaxPVPMatchX2");
     public static void SetMaxPVPMatchX2(int value) => Code("MaxPVPMatchX2", value);
-    public static int GetDayPVPSeason() => Coded("PvPSeasonDay");
-    public static void SetDayPVPSeason(int value) => Code("PvPSeasonDay", Stepped(GetDayPVPSeason(), value));
     public static int GetPVPSeasonClaimed(int rank) => Coded("PvPSeasonClaimed" + rank);
     public static void SetPVPSeasonClaimed(int rank, int value) => Code("PvPSeasonClaimed" + rank, value);
     public static int GetOldPVPRank() => Coded("PVPOldRank");
@@ -148,6 +146,4 @@ public partial class ItemManager
     public static void SetCrystalDropSurvival(int value) => Code("CrystalDropSurvival", value);
     public static int GetStoneSurvival() => Kept("StoneSurToday");
     public static void SetStoneSurvival(int value) => Keep("StoneSurToday", Stepped(GetStoneSurvival(), value));
-    public static int GetArenaPlayedToday() => Prefs.GetInt("ArenaPlayedToday");
-    public static void SetArenaPlayedToday(int value) => Prefs.SetInt("ArenaPlayedToday", Added(GetArenaPlayedToday(), value));
 }

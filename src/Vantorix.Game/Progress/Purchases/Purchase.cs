@@ -40,6 +40,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
         StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone },
         BossRush = new(SpendGold.ItemInGame, SpendCrystal.BossRush, PieceSource.NONE, TransactionSource.BossRush),
+        Arena = new(SpendGold.ItemInGame, SpendCrystal.PvPArena, PieceSource.NONE, TransactionSource.PvPArena),
         Tournament = new(SpendGold.Tournament, SpendCrystal.Tournament, PieceSource.NONE, TransactionSource.Tournament);
 
     public static Spending Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch

@@ -112,7 +112,7 @@ public partial class GoldInapp
         {
             TypeFriendNoti.ONLINE => Say("online"),
             TypeFriendNoti.MESSAGE => Say("send_mess"),
-            _ => $"<color=yellow>{name}</color> {Say("fr_online")}",
+            _ => Say("fr_online", name),
         });
         SlideIn(notiFriendStatus);
     }

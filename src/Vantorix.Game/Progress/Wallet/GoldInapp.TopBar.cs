@@ -173,6 +173,10 @@ public partial class GoldInapp
 
     bool move;
 
+    /// <summary>Whatever stands at the upper edge gives way to the bar.</summary>
+    public static bool BattleRests => ItemManager.isPause
+        || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+
     /// <summary>It comes when the battle stands still and goes when it moves on.</summary>
     void SlideWithBattle()
     {
@@ -181,7 +185,7 @@ public partial class GoldInapp
         // Who has fallen watches his squad.
         if (SurvivalManager.Current is { Result: null })
             return;
-        bool rests = ItemManager.isPause || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+        bool rests = BattleRests;
         if (rests == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
         move = rests;

@@ -6,14 +6,17 @@ public sealed class MatchHub : Component
     /// <summary>The scene.</summary>
     public const string Scene = "EndLessChose";
 
-    const float SecondsBetweenLooks = 0.5f;
+    const float SecondsBetweenLooks = 0.5f, SecondsBetweenSeasons = 4;
 
-    public Transform wide = null!, tiles = null!, foot = null!;
+    public Transform wide = null!, tiles = null!, below = null!, foot = null!;
+    public MatchStanding standing = null!;
 
     /// <summary>Whether ships are drawn now, and how long until that changes.</summary>
     public static (bool IsOpen, DateTime Until) RandomShips { get; private set; }
 
     readonly List<MatchWayButton> buttons = [];
+
+    static MatchHub() => World.OnReset(static () => ended = null);
 
     protected override void Start()
     {
@@ -23,6 +26,7 @@ public sealed class MatchHub : Component
             {
                 MatchPlace.Wide => ("UI/MatchTileWide", wide),
                 MatchPlace.Tile => ("UI/MatchTile", tiles),
+                MatchPlace.Below => ("UI/MatchTileWide", below),
                 _ => ("UI/MatchFoot", foot),
             };
             buttons.Add(MatchWayButton.Create(way, template, shelf));
@@ -36,6 +40,10 @@ public sealed class MatchHub : Component
             RandomShips = (random.ontime, TimeFromToGoogle.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
         });
         Welcome();
+        if (TodayLadder.Welcome() is { } gift)
+            UIRewardAll.instance.Show(gift, Say("today_first"));
+        AskSeason();
+        InvokeRepeating(nameof(WatchSeason), SecondsBetweenSeasons, SecondsBetweenSeasons, unscaled: true);
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
         if (ItemManager.isShowSurvival)
             MatchWays.Survival.Go();
@@ -53,7 +61,28 @@ public sealed class MatchHub : Component
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP));
     }
 
-    void Show() => buttons.ForEach(static button => button.Show());
+    /// <summary>A season that has ended, until the player has seen it.</summary>
+    static (int Season, int Points)? ended;
+
+    public static void AskSeason() => MatchSeasons.Ask(static (season, points) => ended = (season, points));
+
+    /// <summary>It ends while somebody stands here.</summary>
+    void WatchSeason()
+    {
+        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !UIPVPSeasonClaim.hasInstance)
+            AskSeason();
+    }
+
+    void Show()
+    {
+        buttons.ForEach(static button => button.Show());
+        if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
+            standing.Show(points);
+        if (ended is not { } over || PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar)
+            return;
+        ended = null;
+        UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
+    }
 
     public void ClickHome() => WaitScene.LoadScene("Home");
 }

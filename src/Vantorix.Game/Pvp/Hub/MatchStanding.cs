@@ -13,14 +13,18 @@ public sealed class MatchStanding : Component
     /// <summary>What it shows.</summary>
     public int Points { get; private set; }
 
+    public static Sprite MedalOf(int points) => Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
+
+    /// <summary>Of the three in the medal.</summary>
+    public static int StarsOf(int points) => MatchLevels.Of(points) is > 0 and var level ? (level - 1) % MatchLevels.StarsEach + 1 : 0;
+
     protected override void Wake() => Show(DecodeData.Get(GAMESTATE.PVP_POINT));
 
     public void Show(int points)
     {
         Points = points;
-        int level = MatchLevels.Of(points);
-        medal.Sprite = Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
-        int lit = level == 0 ? 0 : (level - 1) % MatchLevels.StarsEach + 1;
+        medal.Sprite = MedalOf(points);
+        int lit = StarsOf(points);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
         txtPoints.Value = Say("match_points", Number(points));

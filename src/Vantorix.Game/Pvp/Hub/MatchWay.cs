@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a way stands in the hub: as a wide picture, as one of two in a row, or as a small button below them.</summary>
-public enum MatchPlace { Wide, Tile, Foot }
+/// <summary>Where a way stands in the hub: as a wide picture, as one of two in a row, as a wide picture below those, or as a small button at the foot.</summary>
+public enum MatchPlace { Wide, Tile, Below, Foot }
 
 /// <summary>
 /// A way from the hub of matches: a kind of match, or what belongs to them. It is one row in a file of <see cref="MatchWays"/> that lies

@@ -35,25 +35,24 @@ public sealed class PvPRandomTrafficBehaviour : RequestBehaviour<PvPRandomTraffi
     public void Request(UserShip fleet, Action<PvPRandomTrafficResponse?> done) => Ask(new() { data = fleet }, done);
 }
 
-public sealed class PvPArenaMatchingBehaviour : RequestBehaviour<PvPArenaMatchingRequest, PvPArenaMatchingResponse>
-{
-    public void Request(int wins, int losses, int combatPower, Action<PvPArenaMatchingResponse?> done) =>
-        Ask(new() { win = wins, lose = losses, cp = combatPower }, done, tries: 2);
-}
-
 public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
 {
     public void UpdateUserData(int points, Action<bool>? done = null, string match = "", int change = 0) => Ask(new()
     {
         match = match,
         change = change,
+        season = ItemManager.GetSeasonJoinPVP(),
+        day = TodayLadder.Day,
         score = new()
         {
             pvpPoint = points,
             nickname = SyncDataUtil.GetNameUser(""),
             idCountry = GAMESTATE.Us.idCountry ?? "",
             avaOff = Avatars.Own,
-            userLv = GAMESTATE.Us.userLv,
+            userLv = Inventory.GetUserProfileLevel(),
+            clanName = MGEncryptedData.GetString("ClanName"),
+            vip = DecodeData.Get(GAMESTATE.VIP),
+            pvpD = TodayLadder.Points,
         },
     }, reply => done?.Invoke(reply?.status == ReplyStatus.Ok));
 }
@@ -64,6 +63,17 @@ public sealed class QueryPvPLeaderboardBehaviour : RequestBehaviour<QueryPvPLead
 
     public void RequestLeaderboard(bool global, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
         Ask(new() { global = global, badge = badge, size = Rows }, done, timeout: 3, tries: 2);
+
+    public void RequestToday(Action<QueryPvPLeaderboardResponse?> done) => Ask(new() { day = TodayLadder.Day, size = Rows }, done, timeout: 3, tries: 2);
+}
+
+public sealed class PvPDailyRanking : RequestBehaviour<ReadPvPDailyRankingRequest, ReadPvPDailyRankingResponse>
+{
+    public void Request(Action<ReadPvPDailyRankingResponse> result) => Ask(new() { day = TodayLadder.Day }, reply =>
+    {
+        if (reply is { status: ReplyStatus.Ok })
+            result(reply);
+    });
 }
 
 public sealed class ReadPvPUserScoreBehaviour : RequestBehaviour<ReadPvPUserScoreRequest, ReadPvPUserScoreResponse>
@@ -96,9 +106,9 @@ public partial class QuesselRequestBehaviour
     public static PvPSetting mPvPSetting => Sender<PvPSetting>();
     public static PvPBalanceTrafficBehaviour PvPBalanceTraffic => Sender<PvPBalanceTrafficBehaviour>();
     public static PvPRandomTrafficBehaviour PvPRandomTraffic => Sender<PvPRandomTrafficBehaviour>();
-    public static PvPArenaMatchingBehaviour PvPArenaMatching => Sender<PvPArenaMatchingBehaviour>();
     public static UpdatePvPLeaderboardBehaviour UpdatePvPLeaderboard => Sender<UpdatePvPLeaderboardBehaviour>();
     public static QueryPvPLeaderboardBehaviour QueryPvPLeaderboard => Sender<QueryPvPLeaderboardBehaviour>();
+    public static PvPDailyRanking mDailyRanking => Sender<PvPDailyRanking>();
     public static ReadPvPUserScoreBehaviour ReadPvPUserScore => Sender<ReadPvPUserScoreBehaviour>();
     public static ClaimPVPSeasonBehaviour ClaimPvPSeason => Sender<ClaimPVPSeasonBehaviour>();
     public static ReadUserPvPHistory mReadUserPvPHistory => Sender<ReadUserPvPHistory>();

@@ -72,7 +72,8 @@ public sealed partial class MatchFlow
     void Harden()
     {
         PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
-        int[] rivals = [.. Rivals.Select(static seat => seat.Card.winPoint)];
+        // In the arena the rivals themselves get better.
+        int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
         RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
         RoomManager.impactAdditionShipCooldown = PVPDifficultController.GetBonusCooldownShipDuration(rivals);
     }

@@ -74,6 +74,19 @@ public sealed partial class MatchFlow
             (Seats, until) = ([.. link.Players.Select(player => seats[player.number])], 0);
             return;
         }
+        Rank();
+    }
+
+    /// <summary>In a flight somebody tells his run many times a second. Nothing else in the room has changed then.</summary>
+    void SeeRun(RoomPlayer player)
+    {
+        seats[player.number] = Seen(player);
+        Rank();
+        Changed.Raise();
+    }
+
+    void Rank()
+    {
         MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))], Passed);
         until = verdict.Until;
         Seats = [.. (State.order.Length > 0 ? State.order : verdict.Order).Where(seats.ContainsKey).Select(number => seats[number])];

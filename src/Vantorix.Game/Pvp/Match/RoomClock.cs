@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The one clock of a match: the room's. Every message tells it; the furthest value counts, for that message was least on its way, and
-/// time goes on from there. Neither a paused game nor the player's own clock moves it.
+/// time goes on from there. Neither a paused game nor the player's own clock moves it. Only a server that has stood still turns it back.
 /// </summary>
 public sealed class RoomClock
 {
@@ -29,8 +29,9 @@ public sealed class RoomClock
 
     public void Hear(long time)
     {
+        const double Standstill = 5000;
         heardAt = Real;
-        if (time > Now)
+        if (time > Now || Now - time > Standstill * pace)
             (told, toldAt) = (time, Real);
     }
 

@@ -37,6 +37,9 @@ public static class Stakes
     /// <summary>No match is open any more.</summary>
     public static bool AllSettled => Open.Length == 0;
 
+    /// <summary>A match of that kind is not decided yet.</summary>
+    public static bool IsOpen(PVPType kind) => Array.Exists(Open, line => line.worth?.Kind == kind);
+
     /// <summary>False when the player cannot pay: then nothing was taken. The second time it changes nothing.</summary>
     public static bool Take(Stake stake)
     {
@@ -49,6 +52,8 @@ public static class Stakes
             Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
             return false;
         }
+        if (stake.worth?.Kind == PVPType.PVPArena)
+            ArenaRun.Stake();
         Open = [.. Open, stake];
         return true;
     }
@@ -67,11 +72,13 @@ public static class Stakes
             Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, match);
             SurvivalJoinCost.GiveBack(match);
         }
+        if (stake.worth?.Kind == PVPType.PVPArena)
+            ArenaRun.Settle(outcome);
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
             MatchPurse.Book(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
-        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with { Stake = back - stake.bet };
         Open = [.. Open.Where(line => line.match != match)];
         return gain;
     }

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <param name="EventCoins">While an event runs, for a win.</param>
 public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes, int EventCoins)
 {
+    /// <summary>What the stake has brought or cost, in its currency.</summary>
+    public int Stake { get; init; }
+
     const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
 
     /// <param name="waves">How far he came, if his game still knows.</param>
@@ -12,12 +15,14 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
     {
         int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         DecodeData.Set(GAMESTATE.PVP_POINT, after);
-        ItemManager.SetTodayPvPPoint(after - before);
+        TodayLadder.Count(after - before);
         MatchGate.MarkFlown();
         ItemManager.CountMatch(MatchForm.Of(worth.Kind), isWon);
+        if (isWon)
+            MatchEvent.CountWin(MatchForm.Of(worth.Kind), worth.IsByCode ? 0 : worth.Rivals.Length);
         if (worth.Rivals.Length == 1)
             MatchScores.Count(worth.Rivals[0], isWon);
-        if (MatchForm.Of(worth.Kind) is { Team: 1 } form && (!isWon || worth.Win > 0))
+        if (worth.Kind != PVPType.PVPArena && MatchForm.Of(worth.Kind) is { Team: 1 } form && (!isWon || worth.Win > 0))
             Harden(isWon, form.Seats == 2);
         bool isGlory = worth.Win >= LeastForStreak + PVPPointCalculator.MostBonus;
         if (!isWon)
@@ -31,8 +36,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         int coins = EndRewards.EventCoins("PvP", about, EventCoinsADay, EventCoinSource.Pvp);
         CountForQuests(worth, isWon, gold);
         Report(worth, isWon, match);
-        if (after != before)
-            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(after, match: match, change: after - before);
+        PointNews.Tell(match, after - before);
         return new(worth, isWon, before, after, ItemManager.GetWinStreak(), gold, prizes, coins);
     }
 

@@ -20,7 +20,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     public static int GetLevelPvPOld(int point) => MatchLevels.LevelOn(PointDatasOld, point);
 
     /// <summary>Points that combat power alone adds to a win at most.</summary>
-    public static int MostBonus => BonusOfPower[Math.Clamp(ItemManager.stagePvPCP, 0, BonusOfPower.Length - 1)];
+    public static int MostBonus => BonusOfPower[TodayLadder.StageOfPower];
 
     bool IsSuper => new MatchTerms(kind).IsSuper;
 

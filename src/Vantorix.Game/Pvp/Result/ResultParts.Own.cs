@@ -2,6 +2,8 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
+    public static readonly ResultPart Stake = new("UI/ResultStake", 5) { IsWanted = static match => ResultStake.ChangeOf(match) != 0 };
+
     public static readonly ResultPart Points = new("UI/ResultPoints", 10) { IsWanted = static match => match.Gain is { Worth.IsByCode: false } };
 
     public static readonly ResultPart Streak = new("UI/ResultStreak", 20)

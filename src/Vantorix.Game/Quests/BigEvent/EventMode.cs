@@ -3,13 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A level of the big event. It pays in the event's coins.</summary>
 sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
 {
-    const int WavesOfWin = 10, CandiesOfCoin = 4;
+    const int WavesOfWin = 10, CandiesOfCoin = 4, FestiveSky = 2;
 
     /// <summary>For each wave, by level.</summary>
     static readonly int[] CoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
 
     public override bool HasItems => EventProgress.IsComplete;
     public override string WayOut => "Event";
+    public override int? Sky => FestiveSky;
+    public override string Colours => "costume-festive";
     public override bool PaysGold => false;
     public override int Level => GameManager.levelScene;
     public override object[] Reported => [Level];

@@ -10,7 +10,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
     public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
-    public GameObject shelves = null!, btnShare = null!;
+    public GameObject shelves = null!, btnShare = null!, btnReport = null!;
     public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
@@ -55,7 +55,7 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
-        txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : "";
+        txtProTitle.Value = user.isPro ? Text.Escape(user.proTitle) : user.pvpPoint > 0 ? MatchSeasons.TitleOfRank(user.lastSeasonTitle) : "";
         bool hasClan = user.clanName != "";
         avatarClan.GameObject.SetActive(hasClan);
         avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
@@ -67,12 +67,14 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         nameClan.TakesTaps = hasClan;
         imgVip.LeadsTo(isUser ? () => VipController.Enter(this) : null);
         btnShare.SetActive(isUser);
+        btnReport.SetActive(!isUser);
     }
 
     void ShowFigures()
     {
         txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
         (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
+        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(() => UiUserPvPHistory.Open(user.k, txtName.Value));
         txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
         txtBossRaid.Value = Number(Math.Max(1, user.br));
         txtTalents.Value = Number(user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel)));
@@ -133,6 +135,8 @@ public sealed partial class UIFriendLeaderboard : SingletonPopup<UIFriendLeaderb
         else
             SocketManager.Instance.FollowUser(user.k, Tell);
     }
+
+    public void ClickReport() => Click(() => PopupReportHack.Instance.Show(user.k, user.n, "account"));
 
     public void ClickClose() => Click(Hide);
 }

@@ -7,6 +7,8 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override int Revives => 0;
 
+    public override (string, string)? Title => (Say("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1), UniverseXManager.Instance.ChapterDataSO.PlanetName);
+
     /// <summary>Each chapter is fought above its planet, under a sky of its own.</summary>
     public override int? Sky => UniverseXManager.Instance.ChapterDataSO.sky;
 

@@ -15,6 +15,7 @@ public sealed partial class UniverseXCallSkill
         typeof(SpaceDaggerSkill), typeof(LaserCorpSkill), typeof(FeedbackFieldSkill), typeof(TurretConstructionSkill), typeof(IceBallProtectionSkill),
         typeof(SummonBoomerangSkill), typeof(ElectricBallProtectionSkill), typeof(SummonSuicideSquadSkill), typeof(SpreadThunderSkill), typeof(SuperLaserSkill),
         typeof(SilentShockWaveSkill), typeof(MachineGunSkill), typeof(EnergyBolaSkill), typeof(ElectricStormSkill), typeof(SoulReaperSkill),
+        typeof(MiniReinforcementSkill),
     ];
 
     /// <summary>Complete from the start, so that no card brings them.</summary>

@@ -34,6 +34,7 @@ public sealed class EnemyLook : Component
     public void Dress(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, Kinds - 1);
+        palette ??= GameManager.Instance?.Mode.Colours;
         body.Sprite = Sprite.Load(people == "" ? Bodies[Kind] : $"enemies/{people}-body", palette);
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }

@@ -1,0 +1,47 @@
+using System.Globalization;
+using Vantorix.Game;
+using Vantorix.Protocol;
+using Vantorix.Server;
+
+/// <summary>Runs of the arena, flown by players who fly like the bots: how far they come, what that costs and pays. ./bench versus --arena</summary>
+static class ArenaBench
+{
+    const int Runs = 100, Before = 20, Gold = 2000;
+
+    public static void Run(IEnumerable<int> fleets)
+    {
+        Console.WriteLine("player     fleet  wins a run   none  twelve   matches   paid: gold  crystals   for crystals and energy");
+        foreach (int fleet in fleets)
+        {
+            foreach (BotSkill skill in BotSkill.All)
+                Console.WriteLine(Tell(fleet, skill));
+        }
+    }
+
+    static string Tell(int fleet, BotSkill skill)
+    {
+        Flight[] own = [.. Flight.OfFleet(fleet).Where(flight => flight.Skill == skill.Name)];
+        List<double> ranks = [];
+        bool Fly(Func<double, double> rival)
+        {
+            (bool isWon, MatchRun last, _) = VersusBench.Meet([Random.Shared.GetItems(own, 1)[0], Flight.Like(rival(MatchBook.FormOf(ranks)), fleet, ArenaRules.Hearts)], ArenaRules.Hearts);
+            ranks.Insert(0, Flight.RankOf(last, ArenaRules.Hearts, fleet));
+            return isWon;
+        }
+        for (int match = 0; match < Before; match++)
+            Fly(static form => form);
+        (int total, int none, int twelve, int matches, int gold, int crystals) = (0, 0, 0, 0, 0, 0);
+        for (int run = 0; run < Runs; run++)
+        {
+            (int wins, int hearts) = (0, ArenaRules.Hearts);
+            for (; wins < ArenaRules.MostWins && hearts > 0; matches++)
+                _ = Fly(form => ArenaRivals.RankFor(form, wins)) ? wins++ : hearts--;
+            total += wins;
+            none += wins == 0 ? 1 : 0;
+            twelve += wins == ArenaRules.MostWins ? 1 : 0;
+            Prize prize = ArenaRun.PrizeOf(wins, hearts);
+            _ = prize.Id == TypeRewardAll.GOLD ? gold += prize.Amount : crystals += prize.Amount;
+        }
+        return string.Create(CultureInfo.InvariantCulture, $"{skill.Name,-10} {fleet,4} {total / (double)Runs,11:0.0} {none,6} {twelve,7} {matches / (double)Runs,9:0.0} {gold / Runs,12} {crystals / (double)Runs,9:0.0} {1,12} {10 * matches / Runs,10}");
+    }
+}

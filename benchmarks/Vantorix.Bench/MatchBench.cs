@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using Vantorix.Game;
+using Vantorix.Protocol;
+
+/// <summary>One against three as a window flies it, with panels, talk and attacks, at a server of its own: what an update takes and allocates. ./bench match</summary>
+static class MatchBench
+{
+    const int Warm = 15, Longest = 90, Beat = 16, MostTypes = 12;
+
+    public static void Run()
+    {
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-match").FullName;
+        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", Path.Combine(Prefs.Folder, "server"), "--stays"]) { RedirectStandardOutput = true })!;
+        string port = (server.StandardOutput.ReadLine() ?? "").Split(' ')[^1].TrimEnd('.');
+        TextWriter output = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        Log.ToConsole = false;
+        World.Reset();
+        ServerLink.Open("127.0.0.1:" + port);
+        GameStart.Begin("VersusFour", new Dictionary<string, string> { ["bot"] = "careful", ["immortal"] = "1" });
+        using AllocationSampler allocations = new();
+        List<double> updates = [];
+        long allocated = 0;
+        for (long begun = Stopwatch.GetTimestamp(); MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(begun).TotalSeconds < Longest;)
+        {
+            while (World.MustWait?.Invoke() == true)
+                Thread.Sleep(1);
+            if (ServerLink.IsAwaited)
+                Thread.Sleep(Beat);
+            bool isFlight = MatchFlow.Current is { State.phase: MatchPhase.Flying, Flown: > Warm };
+            (double before, long bytes) = (BenchReport.Busy(), GC.GetAllocatedBytesForCurrentThread());
+            allocations.IsOn = isFlight;
+            World.Tick();
+            if (!isFlight)
+                continue;
+            updates.Add(BenchReport.Busy() - before);
+            allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        Console.SetOut(output);
+        double[] sorted = [.. updates.Order()];
+        BenchReport.Line("match.update", sorted[sorted.Length / 2], "ms");
+        BenchReport.Line("match.update.99%", sorted[sorted.Length * 99 / 100], "ms");
+        BenchReport.Line("match.allocated", allocated / (double)sorted.Length, "bytes an update");
+        foreach (string line in allocations.Lines.Take(MostTypes))
+            Console.WriteLine(line);
+        ServerLink.Close();
+        server.Kill();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The world's boss has company: every while one of three small ones plunges down upon the ship, stays there and flies back. A shadow
+/// shows the place before.
+/// </summary>
+public sealed class BossDivers : Component
+{
+    const float Pause = 20, Warning = 1.3f, Plunge = 1.4f, Stay = 2, High = 9.8f, Low = -4.2f, FurthestAside = 2.4f;
+
+    public GameObject[] divers = [];
+    public GameObject shadow = null!;
+
+    protected override void Start() => StartRoutine(Dive());
+
+    static bool IsOver => GameManager.Instance.clanBossController is not { isBossDestroyed: false, isPlayingDieAnim: false };
+
+    protected override void Update()
+    {
+        if (IsOver)
+            GameObject.SetActive(false);
+    }
+
+    IEnumerator Dive()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Pause);
+            float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -FurthestAside, FurthestAside);
+            shadow.Transform.Position = new Vector2(x, Low);
+            shadow.SetActive(true);
+            SoundManager.Instance.PlaySoundFx("warning");
+            yield return Wait.Seconds(Warning);
+            GameObject diver = divers[Rng.Range(0, divers.Length)];
+            diver.Transform.Position = new Vector2(x, High);
+            diver.SetActive(true);
+            diver.Transform.TweenPosition(new Vector2(x, Low), Plunge).Ease(Ease.InQuad);
+            yield return Wait.Seconds(Plunge);
+            shadow.SetActive(false);
+            CameraFollow.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
+            yield return Wait.Seconds(Stay);
+            diver.Transform.TweenPosition(new Vector2(x, High), Plunge).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(Plunge);
+            diver.SetActive(false);
+        }
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+public sealed class PushPvPArenaBehaviour : RequestBehaviour<PushPvPArenaRequest, PushPvPArenaResponse>
+{
+    /// <summary>Lost, it is missing on the board until the next win.</summary>
+    public void Request(int wins, int hearts) => Ask(new() { win = wins, lose = hearts }, static _ => { });
+}
+
+public sealed class ReadTopPvPArenaBehaviour : RequestBehaviour<ReadTopPvPArenaRequest, ReadTopPvPArenaResponse>
+{
+    const int Rows = 100;
+
+    public void Request(Action<ReadTopPvPArenaResponse?> done) => Ask(new() { size = Rows }, done);
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static PushPvPArenaBehaviour PushPvPArena => Sender<PushPvPArenaBehaviour>();
+    public static ReadTopPvPArenaBehaviour ReadTopPvPArena => Sender<ReadTopPvPArenaBehaviour>();
+}

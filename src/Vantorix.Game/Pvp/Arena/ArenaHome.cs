@@ -1,0 +1,131 @@
+namespace Vantorix.Game;
+
+/// <summary>The arena: the hearts and wins of this run, all awards beside them, and one large button for what comes next.</summary>
+public sealed class ArenaHome : Component
+{
+    public const string Scene = "ArenaHome";
+
+    const float SecondsBetweenLooks = 0.5f;
+
+    static readonly Color Lost = new(0.25f, 0.3f, 0.42f);
+
+    public ArenaStep[] steps = [];
+    public Image[] hearts = [];
+    public Text txtWins = null!, txtWords = null!, txtGo = null!, txtNote = null!;
+    public PrizeTag prize = null!, fee = null!;
+    public Button btnGo = null!;
+    public GameObject btnGiveUp = null!, glow = null!;
+
+    ArenaState shown;
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
+        // What was begun and not ended here, the server knows.
+        Stakes.AskForOpenOnes();
+        shown = ArenaRun.State;
+        InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+    }
+
+    void Show()
+    {
+        ArenaState state = ArenaRun.State;
+        bool isJoinable = state == ArenaState.Joinable, isOver = state is ArenaState.WinFinish or ArenaState.LoseFinish;
+        (int wins, int left) = isJoinable ? (0, ArenaRules.Hearts) : (ArenaRun.Wins, ArenaRun.Hearts);
+        for (int i = 0; i < hearts.Length; i++)
+            hearts[i].Color = i < left ? Color.White : Lost;
+        for (int i = 0; i < steps.Length; i++)
+            steps[i].Show(steps.Length - 1 - i, isJoinable ? -1 : wins, left);
+        txtWins.Value = Number(wins);
+        glow.SetActive(isOver);
+        prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, left));
+        txtWords.Value = Say(state switch
+        {
+            _ when ArenaRun.IsUndecided => "arena_undecided",
+            ArenaState.Joinable => "arena_about",
+            ArenaState.WinFinish => "arena_won",
+            ArenaState.LoseFinish => "arena_lost",
+            _ => "arena_next",
+        });
+        txtNote.Value = isJoinable && ArenaRun.IsClosed ? Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
+        txtGo.Value = Say(isJoinable ? "arena_join" : isOver ? "btn_claim" : "table_fly");
+        fee.Show(isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee) : isOver ? null : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP));
+        btnGo.Dim(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided);
+        btnGiveUp.SetActive(state == ArenaState.InProgess && wins > 0);
+        shown = state;
+    }
+
+    public void ClickGo()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (ArenaRun.IsUndecided)
+        {
+            Stakes.AskForOpenOnes();
+            ToastManager.instance.Show(Say("arena_undecided"));
+            return;
+        }
+        switch (shown)
+        {
+            case ArenaState.Joinable when ArenaRun.IsClosed:
+                ToastManager.instance.Show(Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)));
+                break;
+            case ArenaState.Joinable:
+                ArenaRun.Join();
+                break;
+            case ArenaState.InProgess:
+                MatchGate.Enter(static () => MatchFlow.Search(ArenaRun.Terms));
+                break;
+            default:
+                Claim();
+                break;
+        }
+        Show();
+    }
+
+    void Claim()
+    {
+        if (ArenaRun.Claim() is { } rewards)
+            UIRewardAll.instance.Show(rewards);
+        Show();
+    }
+
+    public void ClickGiveUp()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        DialogConfirm.Instance.Show(Say("txt_arena_leave_msg"), Claim);
+    }
+
+    public void ClickBoard()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIPVPRanking.Open(RankingBoard.Arena);
+    }
+
+    public void ClickBack() => WaitScene.LoadScene(MatchHub.Scene);
+}
+
+/// <summary>A step of the awards: so many wins, and what they pay. Twelve stand there once for each heart that may be left.</summary>
+public sealed class ArenaStep : Component
+{
+    static readonly Color Passed = Color.Hex("#7F95C4"), Ahead = Color.Hex("#DCEBFF"), Here = Color.Hex("#FFE08A");
+
+    public Image back = null!;
+    public Image[] hearts = [];
+    public Text txtWins = null!;
+    public PrizeTag prize = null!;
+
+    /// <param name="place">From 0; the last three are twelve wins with one, two and three hearts.</param>
+    /// <param name="wins">Where the run stands; -1 without one.</param>
+    public void Show(int place, int wins, int left)
+    {
+        int own = Math.Min(place, ArenaRules.MostWins), ownHearts = place - ArenaRules.MostWins + 1;
+        bool isHere = own == wins && (own < ArenaRules.MostWins || ownHearts == Math.Max(1, left));
+        txtWins.Value = Number(own);
+        txtWins.Color = isHere ? Here : own < wins ? Passed : Ahead;
+        prize.Show(ArenaRun.PrizeOf(own, ownHearts));
+        back.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");
+        back.Color = own < wins ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
+        for (int i = 0; i < hearts.Length; i++)
+            hearts[i].GameObject.SetActive(i < ownHearts);
+    }
+}

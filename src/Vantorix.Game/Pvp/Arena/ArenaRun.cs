@@ -1,0 +1,126 @@
+namespace Vantorix.Game;
+
+public enum ArenaState { Joinable, InProgess, WinFinish, LoseFinish }
+
+/// <summary>
+/// A run of the arena: three hearts, and up to twelve wins against rivals who get better and better. It can be left and taken up again on
+/// another day. Hearts go and come with the ledger of matches, so that no end of the game saves one.
+/// </summary>
+public static class ArenaRun
+{
+    const string JoinedKey = "JoinArena", WinsKey = "arenaWinCount", HeartsKey = "arenaHeartCount", ClosedKey = "arenaClosedOn", DayKey = "arenaJoinedOn", RunsKey = "arenaJoinedToday";
+    const int HighestFee = 3;
+
+    /// <summary>By wins, from none. All twelve are paid by the hearts that are left.</summary>
+    static readonly Prize[] Prizes =
+    [
+        new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.GOLD, 5000), new(TypeRewardAll.GOLD, 6000),
+        new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.CRYSTAL, 3),
+    ];
+
+    static readonly int[] CrystalsByHearts = [4, 4, 7, 10];
+
+    static DateTime Now => TimeFromToGoogle.Instance.UtcNow;
+
+    static int Today => DayMark.DayOf(Now);
+
+    public static int Wins
+    {
+        get => Math.Clamp(MGEncryptedData.GetInt(WinsKey), 0, ArenaRules.MostWins);
+        private set => MGEncryptedData.SetInt(WinsKey, Math.Min(value, ArenaRules.MostWins));
+    }
+
+    public static int Hearts
+    {
+        get => Math.Clamp(MGEncryptedData.GetInt(HeartsKey, ArenaRules.Hearts), 0, ArenaRules.Hearts);
+        private set => MGEncryptedData.SetInt(HeartsKey, Math.Clamp(value, 0, ArenaRules.Hearts));
+    }
+
+    static bool HasJoined => MGEncryptedData.GetInt(JoinedKey) == 1;
+
+    public static ArenaState State => !HasJoined ? ArenaState.Joinable : Wins == ArenaRules.MostWins ? ArenaState.WinFinish : Hearts == 0 ? ArenaState.LoseFinish : ArenaState.InProgess;
+
+    /// <summary>How the last match ended is not known yet: until then nothing is paid.</summary>
+    public static bool IsUndecided => Stakes.IsOpen(PVPType.PVPArena);
+
+    /// <summary>Who has won twelve times rests until the next day.</summary>
+    public static bool IsClosed => MGEncryptedData.GetInt(ClosedKey) == Today;
+
+    public static TimeSpan UntilOpen => Now.Date.AddDays(1) - Now;
+
+    /// <summary>By power, and less for each run of the same day.</summary>
+    public static int Fee
+    {
+        get
+        {
+            int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null), runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
+            return Math.Max(1, Math.Min((range + 1) / 2, HighestFee) - runs);
+        }
+    }
+
+    public static Prize PrizeOf(int wins, int hearts) => wins < ArenaRules.MostWins ? Prizes[Math.Max(0, wins)] : new(TypeRewardAll.CRYSTAL, CrystalsByHearts[Math.Clamp(hearts, 0, ArenaRules.Hearts)]);
+
+    public static MatchTerms Terms => new(PVPType.PVPArena, wins: Wins);
+
+    /// <summary>Who is short of crystals is told.</summary>
+    public static bool Join()
+    {
+        int fee = Fee;
+        if (HasJoined || IsClosed || Purchase.TryPay(new Price(Crystals: fee), Spending.Arena) == null)
+            return false;
+        int runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
+        MGEncryptedData.SetInt(DayKey, Today);
+        MGEncryptedData.SetInt(RunsKey, runs + 1);
+        Begin(isJoined: true);
+        return true;
+    }
+
+    static void Begin(bool isJoined)
+    {
+        MGEncryptedData.SetInt(JoinedKey, isJoined ? 1 : 0);
+        (Wins, Hearts) = (0, ArenaRules.Hearts);
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>For developers.</summary>
+    internal static void Pretend(int wins, int hearts)
+    {
+        Begin(isJoined: true);
+        (Wins, Hearts) = (wins, hearts);
+    }
+
+    internal static void Stake() => Hearts--;
+
+    internal static void Settle(MatchOutcome outcome)
+    {
+        if (outcome == MatchOutcome.Lost)
+            return;
+        Hearts++;
+        if (outcome != MatchOutcome.Won)
+            return;
+        Wins++;
+        if (Wins == ArenaRules.MostWins)
+            MGEncryptedData.SetInt(ClosedKey, Today);
+        QuesselRequestBehaviour.PushPvPArena.Request(Wins, Hearts);
+    }
+
+    /// <summary>Also for who gives up. Nothing while a match is undecided.</summary>
+    public static RewardList? Claim()
+    {
+        if (!HasJoined || IsUndecided)
+            return null;
+        Prize prize = PrizeOf(Wins, Hearts);
+        RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.PvPArena);
+        if (prize.Id == TypeRewardAll.CRYSTAL)
+        {
+            AchivermentManager.rewardCrystalArena += prize.Amount;
+            AchivermentManager.UpdateData();
+        }
+        if (Wins == ArenaRules.MostWins && Hearts == ArenaRules.Hearts)
+            GiftBoxes.AddTo(rewards, TransactionSource.PvPArena);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimPvPArena(Wins, rewards.BindingToken);
+        Begin(isJoined: false);
+        return rewards;
+    }
+}

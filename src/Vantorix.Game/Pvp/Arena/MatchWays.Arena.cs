@@ -1,0 +1,12 @@
+namespace Vantorix.Game;
+
+public static partial class MatchWays
+{
+    public static readonly MatchWay Arena = new("txt_arena", "tiles/match-arena", MatchPlace.Below, 20)
+    {
+        IsForFlyers = true,
+        Scene = ArenaHome.Scene,
+        News = static () => ArenaRun.State is ArenaState.WinFinish or ArenaState.LoseFinish && !ArenaRun.IsUndecided ? 1 : 0,
+        Note = static () => ArenaRun.State == ArenaState.Joinable ? "" : Say("arena_note", ArenaRun.Wins),
+    };
+}

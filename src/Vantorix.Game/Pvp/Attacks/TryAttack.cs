@@ -1,0 +1,52 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Who tries out a skin or a drone that sends something to rivals may see it: it comes to his own field.</summary>
+public sealed class TryAttack : Component
+{
+    const Key Shortcut = Key.F;
+    const float Waiting = 0.4f;
+
+    public GameObject button = null!;
+    public CanvasGroup look = null!;
+    public Image icon = null!;
+
+    MatchAttack? attack;
+    bool isUnderWay;
+
+    static MatchAttack? Tried() => !TryEvolve.IsTrial ? null
+        : ItemManager.miniShipTryNow is > 0 and var drone ? DroneVisit.Of(DroneVisit.Tell(drone, MiniShipController.SkinOf(drone)))
+        : MatchAttack.Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+
+    protected override void Start()
+    {
+        attack = Tried();
+        button.SetActive(attack != null);
+        if (attack == null)
+            return;
+        icon.Sprite = Sprite.Load(attack.Icon);
+        GameManager.Instance.SwitchTrapsOn();
+    }
+
+    protected override void Update()
+    {
+        if (attack != null && GameManager.isPlaying && Input.KeyDown(Shortcut))
+            ClickTrySkill();
+    }
+
+    public void ClickTrySkill()
+    {
+        SoundManager.Instance.PlaySoundFx("click");
+        if (!isUnderWay)
+            StartRoutine(Send());
+    }
+
+    /// <summary>A hit is seen, but ends no trial.</summary>
+    IEnumerator Send()
+    {
+        (isUnderWay, look.Alpha, Player.Instance.canDie) = (true, Waiting, false);
+        yield return attack!.Send(Player.Instance.evolveLevel > 0, isFree: false);
+        (isUnderWay, look.Alpha, Player.Instance.canDie) = (false, 1, true);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A kind of match in the match event: opponents who were beaten in it, and how many each of its quests asks for.</summary>
+sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int, int> Count, int[] Targets);
+
+/// <summary>
+/// The match event: whoever is beaten counts, quests of each kind of match bring match coins, and coins buy what one sees. All counters carry
+/// the event's name, so the next one begins with nothing.
+/// </summary>
+static class MatchEvent
+{
+    const int VideoCoins = 20, VideoEnergy = 10, VideosADay = 5, SecondsBetweenVideos = 300;
+
+    static readonly int[] Few = [5, 10, 15, 20, 25, 30], Rewards = [50, 100, 150, 200, 250, 300];
+
+    public static readonly MatchEventMode[] Modes =
+    [
+        new("txt_online_pvp1vs1", ItemManager.GetOPDefeatedPvP1vs1, ItemManager.SetOPDefeatedPvP1vs1, [5, 10, 15, 20, 30, 40]),
+        new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.SetOPDefeatedPvP2vs2, Few),
+        new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.SetOPDefeatedPvP1vs3, Few),
+        new("survival_title", ItemManager.GetOPDefeatedSurvival, ItemManager.SetOPDefeatedSurvival, [50, 100, 150, 200, 300, 400]),
+    ];
+
+    /// <param name="Good">The pilot is drawn for each event.</param>
+    public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
+
+    static Offer Of(int cost, int limit, TypeRewardAll good) => new(cost, limit, () => new(good, 1));
+
+    public static readonly Offer[] Offers =
+    [
+        Of(20, 20, TypeRewardAll.PILOT_ITEM_RECHARGE), Of(40, 20, TypeRewardAll.TICKET_MINISHIP), Of(70, 10, TypeRewardAll.RANDOM_EVOLVE_STONE), Of(150, 10, TypeRewardAll.HEXTECH_KEY_PIECE),
+        Of(200, 10, TypeRewardAll.PIECE), Of(1500, 2, TypeRewardAll.HEXTECH_CHEST), new(2000, 1, static () => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 1)),
+        Of(5000, 1, TypeRewardAll.DRONE4_SKIN3), Of(6000, 1, TypeRewardAll.DRONE8_SKIN4),
+    ];
+
+    public static readonly string[] Packs = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
+
+    static DateTime Now => TimeFromToGoogle.Instance.Now;
+
+    public static bool IsRunning => ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION);
+
+    public static int Coins => ItemManager.GetEventCoinPVP();
+
+    /// <summary>After a won match: everybody on the other sides.</summary>
+    public static void CountWin(MatchForm form, int opponents)
+    {
+        if (IsRunning && opponents > 0)
+            Modes[form.Team > 1 ? 1 : form.Seats > 2 ? 2 : 0].Count(opponents, 0);
+    }
+
+    public static int RewardOf(int quest) => Rewards[quest];
+
+    public static bool IsClaimed(int mode, int quest) => ItemManager.GetMiniEventPvPClaim(mode, quest) == 1;
+
+    public static bool CanClaim(int mode, int quest) => Modes[mode].Beaten() >= Modes[mode].Targets[quest] && !IsClaimed(mode, quest);
+
+    public static bool HasClaim(int mode) => Enumerable.Range(0, Rewards.Length).Any(quest => CanClaim(mode, quest));
+
+    public static bool HasNews => Enumerable.Range(0, Modes.Length).Any(HasClaim);
+
+    public static RewardList? Claim(int mode, int quest)
+    {
+        if (!CanClaim(mode, quest))
+            return null;
+        ItemManager.SetMiniEventPvPClaim(mode, quest, 1);
+        return new RewardList().Grant(TypeRewardAll.EVENT_COIN_PVP, Rewards[quest], TransactionSource.MiniEventPvP);
+    }
+
+    public static int Bought(int offer) => ItemManager.GetLimitExchangeEventPVP(offer + 1);
+
+    /// <summary>What is unlocked for good needs no second one.</summary>
+    public static bool IsOwned(int offer) => Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
+
+    public static RewardList? Buy(int offer)
+    {
+        if (Coins < Offers[offer].Cost || Bought(offer) >= Offers[offer].Limit || IsOwned(offer))
+            return null;
+        ItemManager.SetEventCoinPVP(-Offers[offer].Cost);
+        ItemManager.SetLimitExchangeEventPVP(offer + 1, 1);
+        Prize good = Offers[offer].Good();
+        TypeRewardAll id = good.Id == TypeRewardAll.RANDOM_EVOLVE_STONE ? ItemManager.GetTypeStoneRandom() : good.Id;
+        RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnExchangeEventPvp(offer + 1, rewards.BindingToken);
+        return rewards;
+    }
+
+    public static int VideosLeft => Math.Max(0, VideosADay - ItemManager.GetVideoEventCoinPVP());
+
+    /// <summary>A clock that was set back does not make the wait longer than it is.</summary>
+    public static TimeSpan VideoWait => ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
+
+    public static bool HasVideo => VideosLeft > 0 && VideoWait == TimeSpan.Zero;
+
+    public static readonly Prize[] VideoPrizes = [new(TypeRewardAll.EVENT_COIN_PVP, VideoCoins), new(TypeRewardAll.ENERGY, VideoEnergy)];
+
+    public static IEnumerator AfterVideo(Action<RewardList> done)
+    {
+        yield return null;
+        if (!HasVideo)
+            yield break;
+        ItemManager.WriteTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now.AddSeconds(SecondsBetweenVideos));
+        ItemManager.SetVideoEventCoinPVP(1);
+        RewardList rewards = new();
+        foreach (Prize prize in VideoPrizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.MiniEventPvP);
+        done(rewards);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+/// <summary>The match event: its quests by kind of match, what coins buy, and where there are more of them.</summary>
+public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
+{
+    public Text txtTime = null!, txtCoins = null!;
+    public HangarTab[] tabs = [], modes = [];
+    public GameObject[] pages = [];
+    public TaskList quests = null!, shop = null!;
+    public OfferGrid offers = null!;
+
+    int page, mode;
+    string lastWait = "";
+
+    public void Show()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int number = i;
+            tabs[i].button.OnClick.Set(() => Turn(() => page = number));
+        }
+        for (int i = 0; i < modes.Length; i++)
+        {
+            int number = i;
+            modes[i].button.OnClick.Set(() => Turn(() => mode = number));
+        }
+        Refresh();
+        Show(null, true, null);
+    }
+
+    void Turn(Action change)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        change();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        txtCoins.Value = Number(MatchEvent.Coins);
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(i == page);
+            pages[i].SetActive(i == page);
+        }
+        for (int i = 0; i < modes.Length; i++)
+        {
+            modes[i].Show(i == mode);
+            modes[i].notice.SetActive(MatchEvent.HasClaim(i));
+        }
+        tabs[0].notice.SetActive(MatchEvent.HasNews);
+        tabs[2].notice.SetActive(MatchEvent.HasVideo);
+        MatchEventMode shown = MatchEvent.Modes[mode];
+        quests.Fill(shown.Targets.Select((target, i) => new TaskEntry(
+            Say("champion_beat", target), shown.Beaten(), target, MatchEvent.IsClaimed(mode, i) ? TaskState.Done : MatchEvent.CanClaim(mode, i) ? TaskState.Reached : TaskState.Open,
+            [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))], MatchEvent.CanClaim(mode, i) ? () => Paid(MatchEvent.Claim(mode, i)) : Fly)));
+        offers.Fill([.. MatchEvent.Offers.Select((offer, i) => new OfferEntry(offer.Good(), [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)], () => Ask(i))
+        {
+            Count = (MatchEvent.Bought(i), offer.Limit),
+            IsOwned = MatchEvent.IsOwned(i),
+        })]);
+        ShowShop();
+    }
+
+    void ShowShop()
+    {
+        lastWait = WordOfVideo;
+        shop.Fill([
+            new TaskEntry(Say("event_left_today", MatchEvent.VideosLeft), 0, 0, MatchEvent.VideosLeft == 0 ? TaskState.Done : TaskState.Open, MatchEvent.VideoPrizes,
+                () => { if (MatchEvent.HasVideo) IronSourceManager.ShowVideoAds(MatchEvent.AfterVideo(Paid), PlacementName.MiniEventPVP); }) { Word = lastWait },
+            .. MatchEvent.Packs.Select(sku => new TaskEntry(Say("item_EVENT_COIN_PVP"), 0, 0, TaskState.Open,
+                [.. Packs.Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => InAppManager.Buy(sku, _ => { if (this.IsAlive()) Refresh(); })) { Word = InAppManager.GetPrice(sku) }),
+        ], isSorted: false);
+    }
+
+    static string WordOfVideo => MatchEvent.VideoWait > TimeSpan.Zero ? EventTime.Text(MatchEvent.VideoWait) : Say("event_watch");
+
+    void Ask(int offer)
+    {
+        if (MatchEvent.Coins < MatchEvent.Offers[offer].Cost)
+            ToastManager.instance.Show(Say("champion_no_coins"));
+        else
+            DialogConfirm.Instance.Show(Say("txt_do_you_buy_item"), () => Paid(MatchEvent.Buy(offer)));
+    }
+
+    void Paid(RewardList? rewards)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        if (this.IsAlive())
+            Refresh();
+    }
+
+    void Fly() => Hide(static () => WaitScene.LoadScene(MatchHub.Scene));
+
+    protected override void Update()
+    {
+        string time = MiniEvents.TimeOf(MiniEvent.PVP_CHAMPION);
+        if (txtTime.Value != time)
+            txtTime.Value = time;
+        if (page == 2 && WordOfVideo != lastWait)
+            ShowShop();
+    }
+}

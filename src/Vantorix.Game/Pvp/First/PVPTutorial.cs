@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>What a match begins with, played for somebody whose first flight of all is one: a search, an opponent, three, two, one. No server takes part.</summary>
+public sealed class PVPTutorial : Component
+{
+    const float Search = 4, Meeting = 2, Beat = 1;
+
+    public GameObject loading = null!, txtName = null!, level = null!;
+
+    /// <summary>Three, two, one, and what stands there before them.</summary>
+    public GameObject[] number = [];
+
+    protected override void Start() => StartRoutine(Play());
+
+    static void Sound(string name) => SoundManager.Instance.PlaySoundUI(name);
+
+    IEnumerator Play()
+    {
+        Sound(GAMESTATE.SOUND_SPIN);
+        yield return Wait.Seconds(Search);
+        Sound(GAMESTATE.SOUND_OPENFORM);
+        loading.SetActive(false);
+        foreach (GameObject shown in (GameObject[])[txtName, level, number[3]])
+            shown.SetActive(true);
+        yield return Wait.Seconds(Meeting);
+        GameObject last = number[3];
+        for (int i = 0; i < 3; i++)
+        {
+            Sound(GAMESTATE.SOUND_CLICK);
+            last.SetActive(false);
+            last = number[i];
+            last.SetActive(true);
+            yield return Wait.Seconds(Beat);
+        }
+        Sound(GAMESTATE.SOUND_DAILY_START);
+        last.SetActive(false);
+        yield return Wait.Seconds(Beat);
+        WaitScene.LoadScene("Level");
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantorix.Game;
+
+/// <summary>Tells the server that a player does what one does not do. Only what it has heard is called sent.</summary>
+public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
+{
+    public Text txtName = null!;
+    public Image[] marks = [];
+    public Button btnSend = null!;
+
+    readonly int[] reasons = new int[UserReportOthersRequest.Reasons];
+    string victim = "", name = "", source = "";
+
+    public void Show(string victimId, string victimName, string source)
+    {
+        (victim, name, this.source) = (victimId, victimName, source);
+        txtName.Value = Text.Escape(victimName);
+        Array.Clear(reasons);
+        Refresh();
+        btnSend.Interactable = true;
+        Show(null, true, null);
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < marks.Length; i++)
+            marks[i].Sprite = Sprite.Load(reasons[i] == 1 ? "ui/checkbox-on" : "ui/checkbox-off");
+        btnSend.Dim(!reasons.Contains(1));
+    }
+
+    public void Select(int reason)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        reasons[reason] = 1 - reasons[reason];
+        Refresh();
+    }
+
+    public void ClickSend()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!reasons.Contains(1))
+        {
+            ToastManager.instance.Show(Say("txt_reason_list"));
+            return;
+        }
+        btnSend.Interactable = false;
+        QuesselRequestBehaviour.ReportOtherUser.Request(victim, [.. reasons], source, isSent =>
+        {
+            ToastManager.instance.Show(isSent ? Say("report_sent", Text.Escape(name)) : Say("report_not_sent"));
+            if (!this.IsAlive())
+                return;
+            btnSend.Interactable = true;
+            if (isSent)
+                Hide();
+        });
+    }
+}
+
+public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRequest, UserReportOthersRespone>
+{
+    public void Request(string victimId, int[] reasons, string source, Action<bool> done) =>
+        Ask(new() { victimId = victimId, reasons = reasons, source = source }, reply => done(reply?.status == ReplyStatus.Ok));
+}
+
+public partial class QuesselRequestBehaviour
+{
+    public static ReportOtherUserRequest ReportOtherUser => Sender<ReportOtherUserRequest>();
+}

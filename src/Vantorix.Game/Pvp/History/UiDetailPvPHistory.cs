@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>One match: everybody who flew it, with waves, ships and power. From here to their cards, to another match, or to a report.</summary>
+public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
+{
+    public Text txtMode = null!, txtWhen = null!, txtStake = null!;
+    public GameObject rows = null!;
+    public UIRect frame = null!;
+
+    const float Edges = 186, RowHeight = 128;
+
+    readonly List<DetailUserPvPHistory> flyers = [];
+
+    public void Show(FlownMatch match)
+    {
+        PvPUserHistory record = match.Record;
+        txtMode.Value = match.Mode;
+        txtWhen.Value = $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
+        txtStake.Value = record.outcome == MatchOutcome.CalledOff ? Say("match_called_off") : record.bet > 0 ? Say(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
+        flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
+        frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * Math.Max(1, record.flyers.Count) };
+        Show(null, true, null);
+    }
+}
+
+public sealed class DetailUserPvPHistory : Component
+{
+    static readonly Color Own = Color.Hex("#FFE08A");
+
+    public Image back = null!, face = null!, frame = null!, flag = null!, ship = null!;
+    public Text txtName = null!, txtPower = null!, txtWave = null!;
+    public GameObject crown = null!, btnMatch = null!, btnReport = null!;
+
+    MatchFlyer flyer = null!;
+
+    public void Show(MatchFlyer flyer)
+    {
+        this.flyer = flyer;
+        bool isOwn = flyer.id == GAMESTATE.user_id;
+        back.Sprite = Sprite.Load(flyer.hasWon ? "ui/panel-card-selected" : "ui/panel-card");
+        face.Sprite = Avatars.Picture(flyer.face);
+        frame.Sprite = Avatars.Frame(flyer.userLevel);
+        FlagManager.Show(flag, flyer.country);
+        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, SyncDataUtil.MAX_SHIP)), ShipLooks.PaletteOf(flyer.skin));
+        (txtName.Value, txtName.Color) = (RankingRow.NameOf(flyer.name), isOwn ? Own : Color.White);
+        txtPower.Value = flyer.power > 0 ? Number(flyer.power) : "";
+        txtWave.Value = Say("battle_wave_reached", flyer.wave);
+        crown.SetActive(flyer.hasWon);
+        btnMatch.SetActive(!isOwn && flyer.id != "");
+        btnReport.SetActive(!isOwn && flyer.id != "");
+        this.LeadsTo(flyer.id);
+    }
+
+    public void ClickMatch()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIMatchInvite.Show(new UserDataSocket(flyer.id, flyer.name, flyer.face));
+    }
+
+    public void ClickReport()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupReportHack.Instance.Show(flyer.id, flyer.name, "history");
+    }
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+/// <summary>The last fifty matches of a player, the latest first. A press tells all of one.</summary>
+public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
+{
+    public HistoryList list = null!;
+    public Text txtName = null!, txtNone = null!;
+
+    /// <summary>Asks the server first. Who cannot be told of is said so.</summary>
+    public static void Open(string player, string name)
+    {
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.mReadUserPvPHistory.Request(player, records => UIWating.Instance.Hide(() =>
+        {
+            if (records == null)
+                ToastManager.instance.Show(Say("txt_msg_server_error"));
+            else
+                Instance.Show(records, player, name);
+        }));
+    }
+
+    public void Show(List<PvPUserHistory> records, string player, string name)
+    {
+        txtName.Value = Text.Escape(name);
+        txtNone.GameObject.SetActive(records.Count == 0);
+        Show(null, true, null);
+        list.RenderList([.. records.Select(record => new FlownMatch(record, player))]);
+    }
+}
+
+/// <param name="Player">Whose history it stands in.</param>
+public sealed record FlownMatch(PvPUserHistory Record, string Player)
+{
+    public MatchFlyer? Own => Record.flyers.Find(flyer => flyer.id == Player);
+
+    /// <summary>The best of the others who did not fly beside him.</summary>
+    public MatchFlyer? Rival => Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side) ?? Record.flyers.Find(flyer => flyer.id != Player);
+
+    public bool IsRace => Record.pvpType is PVPType.PVPSurvival or >= PVPType.PVPSurvival_Master;
+
+    public string Mode => Record.pvpType switch
+    {
+        PVPType.PVPArena => Say("txt_arena"),
+        PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Say("survival_title") + " 30",
+        PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Say("survival_title") + " 100",
+        PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Say("survival_title"),
+        _ => MatchForm.Of(Record.pvpType) is { Team: > 1 } ? Say("match_teams") : Say(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
+    };
+
+    public TimeSpan Ago => TimeFromToGoogle.Instance.UtcNow - DateTime.UnixEpoch.AddMilliseconds(Record.timestamp);
+
+    public string When => Ago switch
+    {
+        { TotalDays: >= 1 } => Say("history_days", (int)Ago.TotalDays),
+        { TotalHours: >= 1 } => Say("history_hours", (int)Ago.TotalHours),
+        _ => Say("history_minutes", Math.Max(1, (int)Ago.TotalMinutes)),
+    };
+}
+
+public sealed class HistoryList : MGRecyclableList<FlownMatch>;
+
+/// <summary>A match in the history: how it ended, against whom, how far both came, and what it has changed.</summary>
+public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
+{
+    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A"), Off = Color.Hex("#B8C6E6");
+
+    public Image face = null!, edge = null!, stake = null!;
+    public Text txtName = null!, txtMode = null!, txtWhen = null!, txtWaves = null!, txtChange = null!, txtStake = null!;
+
+    public override void ConfigureCell(FlownMatch data, int cellIndex)
+    {
+        base.ConfigureCell(data, cellIndex);
+        PvPUserHistory record = data.Record;
+        MatchFlyer? rival = data.Rival;
+        int others = record.flyers.Count - 2;
+        face.Sprite = Avatars.Picture(rival?.face ?? 1);
+        txtName.Value = data.IsRace ? data.Mode : (RankingRow.NameOf(rival?.name ?? "")) + (others > 0 ? $" +{others}" : "");
+        txtMode.Value = data.IsRace ? "" : data.Mode;
+        txtWhen.Value = data.When;
+        txtWaves.Value = data.IsRace || rival == null ? Say("battle_wave_reached", data.Own?.wave ?? 0) : $"{data.Own?.wave ?? 0} : {rival.wave}";
+        Color colour = record.outcome switch { MatchOutcome.Won => Won, MatchOutcome.Lost => Lost, _ => Off };
+        (edge.Color, txtWaves.Color) = (colour, colour);
+        txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
+        txtChange.Color = record.change > 0 ? Won : record.change < 0 ? Lost : Off;
+        stake.GameObject.SetActive(record.bet > 0);
+        stake.Sprite = Sprite.Load(record.betType == BetType.Crystal ? "icons/crystal" : "icons/gold");
+        txtStake.Value = record.bet > 0 ? Number(record.bet) : "";
+        this.LeadsTo(() => UiDetailPvPHistory.Instance.Show(data));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+/// <summary>Two offers that change what matches are worth for an hour: double wins, and no losses. One that runs shows its time.</summary>
+public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
+{
+    static readonly (string Sku, string Text, Func<TimeSpan> Left)[] Offers =
+    [
+        ("pvpwins", "pack_double_wins_about", static () => LeftOf("PVPSALEWIN", true)),
+        ("pvpnoloss", "pack_no_losses_about", static () => LeftOf("PVPSALELOSE", false)),
+        ("pvpboth", "pack_wins_and_losses_about", static () => LeftOf("PVPSALEWIN", true) is var win && LeftOf("PVPSALELOSE", false) is var loss && win > loss ? win : loss),
+    ];
+
+    public TaskList offers = null!;
+
+    string shown = "";
+
+    static TimeSpan LeftOf(string key, bool isWin) =>
+        ItemManager.PVPSaleActive(isWin) == 0 ? TimeSpan.Zero : ItemManager.ReadTimestamp(key, TimeFromToGoogle.Instance.Now) - TimeFromToGoogle.Instance.Now;
+
+    /// <summary>Of whichever runs longest.</summary>
+    public static TimeSpan Left => Offers[^1].Left();
+
+    public void Show()
+    {
+        Refresh();
+        Show(null, true, null);
+    }
+
+    static string WordOf(string sku, TimeSpan left) => left > TimeSpan.Zero ? EventTime.Text(left) : InAppManager.GetPrice(sku);
+
+    void Refresh()
+    {
+        shown = string.Join(' ', Offers.Select(static offer => WordOf(offer.Sku, offer.Left())));
+        offers.Fill(Offers.Select(offer => new TaskEntry(Say(offer.Text), 0, 0, TaskState.Open, [], () => Buy(offer.Sku, offer.Left())) { Word = WordOf(offer.Sku, offer.Left()) }), isSorted: false);
+    }
+
+    /// <summary>What runs cannot be bought again, nor a second time with the other.</summary>
+    void Buy(string sku, TimeSpan left)
+    {
+        if (left > TimeSpan.Zero)
+            return;
+        InAppManager.Buy(sku, _ =>
+        {
+            if (this.IsAlive())
+                Refresh();
+        });
+    }
+
+    protected override void Update()
+    {
+        if (string.Join(' ', Offers.Select(static offer => WordOf(offer.Sku, offer.Left()))) != shown)
+            Refresh();
+    }
+}
+
+public static partial class MatchWays
+{
+    public static readonly MatchWay Boost = new("match_boost", "icons/sale", MatchPlace.Foot, 50)
+    {
+        IsForFlyers = true,
+        Open = static () => UIBuyPVPSale.Instance.Show(),
+        Note = static () => UIBuyPVPSale.Left is var left && left > TimeSpan.Zero ? EventTime.Text(left) : "",
+    };
+}

@@ -1,0 +1,14 @@
+namespace Vantorix.Game;
+
+public static partial class MatchWays
+{
+    public static readonly MatchWay Ranking = new("match_ranking", "icons/trophy", MatchPlace.Foot, 30) { IsForFlyers = true, Open = static () => UIPVPRanking.Open(RankingBoard.Today) };
+
+    public static readonly MatchWay Season = new("match_season", "icons/medal", MatchPlace.Foot, 40)
+    {
+        IsForFlyers = true,
+        Open = static () => UIPVPSeason.Instance.Show(),
+        News = static () => SeasonTrack.Claimable,
+        Note = static () => MatchSeasons.IsRunning ? EventTime.Text(MatchSeasons.Left) : "",
+    };
+}

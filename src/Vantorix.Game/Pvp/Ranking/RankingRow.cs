@@ -1,0 +1,94 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A player on a board of matches.</summary>
+/// <param name="Place">0 for who has none.</param>
+/// <param name="Score">What this board counts.</param>
+/// <param name="Points">Of the season: they make his medal. Below 0 where the board has none.</param>
+/// <param name="Hearts">Below 0 but in the arena.</param>
+public sealed record RankingEntry(int Place, string Id, string Name, string Country, string Clan, int Face, int UserLevel, int Score, int Points, int Hearts = -1)
+{
+    static int PlaceIn(string rank) => int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
+
+    /// <summary>Without a score: the player himself, as he knows himself.</summary>
+    public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
+    {
+        if (score != null)
+            return new(PlaceIn(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint);
+        int points = DecodeData.Get(GAMESTATE.PVP_POINT);
+        bool isArena = board == RankingBoard.Arena;
+        return new(PlaceIn(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", MGEncryptedData.GetString("ClanName"), Avatars.Own,
+            Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? TodayLadder.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1);
+    }
+
+    public static RankingEntry Of(PvPArenaRecord record, int place) =>
+        new(place + 1, record.userId, record.nickname, record.countryCode, record.clanName, record.avaOff, record.userLv, record.win, -1, record.lose);
+}
+
+public sealed class RankingList : MGRecyclableList<RankingEntry>
+{
+    float Room => recyclableScrollRect.Content!.Height - Window;
+
+    float Window => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
+
+    float Row => cellTemplate.SizeDelta.Y + spacing;
+
+    /// <summary>How far down that place is from the top of the list.</summary>
+    float Middle(float place) => (place - 0.5f) * Row;
+
+    /// <summary>In the middle, as far as the list allows.</summary>
+    public void ShowPlace(float place)
+    {
+        if (Room > 0)
+            recyclableScrollRect.Normalized = new Vector2(0, 1 - Math.Clamp((Middle(place) - Window / 2) / Room, 0, 1));
+        Refresh();
+    }
+
+    /// <summary>Of that place above the middle of the window.</summary>
+    public float HeightOf(float place) => Window / 2 - (Middle(place) - Math.Max(0, Room) * (1 - recyclableScrollRect.Normalized.Y));
+}
+
+/// <summary>Shows a <see cref="RankingEntry"/>.</summary>
+public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
+{
+    static readonly Color Own = Color.Hex("#FFE08A");
+
+    public Image back = null!, medal = null!, avatar = null!, frame = null!, flag = null!, league = null!;
+    public Text txtPlace = null!, txtName = null!, txtClan = null!, txtScore = null!;
+    public Image[] stars = [];
+
+    public override void ConfigureCell(RankingEntry data, int cellIndex)
+    {
+        base.ConfigureCell(data, cellIndex);
+        Show(data);
+    }
+
+    /// <summary>Not everybody has chosen a name.</summary>
+    public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Say(LocalizationKey.title_player) : name);
+
+    public void Place(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
+
+    public void Show(RankingEntry entry)
+    {
+        bool isOwn = entry.Id == GAMESTATE.user_id, leads = entry.Place is > 0 and <= 3;
+        back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        medal.GameObject.SetActive(leads);
+        if (leads)
+            medal.Sprite = Sprite.Load("icons/rank-" + entry.Place);
+        txtPlace.Value = leads ? "" : entry.Place == 0 ? "–" : Number(entry.Place);
+        avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : entry.Face);
+        frame.Sprite = Avatars.Frame(entry.UserLevel);
+        FlagManager.Show(flag, entry.Country);
+        (txtName.Value, txtName.Color) = (NameOf(entry.Name), isOwn ? Own : Color.White);
+        txtClan.Value = Text.Escape(entry.Clan);
+        txtScore.Value = Number(entry.Score);
+        league.Sprite = entry.Points < 0 ? Sprite.Load("icons/trophy") : MatchStanding.MedalOf(entry.Points);
+        int lit = entry.Points < 0 ? entry.Hearts : MatchStanding.StarsOf(entry.Points);
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(entry.Points < 0 ? "icons/heart" : i < lit ? "ui/star-on" : "ui/star-off");
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].GameObject.SetActive(entry.Points >= 0 || i < lit);
+        this.LeadsTo(entry.Id);
+    }
+}

@@ -1,0 +1,166 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>In the order of their tabs.</summary>
+public enum RankingBoard { Today, League, World, Arena }
+
+/// <summary>
+/// Who leads in matches: today, in the own league, in the whole season, and in the arena. The own row is always in sight. Where the player has
+/// changed his place since he last looked, he sees himself move there.
+/// </summary>
+public sealed class UIPVPRanking : Component
+{
+    public const string Scene = "PvPRanking";
+
+    const float SecondsEach = 0.2f, Longest = 2.4f, Beginning = 0.6f;
+
+    public static UIPVPRanking? instance;
+
+    /// <summary>The player's place moves up or down just now.</summary>
+    public static bool isJumpingRank;
+
+    static RankingBoard wanted;
+
+    public HangarTab[] tabs = [];
+    public RankingList list = null!;
+    public RankingRow ownRow = null!, mover = null!;
+    public GameObject loading = null!;
+    public Text txtNotice = null!;
+
+    readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> read = [];
+    RankingBoard shown;
+
+    public static void Open(RankingBoard board)
+    {
+        wanted = board;
+        WaitScene.LoadScene(Scene);
+    }
+
+    protected override void Wake()
+    {
+        instance = this;
+        isJumpingRank = false;
+    }
+
+    protected override void OnDestroy() => isJumpingRank = false;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            RankingBoard board = (RankingBoard)i;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Turn(board);
+            });
+        }
+        mover.GameObject.SetActive(false);
+        Turn(wanted);
+    }
+
+    void Turn(RankingBoard board)
+    {
+        (shown, isJumpingRank) = (board, false);
+        mover.GameObject.SetActive(false);
+        for (int i = 0; i < tabs.Length; i++)
+            tabs[i].Show(i == (int)board);
+        if (read.TryGetValue(board, out (List<RankingEntry> Rows, RankingEntry Own) known))
+            Show(known.Rows, known.Own);
+        else
+            Ask(board);
+    }
+
+    void Ask(RankingBoard board)
+    {
+        Show([], RankingEntry.Of(board, null, ""));
+        loading.SetActive(true);
+        txtNotice.Value = "";
+        void Take(IEnumerable<RankingEntry>? rows, string rank)
+        {
+            if (!this.IsAlive())
+                return;
+            if (rows != null)
+                read[board] = ([.. rows], RankingEntry.Of(board, null, rank));
+            if (shown != board)
+                return;
+            loading.SetActive(false);
+            txtNotice.Value = rows == null ? Say(LocalizationKey.msg_check_internet) : "";
+            if (rows != null)
+            {
+                Show(read[board].Rows, read[board].Own);
+                Move(read[board].Own.Place);
+            }
+        }
+        void TakeScores(QueryPvPLeaderboardResponse? reply) =>
+            Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select((score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))) : null, reply?.rank ?? "");
+        switch (board)
+        {
+            case RankingBoard.Today:
+                QuesselRequestBehaviour.QueryPvPLeaderboard.RequestToday(TakeScores);
+                break;
+            case RankingBoard.Arena:
+                QuesselRequestBehaviour.ReadTopPvPArena.Request(reply => Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null, reply?.rank ?? ""));
+                break;
+            default:
+                QuesselRequestBehaviour.QueryPvPLeaderboard.RequestLeaderboard(board == RankingBoard.World, MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)), TakeScores);
+                break;
+        }
+    }
+
+    void Show(List<RankingEntry> rows, RankingEntry own)
+    {
+        list.RenderList(rows);
+        ownRow.Show(own);
+    }
+
+    static string OldKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
+
+    /// <summary>From the old place to the new one, while the others pass by. A place that the list does not have is no place to move from.</summary>
+    void Move(int now)
+    {
+        int before = DecodeData.Get(OldKey(shown));
+        DecodeData.Set(OldKey(shown), now);
+        int count = list.GetItemCount();
+        if (now <= 0 || now > count)
+            return;
+        list.ShowPlace(now);
+        if (before <= 0 || before == now || before > count)
+            return;
+        isJumpingRank = true;
+        list.ShowPlace(before);
+        mover.GameObject.SetActive(true);
+        mover.Transform.LocalScale = new Vector2(1.04f);
+        RankingEntry own = read[shown].Own;
+        mover.Show(own with { Place = before });
+        RankingBoard board = shown;
+        float time = Math.Min(Longest, SecondsEach * Math.Abs(now - before)), passed = -Beginning;
+        StartRoutine(Glide());
+
+        System.Collections.IEnumerator Glide()
+        {
+            int last = before;
+            while (passed < time && shown == board && isJumpingRank)
+            {
+                yield return null;
+                passed += Time.UnscaledDelta;
+                float share = Math.Clamp(passed / time, 0, 1), at = before + (now - before) * share * share * (3 - 2 * share);
+                list.ShowPlace(at);
+                mover.Place(list.HeightOf(at));
+                if ((int)MathF.Round(at) is var place && place != last)
+                {
+                    last = place;
+                    mover.Show(own with { Place = place });
+                    SoundManager.Instance.PlaySoundUI("match-tick", isOneShot: true);
+                }
+            }
+            if (shown != board)
+                yield break;
+            mover.GameObject.SetActive(false);
+            isJumpingRank = false;
+        }
+    }
+
+    public void ClickBack() => WaitScene.LoadScene(wanted == RankingBoard.Arena ? ArenaHome.Scene : MatchHub.Scene);
+}

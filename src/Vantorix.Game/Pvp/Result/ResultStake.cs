@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>What the purse has gained or lost by a match for a stake; among friends also the gold that it has brought.</summary>
+public sealed class ResultStake : Component
+{
+    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
+
+    public Image icon = null!;
+    public Text txtChange = null!;
+
+    /// <summary>The points have a place for gold of their own.</summary>
+    public static int ChangeOf(MatchFlow match) => match.Gain is not { } gain ? 0
+        : gain.Stake + (gain.Worth.IsByCode && match.Terms.currency == BetType.Gold ? gain.Gold : 0);
+
+    protected override void Start()
+    {
+        if (MatchFlow.Current is not { } match)
+            return;
+        int change = ChangeOf(match);
+        icon.Sprite = Sprite.Load(match.Terms.currency == BetType.Gold ? "icons/gold" : "icons/crystal");
+        txtChange.Value = (change < 0 ? "−" : "+") + Number(Math.Abs(change));
+        txtChange.Color = change < 0 ? Lost : Won;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The season of matches as the server tells it: which one runs, when it ends, and whether one that has ended still owes something. What is
+/// owed is paid once, by the server's word and in one go.
+/// </summary>
+public static class MatchSeasons
+{
+    const string EndKey = "matchSeasonEnd", MarkKey = "matchSeasonMark", PastKey = "matchSeasonsPast";
+    const int MostPast = 12;
+
+    public static int Current => ItemManager.GetSeasonJoinPVP();
+
+    static DateTime End => ItemManager.ReadTimestamp(EndKey, DateTime.UnixEpoch);
+
+    public static TimeSpan Left => End - TimeFromToGoogle.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+
+    /// <summary>Nobody knows yet what comes: awards of the season rest until the server has told.</summary>
+    public static bool IsRunning => Left > TimeSpan.Zero;
+
+    /// <summary>The days of the season that have begun, from 0.</summary>
+    public static int Day => IsRunning ? Math.Max(0, (int)(TimeFromToGoogle.Instance.UtcNow - End.AddMonths(-1)).TotalDays) : 0;
+
+    /// <summary>Learns how things stand. Calls back with a season that has ended and waits for the player.</summary>
+    public static void Ask(Action<int, int> ended) => PointNews.TellAll(() => QuesselRequestBehaviour.ReadPvPUserScore.ReadPvP(reply =>
+    {
+        if (reply is not { status: ReplyStatus.Ok })
+            return;
+        if (reply.claimable)
+        {
+            ended(reply.endedSeason, reply.endedPoint);
+            return;
+        }
+        Join(reply.seasonId, reply.tillEndSeasonMs);
+        // A new server, or progress that came from another device.
+        if (reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT) && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0))
+            QuesselRequestBehaviour.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT));
+    }));
+
+    static void Join(int season, long end)
+    {
+        if (season != Current && Current != 0)
+        {
+            RewardList left = new();
+            SeasonTrack.PayWhatWaits(left, DecodeData.Get(GAMESTATE.PVP_POINT));
+            EarnedBefore.Add(left);
+            SeasonTrack.BeginSeason();
+        }
+        ItemManager.SetSeasonJoinPVP(season);
+        ItemManager.WriteTimestamp(EndKey, DateTime.UnixEpoch.AddMilliseconds(end));
+        MGEncryptedData.Save(false);
+    }
+
+    /// <summary>Pays what the season has brought, and begins the next one with the points that the server leaves.</summary>
+    /// <param name="awards">As they were shown.</param>
+    /// <param name="done">With nothing when the server did not answer: then nothing has changed.</param>
+    public static void Claim(SeasonAwards awards, Action<RewardList?, int> done)
+    {
+        if (MGEncryptedData.GetString(MarkKey) == "")
+        {
+            MGEncryptedData.SetString(MarkKey, TimeFromToGoogle.Instance.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
+            MGEncryptedData.Save(false);
+        }
+        QuesselRequestBehaviour.ClaimPvPSeason.ClaimPVP(long.Parse(MGEncryptedData.GetString(MarkKey), CultureInfo.InvariantCulture), reply =>
+        {
+            if (reply is not { status: ReplyStatus.Ok })
+            {
+                done(null, 0);
+                return;
+            }
+            MGEncryptedData.SetString(MarkKey, "");
+            if (!reply.success)
+            {
+                // Another device has taken it.
+                done(new(), 0);
+                return;
+            }
+            RewardList rewards = awards.Grant();
+            SeasonTrack.PayWhatWaits(rewards, awards.Points);
+            SeasonTrack.BeginSeason();
+            Remember(reply.oldPoint);
+            DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
+            ItemManager.SetTotalMatchPVP(0);
+            ItemManager.SetWinMatchPVP(0);
+            ItemManager.SetWinStreak(0);
+            ItemManager.SetSeasonJoinPVP(reply.current);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);
+            MGEncryptedData.Save(false);
+            done(rewards, reply.newPoint);
+        });
+    }
+
+    /// <summary>The last one stands first.</summary>
+    static void Remember(int points)
+    {
+        for (int i = MostPast - 1; i > 0; i--)
+            ItemManager.SetSeasonHistoryPoint(i, ItemManager.GetSeasonHistoryPoint(i - 1));
+        ItemManager.SetSeasonHistoryPoint(0, points);
+        DecodeData.Set(PastKey, Math.Min(MostPast, Past + 1));
+    }
+
+    /// <summary>Seasons that the player has ended, the last one first.</summary>
+    public static int Past => DecodeData.Get(PastKey);
+
+    /// <summary>By the points at the end of a season.</summary>
+    public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchLevels.Of(points) - 9));
+
+    public static string TitleOfRank(int title) => Say("season_title_" + Math.Clamp(title, 0, 6));
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What the end of a season pays: everything up to the level that was reached. Stones are drawn before they are shown, so that one gets what one sees.</summary>
+public sealed class SeasonAwards
+{
+    /// <summary>By level; of a stone the first and the last kind that it may be.</summary>
+    static readonly (string Goods, int First, int Last)[] Levels =
+    [
+        ("GOLD 6000", 0, 0), ("STONE 1", 1, 3), ("NORMAL_CHEST 1", 0, 0), ("TICKET_MINISHIP 2 CRYSTAL 10", 0, 0), ("STONE 2", 4, 6), ("TICKET_MATRIX 1", 0, 0),
+        ("CRYSTAL 10 EPIC_CHEST 1", 0, 0), ("STONE 3", 6, 8), ("TICKET_MATRIX 2", 0, 0), ("HEXTECH_KEY_PIECE 5 MYTHICAL_CHEST 1", 0, 0), ("STONE 4", 7, 9),
+        ("TICKET_MINISHIP 10", 0, 0), ("PIECE 3 MYTHICAL_CHEST 2", 0, 0), ("STONE 5", 8, 10), ("HEXTECH_CHEST 2", 0, 0),
+    ];
+
+    public SeasonAwards(int points)
+    {
+        (Points, Rank) = (points, Math.Max(0, MatchLevels.Of(points) - 1));
+        foreach ((string goods, int first, int last) in Levels.Take(Rank + 1))
+        {
+            string[] words = goods.Split(' ');
+            for (int i = 0; i < words.Length; i += 2)
+                Add(words[i] == "STONE" ? TypeRewardAll.EVOLVE_STONE_1 + Rng.Range(first, last + 1) - 1 : Enum.Parse<TypeRewardAll>(words[i]), int.Parse(words[i + 1], CultureInfo.InvariantCulture));
+        }
+    }
+
+    public int Points { get; }
+
+    /// <summary>From 0.</summary>
+    public int Rank { get; }
+
+    public List<Prize> Prizes { get; } = [];
+
+    /// <summary>More of the same counts in its place.</summary>
+    void Add(TypeRewardAll id, int amount)
+    {
+        int place = Prizes.FindIndex(prize => prize.Id == id);
+        if (place >= 0)
+            Prizes[place] = new(id, Prizes[place].Amount + amount);
+        else
+            Prizes.Add(new(id, amount));
+    }
+
+    internal RewardList Grant()
+    {
+        RewardList rewards = new();
+        foreach (Prize prize in Prizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPSeason);
+        return rewards;
+    }
+}

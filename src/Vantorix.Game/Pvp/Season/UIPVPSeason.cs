@@ -1,0 +1,145 @@
+namespace Vantorix.Game;
+
+/// <summary>The season: how far the player is, the awards of all levels, and the seasons that have passed.</summary>
+public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
+{
+    public HangarTab[] tabs = [];
+    public GameObject[] pages = [];
+    public Text txtSeason = null!, txtTimeEnd = null!, txtMatches = null!, txtWinRate = null!, txtWinStreak = null!, txtNone = null!;
+    public ScrollRect track = null!;
+    public GameObject levels = null!, past = null!;
+
+    readonly List<SeasonLevel> shown = [];
+    readonly List<SeasonPast> ended = [];
+
+    public void Show()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int number = i;
+            tabs[i].button.OnClick.Set(() => ClickTab(number));
+        }
+        txtSeason.Value = Say("txt_season", Math.Max(1, MatchSeasons.Current));
+        txtMatches.Value = Say("season_matches", Number(ItemManager.GetTotalMatchPVP()));
+        txtWinRate.Value = Say("season_wins", ItemManager.GetPVPSeasonWinrate());
+        txtWinStreak.Value = Say("season_streak", ItemManager.GetWinStreak());
+        Turn(0);
+        Refresh();
+        Show(null, true, null);
+        Invoke(nameof(ShowNext), 0, unscaled: true);
+        QuesselRequestBehaviour.ReadSeasonHistory.ReadSeasonHistory(reply =>
+        {
+            if (this.IsAlive() && reply is { status: ReplyStatus.Ok } && reply.point.Length >= MatchSeasons.Past)
+                ShowPast([.. reply.point.Zip(reply.season)]);
+        });
+    }
+
+    /// <summary>The first level that has something to take, or the next one to reach.</summary>
+    void ShowNext()
+    {
+        int first = Enumerable.Range(1, SeasonTrack.Levels).FirstOrDefault(static level => SeasonTrack.CanClaimOnce(level) || SeasonTrack.CanClaimEach(level), MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1);
+        track.Show(shown[Math.Min(first, SeasonTrack.Levels) - 1].Get<UIRect>()!);
+    }
+
+    void ClickTab(int number)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Turn(number);
+    }
+
+    void Turn(int page)
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(i == page);
+            pages[i].SetActive(i == page);
+        }
+    }
+
+    void Refresh()
+    {
+        shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, Paid));
+        ShowPast([.. Enumerable.Range(0, MatchSeasons.Past).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), Math.Max(1, MatchSeasons.Current - 1 - place)))]);
+    }
+
+    void ShowPast((int Points, int Season)[] seasons)
+    {
+        txtNone.GameObject.SetActive(seasons.Length == 0);
+        ended.Fill(past, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
+    }
+
+    void Paid(RewardList? rewards)
+    {
+        if (rewards == null)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Refresh();
+    }
+
+    protected override void Update()
+    {
+        string time = MatchSeasons.IsRunning ? Say("txt_end_in", EventTime.Text(MatchSeasons.Left)) : "";
+        if (txtTimeEnd.Value != time)
+            txtTimeEnd.Value = time;
+    }
+
+    public void ClickHistory()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UiUserPvPHistory.Open(GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
+    }
+}
+
+/// <summary>A level of match points with its two awards.</summary>
+public sealed class SeasonLevel : Component
+{
+    public Image back = null!, medal = null!;
+    public Image[] stars = [];
+    public Text txtPoints = null!;
+    public StageCell once = null!, each = null!;
+
+    public void Show(int level, Action<RewardList?> paid)
+    {
+        int points = MatchLevels.StartOf(level);
+        bool isReached = DecodeData.Get(GAMESTATE.PVP_POINT) >= points;
+        back.Sprite = Sprite.Load(isReached ? "ui/panel-card-selected" : "ui/panel-card");
+        medal.Sprite = MatchStanding.MedalOf(points);
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
+        txtPoints.Value = Number(points);
+        once.Show(SeasonTrack.OnceOf(level), SeasonTrack.IsOnceClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimOnce(level) ? TaskState.Reached : TaskState.Open, () =>
+        {
+            if (SeasonTrack.CanClaimOnce(level))
+                paid(SeasonTrack.ClaimOnce(level));
+            else
+                ToastManager.instance.Show(Say("season_at", Number(points)));
+        });
+        bool isLate = isReached && MatchSeasons.Day < SeasonTrack.DayOf(level);
+        each.Show(SeasonTrack.EachOf(level), SeasonTrack.IsEachClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimEach(level) ? TaskState.Reached : isLate ? TaskState.Locked : TaskState.Open, () =>
+        {
+            if (SeasonTrack.CanClaimEach(level))
+                paid(SeasonTrack.ClaimEach(level));
+            else
+                ToastManager.instance.Show(isReached ? Say("season_day", SeasonTrack.DayOf(level) + 1) : Say("season_at", Number(points)));
+        });
+    }
+}
+
+/// <summary>A season that has passed, and the title that it brought.</summary>
+public sealed class SeasonPast : Component
+{
+    public Image medal = null!;
+    public Image[] stars = [];
+    public Text txtSeason = null!, txtTitle = null!, txtPoints = null!;
+
+    public void Show(int season, int points)
+    {
+        medal.Sprite = MatchStanding.MedalOf(points);
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
+        txtSeason.Value = Say("txt_season", season);
+        txtTitle.Value = MatchSeasons.TitleOf(points);
+        txtPoints.Value = Number(points);
+    }
+}

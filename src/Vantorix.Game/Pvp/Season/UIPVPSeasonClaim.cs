@@ -1,0 +1,80 @@
+namespace Vantorix.Game;
+
+/// <summary>The end of a season: what was reached, what it pays, and with how much the next one begins.</summary>
+public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
+{
+    public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtNext = null!;
+    public Image medal = null!;
+    public Image[] stars = [];
+    public GameObject prizes = null!;
+    public Button btnClaim = null!;
+
+    readonly List<StageCell> cells = [];
+    SeasonAwards awards = null!;
+
+    public void Show(int season, int points)
+    {
+        awards = new(points);
+        ItemManager.allowClickShop = false;
+        txtTitle.Value = Say("season_over", season);
+        txtPoints.Value = Say("match_points", Number(points));
+        txtHonour.Value = MatchSeasons.TitleOf(points);
+        txtMatches.Value = ItemManager.GetTotalMatchPVP() == 0 ? "" : $"{Say("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Say("season_wins", ItemManager.GetPVPSeasonWinrate())}";
+        txtNext.Value = Say("season_half", Number(points / 2));
+        medal.Sprite = MatchStanding.MedalOf(points);
+        cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.Show(prize.Id)));
+        btnClaim.Interactable = true;
+        Show(null, true, null);
+        ComeIn(MatchStanding.StarsOf(points));
+    }
+
+    /// <summary>The medal falls into its place, then star after star lights up.</summary>
+    void ComeIn(int lit)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
+        medal.Transform.LocalScale = new Vector2(2.4f);
+        medal.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Delay(0.2f).Unscaled();
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].Sprite = Sprite.Load("ui/star-off");
+        StartRoutine(Light());
+
+        System.Collections.IEnumerator Light()
+        {
+            yield return Wait.RealSeconds(0.9f);
+            for (int i = 0; i < lit; i++)
+            {
+                stars[i].Sprite = Sprite.Load("ui/star-on");
+                stars[i].Transform.LocalScale = new Vector2(1.8f);
+                stars[i].Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).Unscaled();
+                SoundManager.Instance.PlaySoundUI("star", isOneShot: true);
+                yield return Wait.RealSeconds(0.25f);
+            }
+        }
+    }
+
+    public void ClickClaim()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        btnClaim.Interactable = false;
+        MatchSeasons.Claim(awards, (rewards, begins) =>
+        {
+            if (!this.IsAlive())
+                return;
+            if (rewards == null)
+            {
+                btnClaim.Interactable = true;
+                ToastManager.instance.Show(Say("msg_check_internet"));
+                return;
+            }
+            Hide(() =>
+            {
+                if (rewards.Ids.Count > 0)
+                    UIRewardAll.instance.Show(rewards, Say("season_begins", Number(begins)));
+                // Somebody may have been away for longer.
+                MatchHub.AskSeason();
+            });
+        });
+    }
+
+    protected override void OnDestroy() => ItemManager.allowClickShop = true;
+}

@@ -1,0 +1,21 @@
+namespace Vantorix.Game;
+
+public static partial class ResultParts
+{
+    /// <summary>The arena tells of its own awards.</summary>
+    public static readonly ResultPart Today = new("UI/ResultToday", 12) { IsWanted = static match => match.Gain is { Worth.IsByCode: false } && match.Terms.kind != PVPType.PVPArena };
+}
+
+/// <summary>How far the day's next award is after the match.</summary>
+public sealed class ResultToday : Component
+{
+    public Meter bar = null!;
+    public PrizeTag prize = null!;
+
+    protected override void Start()
+    {
+        TodayStep next = TodayLadder.Steps[TodayLadder.Next];
+        bar.Show(TodayLadder.Points / (float)next.Points, $"{Number(TodayLadder.Points)} / {Number(next.Points)}", "green");
+        prize.Show(next.Prize, isLocked: !TodayLadder.IsOpen(TodayLadder.Next));
+    }
+}

@@ -1,0 +1,111 @@
+namespace Vantorix.Game;
+
+/// <summary>A step of the day's ladder.</summary>
+/// <param name="Points">Won today.</param>
+/// <param name="Power">Combat power that opens it.</param>
+/// <param name="Coins">More, while the match event runs.</param>
+public sealed record TodayStep(int Points, int Power, int Coins, Prize Prize);
+
+/// <summary>
+/// What match points of one day bring: ten steps, each paid once. The day is the player's date by the server's clock; whatever was reached
+/// and not taken when it turns is paid then.
+/// </summary>
+public static class TodayLadder
+{
+    const string DayKey = "matchDay";
+
+    public static readonly TodayStep[] Steps =
+    [
+        new(20, 0, 20, new(TypeRewardAll.GOLD, 2000)), new(50, 0, 30, new(TypeRewardAll.CRYSTAL, 1)), new(100, 0, 40, new(TypeRewardAll.SPIN, 1)),
+        new(170, 80_000, 50, new(TypeRewardAll.TICKET_MINISHIP, 1)), new(270, 150_000, 60, new(TypeRewardAll.CRYSTAL, 2)), new(400, 250_000, 70, new(TypeRewardAll.NORMAL_CHEST, 1)),
+        new(550, 400_000, 80, new(TypeRewardAll.PIECE, 1)), new(750, 600_000, 90, new(TypeRewardAll.EPIC_CHEST, 1)), new(1050, 900_000, 100, new(TypeRewardAll.MYTHICAL_CHEST, 1)),
+        new(1400, 1_300_000, 110, new(TypeRewardAll.HEXTECH_CHEST, 1)),
+    ];
+
+    public static int Day => DayMark.Today;
+
+    public static TimeSpan Left => TimeFromToGoogle.Instance.Now is var now ? now.Date.AddDays(1) - now : default;
+
+    public static int Points
+    {
+        get
+        {
+            Turn();
+            return ItemManager.GetTodayPvPPoint();
+        }
+    }
+
+    /// <summary>A match was flown today.</summary>
+    public static bool HasFlown => Points >= 0 && ItemManager.GetFirstPvPMatch() == 1;
+
+    /// <summary>The next step to reach; the last one when all are.</summary>
+    public static int Next => Array.FindIndex(Steps, static step => step.Points > Points) is >= 0 and var next ? next : Steps.Length - 1;
+
+    /// <summary>The highest step that the fleet is strong enough for.</summary>
+    public static int StageOfPower => Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
+
+    public static bool IsOpen(int step) => ItemManager.combatPower >= Steps[step].Power;
+
+    public static bool IsClaimed(int step) => ItemManager.GetClaimPvPToday(step) == 1;
+
+    public static bool CanClaim(int step) => Points >= Steps[step].Points && IsOpen(step) && !IsClaimed(step);
+
+    public static int Claimable => Enumerable.Range(0, Steps.Length).Count(CanClaim);
+
+    /// <summary>A day that has passed is paid and closed.</summary>
+    internal static void Turn()
+    {
+        int last = DecodeData.Get(DayKey);
+        if (last == Day || last != 0 && !DayMark.HasTurned(DayKey, last, Day))
+            return;
+        if (last != 0)
+        {
+            for (int step = 0; step < Steps.Length; step++)
+            {
+                if (ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
+                    EarnedBefore.Add(Pay(step));
+            }
+            EarnedBefore.Add(Welcome());
+        }
+        DecodeData.Set(DayKey, Day);
+        ItemManager.SetTodayPvPPoint(0);
+        ItemManager.SetFirstPvPMatch(0);
+        ItemManager.SetClaimMatrixPvP(0);
+        for (int step = 0; step < Steps.Length; step++)
+            ItemManager.SetClaimPvPToday(step, 0);
+    }
+
+    /// <summary>After a match or a race. A defeat takes some off again, but never below nothing.</summary>
+    public static void Count(int points)
+    {
+        Turn();
+        ItemManager.SetFirstPvPMatch(1);
+        if (points != 0)
+            ItemManager.SetTodayPvPPoint(points);
+    }
+
+    /// <summary>The first match of a day brings a turn of the matrix.</summary>
+    public static RewardList? Welcome()
+    {
+        if (ItemManager.GetFirstPvPMatch() == 0 || ItemManager.GetClaimMatrixPvP() == 1)
+            return null;
+        ItemManager.SetClaimMatrixPvP(1);
+        return new RewardList().Grant(TypeRewardAll.TICKET_MATRIX, 1, TransactionSource.TodayPvP);
+    }
+
+    public static RewardList? Claim(int step) => CanClaim(step) ? Pay(step) : null;
+
+    static RewardList Pay(int step)
+    {
+        const int WithGiftBox = 6;
+        ItemManager.SetClaimPvPToday(step, 1);
+        RewardList rewards = new RewardList().Grant(Steps[step].Prize.Id, Steps[step].Prize.Amount, TransactionSource.TodayPvP);
+        if (step == WithGiftBox)
+            GiftBoxes.AddTo(rewards, TransactionSource.TodayPvP);
+        if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
+            rewards.Grant(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins, TransactionSource.TodayPvP);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimTodayPvp(step, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>The day in the hub of matches: how far the next award is, the player's place, which moves while one watches, and friends who are here.</summary>
+public sealed class TodayStrip : Component
+{
+    const float SecondsBetweenLooks = 0.5f, SecondsBetweenPlaces = 8;
+
+    static readonly Color Better = Color.Hex("#8DF2AE"), Worse = Color.Hex("#FFB0A0"), Plain = Color.Hex("#FFE08A");
+
+    public Meter bar = null!;
+    public PrizeTag prize = null!;
+    public Text txtPlace = null!;
+    public GameObject dot = null!;
+    public Image[] friends = [];
+
+    int place;
+
+    protected override void Start()
+    {
+        InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        InvokeRepeating(nameof(AskPlace), 0, SecondsBetweenPlaces, unscaled: true);
+    }
+
+    void Show()
+    {
+        int next = TodayLadder.Next, to = TodayLadder.Steps[next].Points;
+        bar.Show(TodayLadder.Points / (float)to, $"{Number(TodayLadder.Points)} / {Number(to)}", "green");
+        prize.Show(TodayLadder.Steps[next].Prize, isLocked: !TodayLadder.IsOpen(next));
+        dot.SetActive(TodayLadder.Claimable > 0);
+        for (int i = 0; i < friends.Length; i++)
+        {
+            UserDataSocket? friend = DataStorage.listUserOnline.ElementAtOrDefault(i);
+            friends[i].GameObject.SetActive(friend != null);
+            if (friend != null)
+                friends[i].Sprite = Avatars.Picture(friend.a);
+        }
+    }
+
+    void AskPlace() => QuesselRequestBehaviour.mDailyRanking.Request(reply =>
+    {
+        if (!this.IsAlive())
+            return;
+        txtPlace.Value = reply.rankD == 0 ? "–" : Say("today_place", Number(reply.rankD));
+        if (place > 0 && reply.rankD != place)
+        {
+            txtPlace.Color = reply.rankD > 0 && reply.rankD < place ? Better : Worse;
+            txtPlace.Transform.LocalScale = new Vector2(1.3f);
+            txtPlace.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
+        }
+        else
+        {
+            txtPlace.Color = Plain;
+        }
+        place = reply.rankD;
+    });
+
+    public void ClickToday()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        UIMatchToday.Instance.Show();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantorix.Game;
+
+/// <summary>The day's ladder: ten steps with an award each, how the player stands, and which friends are here.</summary>
+public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
+{
+    const float SecondsBetweenPlaces = 8;
+
+    public TaskList steps = null!;
+    public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!;
+    public GameObject friends = null!;
+
+    readonly List<FriendFace> faces = [];
+
+    public void Show()
+    {
+        Refresh();
+        txtPlace.Value = txtAhead.Value = "";
+        InvokeRepeating(nameof(AskPlace), 0, SecondsBetweenPlaces, unscaled: true);
+        Show(null, true, null);
+    }
+
+    void Refresh()
+    {
+        steps.Fill(TodayLadder.Steps.Select((step, i) => new TaskEntry(
+            TodayLadder.IsOpen(i) ? Say("today_step", Number(step.Points)) : Say("match_needs_power", Number(step.Power)), TodayLadder.Points, step.Points,
+            TodayLadder.IsClaimed(i) ? TaskState.Done : TodayLadder.CanClaim(i) ? TaskState.Reached : TodayLadder.IsOpen(i) ? TaskState.Open : TaskState.Locked,
+            ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION) ? [step.Prize, new(TypeRewardAll.EVENT_COIN_PVP, step.Coins)] : [step.Prize],
+            TodayLadder.CanClaim(i) ? () => Claim(i) : null)), isSorted: false);
+        UserDataSocket[] here = [.. DataStorage.listUserOnline.Take(5)];
+        txtFriends.Value = here.Length == 0 ? Say("today_no_friends") : "";
+        faces.Fill(friends, "UI/FriendFace", here, static (face, friend, _) => face.Show(friend));
+    }
+
+    void Claim(int step)
+    {
+        if (TodayLadder.Claim(step) is not { } rewards)
+            return;
+        MGEncryptedData.Save(false);
+        UIRewardAll.instance.Show(rewards);
+        Refresh();
+    }
+
+    void AskPlace() => QuesselRequestBehaviour.mDailyRanking.Request(reply =>
+    {
+        if (!this.IsAlive())
+            return;
+        txtPlace.Value = reply.rankD == 0 ? Say("today_no_place") : Say("today_place", Number(reply.rankD));
+        txtAhead.Value = reply.aheadD == 0 ? "" : Say("today_ahead", RankingRow.NameOf(reply.ahead), Number(reply.aheadD));
+    });
+
+    protected override void Update()
+    {
+        string time = Say("today_new_in", EventTime.Text(TodayLadder.Left));
+        if (txtTime.Value != time)
+            txtTime.Value = time;
+    }
+
+    public void ClickRanking() => Hide(static () => UIPVPRanking.Open(RankingBoard.Today));
+}
+
+/// <summary>A friend who is here now. A press asks him for a match.</summary>
+public sealed class FriendFace : Component
+{
+    public Image face = null!;
+    public Text txtName = null!;
+
+    public void Show(UserDataSocket friend)
+    {
+        face.Sprite = Avatars.Picture(friend.a);
+        txtName.Value = Text.Escape(friend.n);
+        this.LeadsTo(() => UIMatchInvite.Show(friend));
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>Small ships come to the player's side for a while, and fire straight ahead. Each boss that was beaten sends one more.</summary>
+sealed class MiniReinforcementSkill : ActiveSkill
+{
+    const float MOVE_TIME = 0.8f, FireEvery = 0.4f;
+    const int WavesOfBoss = 8, MostBosses = 3;
+
+    static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
+
+    /// <summary>Beside the ship, the nearest first.</summary>
+    static readonly Vector2[] Formation = [new(1, -1), new(-1, -1), new(0, -1), new(3, -2), new(-3, -2), new(2, -3), new(-2, -3)];
+
+    readonly List<SkillShot> reinforcers = [];
+    float passed, nextShot;
+
+    static int BossesBeaten => LevelManager.instanceExists ? Math.Min(MostBosses, LevelManager.Instance.waveIndex / WavesOfBoss) : 0;
+
+    protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireEvery;
+
+    protected override void Activate()
+    {
+        PutAway();
+        (passed, nextShot) = (0, MOVE_TIME);
+        for (int i = 0; i < BASE_SKILL_NUM[Data.Level] + BossesBeaten; i++)
+        {
+            SkillShot ship = Place("UniverseX/Shots/Reinforcer", ShipPosition);
+            ship.StaysOutside = true;
+            reinforcers.Add(ship);
+        }
+    }
+
+    /// <summary>Out of the ship, with it, and back.</summary>
+    protected override void Update()
+    {
+        if (reinforcers.Count == 0)
+            return;
+        passed += Time.Delta;
+        float left = Data.ExistTime + 2 * MOVE_TIME - passed, away = Eases.At(Ease.InOutSine, Math.Clamp(Math.Min(passed, left) / MOVE_TIME, 0, 1));
+        for (int i = 0; i < reinforcers.Count; i++)
+            reinforcers[i].Transform.Position = ShipPosition + Formation[i] * away;
+        if (left <= 0)
+            PutAway();
+        else if (passed >= nextShot && left > MOVE_TIME)
+            Fire();
+    }
+
+    void Fire()
+    {
+        nextShot += FireEvery;
+        foreach (SkillShot ship in reinforcers)
+            Bullet(ship.Transform.Position + new Vector2(0, 0.4f), 0);
+    }
+
+    void PutAway()
+    {
+        reinforcers.ForEach(static ship => ship.End());
+        reinforcers.Clear();
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        PutAway();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Protocol;
+
+/// <summary>A run of the arena ends with so many wins, or with the last heart.</summary>
+public static class ArenaRules
+{
+    public const int MostWins = 12, Hearts = 3;
+}
+
+/// <summary>The best run of somebody this season.</summary>
+public sealed class PvPArenaRecord
+{
+    public string userId { get; set; } = "";
+    public string nickname { get; set; } = "";
+    public string countryCode { get; set; } = "";
+    public string clanName { get; set; } = "";
+    public int avaOff { get; set; }
+    public int userLv { get; set; }
+    public int cp { get; set; }
+    public int win { get; set; }
+
+    /// <summary>Hearts that were left.</summary>
+    public int lose { get; set; }
+}
+
+/// <summary>After a win. The server counts only what it has refereed.</summary>
+public sealed class PushPvPArenaRequest() : BaseRequest(KorvoRequestType.PUSH_PVP_ARENA)
+{
+    public int win { get; set; }
+    public int lose { get; set; }
+}
+
+public sealed class PushPvPArenaResponse : BaseResponse;
+
+public sealed class ReadTopPvPArenaRequest() : BaseRequest(KorvoRequestType.READ_TOP_PVP_ARENA)
+{
+    public int size { get; set; }
+}
+
+public sealed class ReadTopPvPArenaResponse : BaseResponse
+{
+    public List<PvPArenaRecord> records { get; set; } = [];
+    public string rank { get; set; } = "";
+}

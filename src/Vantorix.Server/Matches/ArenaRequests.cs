@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>The best runs of the arena in this season.</summary>
+sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, RivalBook rivals, MatchBook book, PlayerCards cards, ServerClock clock) : Requests
+{
+    const int LongestList = 100, Hearts = ArenaRules.Hearts + 1;
+
+    string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
+
+    long RunOf(Rival rival) => rival.ArenaRun(clock.UtcNow, seasons.Season) is var wins and > 0 ? Hearts * wins + 1 + rival.Number % ArenaRules.Hearts : 0;
+
+    /// <summary>Only a win that was refereed here.</summary>
+    public PushPvPArenaResponse Push(Call call, PushPvPArenaRequest request)
+    {
+        if (book.Read(call.Id).All(match => match.pvpType != PVPType.PVPArena || match.outcome != MatchOutcome.Won || match.wins != request.win))
+            throw new Refusal(ReplyStatus.Refused);
+        int run = Hearts * request.win + Math.Clamp(request.lose, 0, ArenaRules.Hearts);
+        if (run > (store.ScoreOf(Board, call.Id) ?? 0))
+            store.SetScore(Board, call.Id, run);
+        return new();
+    }
+
+    public ReadTopPvPArenaResponse Top(Call call, ReadTopPvPArenaRequest request)
+    {
+        int place = standings.PlaceOf(Board, call.Id, RunOf);
+        return new()
+        {
+            records = [.. standings.Top(Board, Math.Clamp(request.size, 1, LongestList), RunOf).Select(RecordOf)],
+            rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
+        };
+    }
+
+    PvPArenaRecord RecordOf(Place row)
+    {
+        UserScore? card = rivals.Find(row.Id)?.Card ?? cards.Find(row.Id);
+        return new()
+        {
+            userId = row.Id,
+            nickname = card?.n ?? store.Find<MatchPlayer>(row.Id)?.Card.nickname ?? "",
+            countryCode = card?.idCountry ?? "",
+            clanName = card?.clanName ?? "",
+            avaOff = card?.offlineAvatar ?? 0,
+            userLv = card?.userLv ?? 1,
+            cp = card?.e ?? 0,
+            win = (int)(row.Score / Hearts),
+            lose = (int)(row.Score % Hearts),
+        };
+    }
+}

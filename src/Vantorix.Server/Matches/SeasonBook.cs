@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>Everybody's match points, and the boards that they make: of the season, of each badge in it, and of the day.</summary>
+public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
+{
+    const int MostPoints = 99_999, MostADay = 5_000, DaysKept = 3;
+
+    public MatchSeason Season
+    {
+        get
+        {
+            rivals.FlySeason(MatchSeason.At(clock.UtcNow), clock.UtcNow);
+            return MatchSeason.At(clock.UtcNow);
+        }
+    }
+
+    /// <summary>Everybody's, or a badge's. Each season begins empty: who does not come back leaves it.</summary>
+    public string BoardOf(PvPBadge badge = PvPBadge.None) => string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
+
+    int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
+
+    static string BoardOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
+
+    /// <summary>Somewhere it is tomorrow already, and somewhere still yesterday.</summary>
+    public string DayBoard(int day) => BoardOf(Math.Clamp(day, Today - 1, Today + 1));
+
+    public long RivalToday(Rival rival, int day)
+    {
+        DateTime begin = new(Math.Clamp(day, Today - 1, Today + 1) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
+        return rival.DayOfMatches(clock.UtcNow, begin);
+    }
+
+    public MatchPlayer? Find(string id)
+    {
+        MatchPlayer? player = store.Find<MatchPlayer>(id);
+        player?.Settle(Season);
+        return player;
+    }
+
+    public MatchPlayer Get(string id) => Find(id) ?? new() { Season = Season.Number };
+
+    public void SetPoints(string id, MatchPlayer player, int points)
+    {
+        store.TakeOff(BoardOf(player.Card.badge), id);
+        player.HasFlown |= points != player.Card.pvpPoint;
+        player.Card.pvpPoint = Math.Clamp(points, 0, MostPoints);
+        player.Card.badge = MatchLevels.BadgeOf(player.Card.pvpPoint);
+        store.SetScore(BoardOf(), id, player.Card.pvpPoint);
+        store.SetScore(BoardOf(player.Card.badge), id, player.Card.pvpPoint);
+    }
+
+    public void SetToday(string id, MatchPlayer player, int day, int points)
+    {
+        player.Card.pvpD = Math.Clamp(points, 0, MostADay);
+        store.ClearBoard(BoardOf(Today - DaysKept));
+        if (player.Card.pvpD > 0)
+            store.SetScore(DayBoard(day), id, player.Card.pvpD);
+        else
+            store.TakeOff(DayBoard(day), id);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>How players of matches stand: today, in the season, and in those that have ended.</summary>
+sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, RivalBook rivals, MatchBook book) : Requests
+{
+    const int LongestList = 100, LongestName = 30;
+
+    /// <summary>
+    /// A match counts once. What the game says of the whole is taken while it knows which season runs; else only what the match has changed,
+    /// so that a match flown across the end counts for the new season.
+    /// </summary>
+    public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
+    {
+        PvPUserScore told = request.score ?? throw new Refusal(ReplyStatus.Refused);
+        bool isNew = store.Find<MatchPlayer>(call.Id) == null;
+        MatchPlayer player = seasons.Get(call.Id);
+        player.Card.id = call.Id;
+        player.Card.nickname = PlayerCards.Clean(told.nickname, LongestName);
+        player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
+        player.Card.clanName = PlayerCards.Clean(told.clanName, LongestName);
+        (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999), Math.Clamp(told.vip, 0, 12));
+        bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change);
+        if (isNew || request.season == player.Season)
+            seasons.SetPoints(call.Id, player, told.pvpPoint);
+        else if (isNews)
+            seasons.SetPoints(call.Id, player, player.Card.pvpPoint + request.change);
+        if (request.day > 0)
+            seasons.SetToday(call.Id, player, request.day, told.pvpD);
+        store.Put(call.Id, player);
+        return new();
+    }
+
+    public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
+    {
+        string board = request.day > 0 ? seasons.DayBoard(request.day) : seasons.BoardOf(request.global ? PvPBadge.None : request.badge);
+        long PointsOf(Rival rival) => request.day > 0 ? seasons.RivalToday(rival, request.day)
+            : request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge ? rival.Card.pvpPoint : 0;
+        int place = standings.PlaceOf(board, call.Id, PointsOf);
+        return new()
+        {
+            records = [.. standings.Top(board, Math.Clamp(request.size, 1, LongestList), PointsOf).Select(row => RowOf(row, request.day > 0))],
+            rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
+            mine = seasons.Find(call.Id)?.Card,
+        };
+    }
+
+    PvPUserScore RowOf(Place row, bool isToday)
+    {
+        PvPUserScore card = rivals.Find(row.Id) is { } rival ? CardOf(rival) : store.Get<MatchPlayer>(row.Id).Card;
+        card.pvpD = isToday ? (int)row.Score : 0;
+        return card;
+    }
+
+    static PvPUserScore CardOf(Rival rival) => new()
+    {
+        id = rival.Id,
+        nickname = rival.Name,
+        idCountry = rival.Card.idCountry,
+        avaOff = rival.Card.offlineAvatar,
+        userLv = rival.Card.userLv,
+        pvpPoint = rival.Card.pvpPoint,
+        badge = MatchLevels.BadgeOf(rival.Card.pvpPoint),
+        clanName = rival.Card.clanName,
+        vip = rival.Card.vip,
+    };
+
+    public ReadPvPDailyRankingResponse Today(Call call, ReadPvPDailyRankingRequest request)
+    {
+        string board = seasons.DayBoard(request.day);
+        long PointsOf(Rival rival) => seasons.RivalToday(rival, request.day);
+        int place = standings.PlaceOf(board, call.Id, PointsOf);
+        Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
+        return new()
+        {
+            rankD = place,
+            pvpD = (int)(store.ScoreOf(board, call.Id) ?? 0),
+            ahead = ahead == null ? "" : rivals.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Card.nickname,
+            aheadD = (int)(ahead?.Score ?? 0),
+        };
+    }
+
+    public ReadPvPUserScoreResponse Read(Call call, ReadPvPUserScoreRequest request)
+    {
+        MatchPlayer? player = seasons.Find(call.Id);
+        return new()
+        {
+            mine = player?.Card,
+            claimable = player?.Owed != null,
+            endedSeason = player?.Owed?.Season ?? 0,
+            endedPoint = player?.Owed?.Points ?? 0,
+            seasonId = seasons.Season.Number,
+            tillEndSeasonMs = ServerClock.ToMilliseconds(seasons.Season.End),
+        };
+    }
+
+    /// <summary>The awards of one season that has ended. The same wish has the same answer, however often it comes.</summary>
+    public ClaimPVPSeasonResponse Claim(Call call, ClaimPVPSeasonRequest request)
+    {
+        if (seasons.Find(call.Id) is not { } player || request.mark == 0)
+            return new();
+        EndedSeason? ended = player.Ended.Find(ended => ended.Mark == request.mark);
+        if (ended == null && player.Owed is { } owed)
+        {
+            (ended, owed.IsOwed, owed.Mark) = (owed, false, request.mark);
+            seasons.SetPoints(call.Id, player, player.Card.pvpPoint);
+            store.Put(call.Id, player);
+        }
+        if (ended == null)
+            return new();
+        return new() { success = true, season = ended.Season, current = player.Season, oldPoint = ended.Points, newPoint = player.Card.pvpPoint, change = player.Card.pvpPoint - ended.Points };
+    }
+
+    public ReadPvPSeasonHistoryResponse History(Call call, ReadPvPSeasonHistoryRequest request)
+    {
+        List<EndedSeason> ended = seasons.Find(call.Id)?.Ended ?? [];
+        return new() { point = [.. ended.Select(static season => season.Points)], season = [.. ended.Select(static season => season.Season)] };
+    }
+}

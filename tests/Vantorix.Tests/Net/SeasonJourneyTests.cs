@@ -1,0 +1,43 @@
+using System.Diagnostics;
+
+namespace Vantorix.Tests;
+
+/// <summary>Two whole games live through the end of a season, at twenty times the pace.</summary>
+[Trait("Category", "Played")]
+public sealed class SeasonJourneyTests : IDisposable
+{
+    readonly TestServer server = new(matchPace: 20);
+
+    public void Dispose() => server.Dispose();
+
+    Process Start(string profile) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+        ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Path.Combine(DriveTests.Folder, "journey", "season.txt"), "--scene", "Ladder1", "--headless", "--bot", "--server", server.Address])
+    { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    /// <summary>What it has said until it stands in the hub after its first match.</summary>
+    static async Task<string> FlyFirst(Process game)
+    {
+        string told = "";
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.StartsWith("MatchSeasons.Current", StringComparison.Ordinal))
+            told += line + "\n";
+        return told;
+    }
+
+    [Fact]
+    public async Task A_season_ends_is_paid_and_the_next_one_begins()
+    {
+        DateTime now = server.Clock.UtcNow;
+        server.Clock.Move(new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddDays(20) - now);
+        string anna = TestProfile.Fresh();
+        Process[] games = [Start(anna), Start(anna + "-berta")];
+        string[] first = await Task.WhenAll(games.Select(FlyFirst));
+        server.Clock.Move(TimeSpan.FromDays(12));
+        foreach ((Process game, string told) in games.Zip(first))
+        {
+            string[] rest = await Task.WhenAll(game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+            await game.WaitForExitAsync();
+            Assert.True(game.ExitCode == 0, told + string.Join('\n', rest));
+            game.Dispose();
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantorix.Tests;
+
+public sealed class SeasonTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public SeasonTests()
+    {
+        server.Clock.Move(new DateTime(2027, 1, 30, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
+        TestProfile.Fresh();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+    }
+
+    public void Dispose() => server.Dispose();
+
+    /// <summary>None when nothing has ended.</summary>
+    static (int Season, int Points)? Ask()
+    {
+        (int, int)? ended = null;
+        int before = MatchSeasons.Current;
+        MatchSeasons.Ask((season, points) => ended = (season, points));
+        for (int frame = 0; frame < 400 && ended == null && (before == MatchSeasons.Current || frame < 20); frame++)
+        {
+            World.Tick();
+            Thread.Sleep(1);
+        }
+        return ended;
+    }
+
+    static int Claim(int points)
+    {
+        int? begins = null;
+        MatchSeasons.Claim(new SeasonAwards(points), (_, next) => begins = next);
+        TestServer.RunUntil(() => begins != null);
+        return begins!.Value;
+    }
+
+    [Fact]
+    public void Who_was_away_for_two_seasons_is_paid_for_the_one_that_he_has_flown()
+    {
+        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        Assert.Null(Ask());
+        TestServer.RunUntil(() => server.Ask<QueryPvPLeaderboardResponse>("somebody", new QueryPvPLeaderboardRequest { global = true, size = 100 }).records.Exists(static row => row.pvpPoint == 2400 && !row.id.StartsWith("rival", StringComparison.Ordinal)));
+        int season = MatchSeasons.Current;
+        server.Clock.Move(TimeSpan.FromDays(65));
+        TestServer.RunUntil(static () => TimeFromToGoogle.Instance.UtcNow.Month == 4);
+        Assert.Equal((season, 2400), Ask());
+        int gold = Rewards.Owned(TypeRewardAll.GOLD);
+        Assert.Equal(1200, Claim(2400));
+        Assert.Equal((1200, season + 3, 2400), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0)));
+        Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
+        gold = Rewards.Owned(TypeRewardAll.GOLD);
+        Assert.Null(Ask());
+        Assert.Equal(0, Claim(2400));
+        Assert.Equal(gold, Rewards.Owned(TypeRewardAll.GOLD));
+    }
+
+    [Fact]
+    public void What_a_day_has_brought_is_paid_when_it_turns_and_only_once()
+    {
+        TodayLadder.Count(60);
+        Assert.NotNull(TodayLadder.Claim(0));
+        Assert.Null(TodayLadder.Claim(0));
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL), gold = Rewards.Owned(TypeRewardAll.GOLD), day = TodayLadder.Day;
+        server.Clock.Move(TimeSpan.FromDays(2));
+        TestServer.RunUntil(() => TodayLadder.Day == day + 2);
+        Assert.Equal(0, TodayLadder.Points);
+        Assert.Equal((crystals + 1, gold), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.GOLD)));
+        Assert.Equal(0, TodayLadder.Claimable);
+    }
+}
