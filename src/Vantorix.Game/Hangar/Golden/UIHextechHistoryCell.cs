@@ -28,6 +28,7 @@ public sealed class UIHextechHistoryCell : Component
         if (!HextechManager.GetShipPartIndex((TypeRewardAll)Math.Abs(id), TypeHextechShip.GOLDEN, out int ship, out int part))
             return "";
         string name = $"{UIUpgradeShip.NameOf(ship + 1, 0)} {ItemRewardAll.Numerals[part]}";
-        return $"<color={(id < 0 ? "#FF9C8C" : "#8CF0A0")}>{(id < 0 ? "−" : "+")}{count}</color> {name}";
+        // A number stays with its name.
+        return $"<color={(id < 0 ? "#FF9C8C" : "#8CF0A0")}>{(id < 0 ? "−" : "+")}{count}</color> {name}".Replace(' ', '\u00A0');
     }
 }

@@ -54,7 +54,8 @@ public partial class IconPickUpgrade : Component
             uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
             uiUpgrade.skins.ShowSkin(triedSkin);
         }
-        list.Show(cards[index - 1].Rect);
+        // The strip has its size only once it has been laid out.
+        Invoke(() => list.Show(cards[index - 1].Rect), 0);
     }
 
     public void ClickSpaceship(int ship)
