@@ -72,6 +72,7 @@ public sealed class GameServer : IAsyncDisposable
 
     static void OpenDoors(WebApplication app)
     {
+        Entrance.Open(app);
         RequestDoor requests = app.Services.GetRequiredService<RequestDoor>();
         app.Services.GetRequiredService<LiveDoors>().Open(app);
         requests.Open(app, Doors.Game, Doors.PasswordHeader);
