@@ -33,6 +33,7 @@ public partial class QuesselRequestBehaviour
         ClanStt.NOT_IN_BOSS_TIME => "res_stt23",
         ClanStt.BOSS_ONGOING => "res_stt21",
         ClanStt.BOSS_TIME_INVALID => "res_stt22",
+        ClanStt.CLAN_HAD_OTHER_PVP_MATCH => "clan_war_taken",
         ClanStt.NOT_ENOUGH_CONDITION => "clan_condition_lacks",
         ClanStt.USER_NOT_FOUND => "res_stt15",
         ClanStt.NEED_CLAIM_OLD_AID => "res_stt29",

@@ -207,7 +207,7 @@ public sealed partial class ClanHomeManager : Component
 
     ClanEntry EntryOf(ClanInfo clan)
     {
-        ClanChoice? choice = own!.clan != null ? null
+        ClanChoice? choice = own!.clan is { } ours ? ours.clanId != clan.clanId ? ClanMatches.ChallengeTo(clan) : null
             : own.asked.Exists(other => other.clanId == clan.clanId) ? new("clan_cancel", () => Do(new CancelSentJoinClanRequest { clanId = clan.clanId }))
             : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) : null;
         string about = clan.joinFee > 0 ? Say("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);

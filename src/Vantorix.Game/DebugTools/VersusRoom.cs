@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Flies a match at once, against whoever comes: --scene Versus, VersusFour (each for himself) or VersusTeams. VersusTwo waits for a second
-/// window, however long that takes. Matches12, Matches100… show the hub of somebody who has come that far.
+/// window, however long that takes; CoUp flies beside it. Matches12, Matches100… show the hub of somebody who has come that far.
 /// </summary>
 static class VersusRoom
 {
@@ -23,6 +23,11 @@ static class VersusRoom
         Scenes.Register("Versus", static () => Fly(new(PVPType.PvP1vs1)));
         Scenes.Register("VersusFour", static () => Fly(new(PVPType.PvP1vs3)));
         Scenes.Register("VersusTeams", static () => Fly(new(PVPType.PvP2vs2)));
+        Scenes.Register("CoUp", static () =>
+        {
+            TypicalPlayers.Become(Level);
+            CoUpRoomEventManager.Begin();
+        });
         Scenes.Register("VersusTwo", static () => Fly(new(PVPType.PvP1vs1, code: "two")));
     }
 

@@ -6,7 +6,7 @@ public partial class BattleMode
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
     public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(), Bosses = new BossCampaignMode(),
-        Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode(), WorldBoss = new WorldBossMode(),
+        Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode(), WorldBoss = new WorldBossMode(), Coop = new CoopMode(),
         Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame"), Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
 
     /// <summary>A new mode is a class and a line here.</summary>
@@ -34,6 +34,7 @@ public partial class BattleMode
         new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
         new MatchMode("4PlayerGame", "Loading4PlayerGame", 4),
         new MatchMode("4PlayerTeamGame", "Loading4PlayerTeamGame", 4) { IsTeam = true },
+        Coop,
         Survival,
         Squads,
     ];

@@ -70,6 +70,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             isLogined = IsSuccess(answer);
             ReadListFollow();
             ReadClanTalk();
+            if (MGEncryptedData.GetString("ClanName") != "")
+                ClanMatches.Read();
             Stakes.AskForOpenOnes();
         });
         foreach (Question question in asked)
@@ -146,6 +148,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 break;
             case SocialDoor.ClanTalk:
                 HearClan(message.Deserialize<ClanTalkRes>()!.ms);
+                break;
+            case SocialDoor.ClanBattle when !GameManager.isPlaying:
+                ClanMatches.Read();
                 break;
             case SocialDoor.Status:
                 UserChangeStatus(message.Deserialize<UserStatus>()!);

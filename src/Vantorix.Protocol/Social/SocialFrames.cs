@@ -9,7 +9,7 @@ public static class SocialDoor
     public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66;
 
     // What it hears.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, Result = 101;
+    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, Result = 101;
 
     /// <summary>So long an invitation waits.</summary>
     public const int SecondsToAnswer = 20;

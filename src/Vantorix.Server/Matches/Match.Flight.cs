@@ -105,6 +105,8 @@ sealed partial class Match
             book.Write(seat.Id, Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners), RankOf(seat));
         foreach (Pilot pilot in company)
         {
+            if (verdict.End != MatchEnd.CalledOff)
+                book.Write(pilot.Rival.Id, Record(OutcomeOf(pilot.Seat.Number, verdict), verdict.Order, verdict.Winners));
             pilot.ThinkOfAnother(room.Now);
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }

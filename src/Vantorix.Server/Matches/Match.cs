@@ -29,6 +29,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     bool IsSearched => terms.code == "";
 
+    /// <summary>Somebody made up who is awaited here.</summary>
+    public string Guest { get; set; } = "";
+
     /// <summary>Until everybody loads, a real player takes the seat of one who is made up.</summary>
     public bool HasRoom => !KeepsSeats && (room.Seats.Count < room.Size || company.Count > 0);
 
@@ -117,6 +120,8 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         const long Friends = 15 * Second;
         if (IsSearched)
             return true;
+        if (Guest != "")
+            return room.Seats.Exists(IsReal);
         int real = room.Seats.Count(IsReal);
         if (real != together)
             (together, nextArrival) = (real, room.Now + Friends);
@@ -127,7 +132,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     {
         if (room.Seats.Count < room.Size && TakesCompany() && room.Now >= nextArrival)
         {
-            company.Add(pilots.Seat(room));
+            company.Add(pilots.Seat(room, Guest));
             nextArrival = room.Now + Pilots.NextArrival(isFirst: false);
         }
         if (room.Seats.Count == room.Size)

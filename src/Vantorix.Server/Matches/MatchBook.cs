@@ -18,6 +18,9 @@ sealed class MatchBook(Store store, ServerClock clock)
     /// <summary>A newcomer is taken for somebody who has flown that badly a few times.</summary>
     static readonly double[] First = [0.15, 0.15, 0.15];
 
+    /// <summary>In the same turn, so that whatever follows from a match is stored with it or not at all.</summary>
+    public event Action<string, PvPUserHistory>? Written;
+
     List<FlownMatch> Of(string player) => store.Get<MatchHistory>(player).Matches;
 
     /// <summary>The first time counts.</summary>
@@ -29,6 +32,7 @@ sealed class MatchBook(Store store, ServerClock clock)
         record.timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
         history.Matches = [new(record, rank), .. history.Matches.Take(Longest - 1)];
         store.Put(player, history);
+        Written?.Invoke(player, record);
     }
 
     /// <summary>The game tells once what a match has changed: false for what is known or cannot be.</summary>

@@ -58,6 +58,8 @@ sealed class MatchRequests(ServerClock clock, Store store, SeasonBook seasons, P
     public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
     {
         IReadOnlyList<PvPUserHistory> all = book.Read(request.id == "" ? call.Id : request.id);
+        if (rivals.Find(request.id) is { } rival)
+            all = [.. all.Concat(RivalMatches.Of(rival, rivals, clock.UtcNow)).OrderByDescending(static match => match.timestamp)];
         return new() { records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))], total = all.Count };
     }
 }

@@ -37,14 +37,15 @@ sealed class Pilots(RivalBook rivals, MatchBook book)
     static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsMadeUp);
 
     /// <summary>Of about the same power as whoever waits, and never twice in a room.</summary>
-    public Pilot Seat(Room room)
+    /// <param name="wanted">He and nobody else, if he is named.</param>
+    public Pilot Seat(Room room, string wanted = "")
     {
         MatchCard? host = Waiting(room) is { } waiting ? Match.Read<MatchCard>(waiting.Values, MatchCard.Key) : null;
         string[] met = Waiting(room) is { } known ? book.RivalsOf(known.Id) : [];
         Rival[] near = [.. rivals.All.Where(rival => room.SeatOf(rival.Id) == null).OrderBy(rival => Math.Abs(rival.Card.e - (host?.power ?? 0))).Take(Nearest)];
         bool isOldRival = Random.Shared.Next(OldRivals) == 0;
-        Rival[] wanted = [.. near.Where(rival => met.Contains(rival.Id) == isOldRival)];
-        Rival rival = Random.Shared.GetItems(wanted.Length > 0 ? wanted : near, 1)[0];
+        Rival[] due = [.. near.Where(rival => met.Contains(rival.Id) == isOldRival)];
+        Rival rival = rivals.Find(wanted) ?? Random.Shared.GetItems(due.Length > 0 ? due : near, 1)[0];
         UserScore card = rival.Card;
         return new(room.SeatMadeUp(rival.Id, new(card.n, card.offlineAvatar, card.idCountry, card.c, card.e, card.pvpPoint, Math.Max(1, card.fvShip), 0,
             card.userLv, (int)card.winRate, host?.winPoint ?? 0, card.clanName, card.vip, card.pu)), rival);

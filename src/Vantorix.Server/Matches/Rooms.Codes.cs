@@ -41,14 +41,25 @@ sealed partial class Rooms
             gone.Dequeue();
     }
 
-    /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
-    public string OpenFor(MatchTerms terms, string version)
+    public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
+
+    /// <summary>If somebody still waits there alone.</summary>
+    public void GiveUp(string name)
     {
-        string code;
-        do
+        if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
+            Dismiss(room, room.Seats[0]);
+    }
+
+    /// <summary>For two who have agreed to meet. It waits for them as long as for somebody who was cut off.</summary>
+    /// <param name="name">Where nobody else may ever find it; else it gets a code that can be read out.</param>
+    /// <param name="guest">Somebody made up who has agreed.</param>
+    public string OpenFor(MatchTerms terms, string version, string name = "", string guest = "")
+    {
+        string code = name;
+        while (code == "" || IsOpen(code))
             code = RoomCodes.Draw(terms);
-        while (rooms.Exists(room => room.Name == code));
         Room opened = Open(code, new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code }));
+        opened.Match!.Guest = guest;
         turns.Later(Patience, () =>
         {
             if (opened.Seats.Count == 0)

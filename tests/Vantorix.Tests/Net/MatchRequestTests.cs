@@ -57,4 +57,18 @@ public class MatchRequestTests
         TestServer.RunUntil(() => answers.Count > 0);
         Assert.Equal([false], answers);
     }
+
+    /// <summary>Nobody's card gives him away.</summary>
+    [Fact]
+    public void Made_up_players_have_flown_against_each_other_and_both_tell_the_same()
+    {
+        using TestServer server = new();
+        List<PvPUserHistory> Read(string id) => server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = id, limit = 50 }).records;
+        List<PvPUserHistory> own = Read("rival-012");
+        Assert.InRange(own.Count, 5, 50);
+        Assert.Equal(own.OrderByDescending(static match => match.timestamp), own);
+        PvPUserHistory first = own[0], same = Read(first.flyers.Find(static flyer => flyer.id != "rival-012")!.id).Find(match => match.pvpId == first.pvpId)!;
+        Assert.Equal((first.timestamp, first.flyers[0].id), (same.timestamp, same.flyers[0].id));
+        Assert.NotEqual(first.outcome, same.outcome);
+    }
 }

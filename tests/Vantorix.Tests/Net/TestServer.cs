@@ -69,6 +69,13 @@ sealed class TestServer : IDisposable
         }
     }
 
+    /// <summary>For what the server does by itself.</summary>
+    public static void Until(Func<bool> happened)
+    {
+        for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(50))
+            Assert.True(DateTime.UtcNow < last, "It never happened.");
+    }
+
     /// <summary>What the server has stored.</summary>
     public T? Find<T>(string id) where T : class => server.Get<Turns>().Take(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
 

@@ -69,6 +69,7 @@ public partial class LevelManager
         if (GameManager.Instance.Mode.Colours is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
         {
             dressed.palette = colours;
+            EaseBoss(1);
             dressed.ApplyDifficult();
         }
     }

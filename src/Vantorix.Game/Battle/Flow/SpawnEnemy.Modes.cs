@@ -72,6 +72,8 @@ public partial class SpawnEnemy
             ConfigLevelofDefficult(calmer, ene, fly);
         if (battle.survival)
             ConfigLevelofDefficult(SurvivalWaves.Of(Wave), ene, fly);
+        if (battle.isEvent)
+            ConfigLevelofDefficult(EventLevels.Calmer, ene, fly);
         if (battle.isDailyChallenge)
         {
             ConfigForDailyChalenge(ene, fly);

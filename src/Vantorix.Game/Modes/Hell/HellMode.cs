@@ -5,7 +5,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = 0.04f, TougherEachLevel = 0.14f;
+    const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = -0.012f, TougherEachLevel = 0.02f;
 
     /// <summary>Before these nobody crosses the field: one silences the ship's guns, one is a boss.</summary>
     static readonly string[] Alone = ["Circle", "Lord"];

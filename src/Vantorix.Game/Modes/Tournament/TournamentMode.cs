@@ -24,7 +24,7 @@ sealed class TournamentMode : BattleMode
         result.beaten.GameObject.GetOrAdd<TournamentPlace>();
     }
 
-    public override string? Remark(int passed) => Say("battle_best_wave", TournamentHandler.HighWave);
+    public override string? Remark(int passed) => TournamentHandler.HighWave is > 0 and var best ? Say("battle_best_wave", best) : null;
 
     /// <summary>Whoever turns back has still come that far.</summary>
     public override void Leave()

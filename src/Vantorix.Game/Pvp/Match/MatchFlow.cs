@@ -46,7 +46,7 @@ public sealed partial class MatchFlow : Component
     public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
 
     /// <summary>By the terms of whoever has opened it.</summary>
-    public static void Join(string code) => Begin(new(PVPType.PvP1vs1, code: code)).link.Join(code);
+    public static void Join(string code, PVPType kind = PVPType.PvP1vs1) => Begin(new(kind, code: code)).link.Join(code);
 
     static MatchFlow Begin(MatchTerms terms)
     {
@@ -198,7 +198,7 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
-    public bool MayWishAgain => Terms.kind != PVPType.PVPArena && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
+    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff } && link.Room != null && Left > 0 && Me is { WantsAgain: false };
 
     /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && State.phase == MatchPhase.Over && Left > 0;
@@ -236,8 +236,16 @@ public sealed partial class MatchFlow : Component
         State = MatchState.None;
         GameObject.Destroy();
         Stakes.AskForOpenOnes();
-        WaitScene.LoadScene(Terms.kind == PVPType.PVPArena ? ArenaHome.Scene : MatchHub.Scene);
+        WaitScene.LoadScene(WayOut);
     }
+
+    string WayOut => Terms.kind switch
+    {
+        PVPType.PVPArena => ArenaHome.Scene,
+        PVPType.PvP1vs1Clan => ClanPvPManager.Scene,
+        PVPType.PVP1vs1ClanTour => ClanTourManager.Scene,
+        _ => MatchHub.Scene,
+    };
 
     static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

@@ -6,7 +6,9 @@ public static partial class PvPGameFlowHandler
     /// <summary>Ships and lives are read anew each frame, so only the end of loading has to be told.</summary>
     public static void FireGameEvent(PvPSyncDataCode gameEvent, PvPPlayerData? data = null)
     {
-        if (gameEvent == PvPSyncDataCode.LoadGamePlayCompleted)
-            MatchFlow.Current?.HasLoaded();
+        if (gameEvent != PvPSyncDataCode.LoadGamePlayCompleted)
+            return;
+        MatchFlow.Current?.HasLoaded();
+        CoUpRoomEventManager.Current?.HasLoaded();
     }
 }

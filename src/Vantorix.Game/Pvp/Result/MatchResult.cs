@@ -59,7 +59,7 @@ public sealed class MatchResult : Component
     void Open(MatchOutcome outcome)
     {
         panel.SetActive(true);
-        btnAgain.GameObject.SetActive(match.Terms.kind != PVPType.PVPArena);
+        btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
         txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");

@@ -79,7 +79,7 @@ public sealed class MatchRoom : Component, IBackStep
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = Say(match.Terms.kind == PVPType.PVPArena ? "txt_arena" : form.Team > 1 ? "match_teams" : form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
         // Beside a code stands what to do with it.
-        txtStatus.Value = isFull ? Say("match_all_here") : match.Terms.code == "" ? Say("pvp_wait_opponent") : "";
+        txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(worth.Win)) : "";
         txtLose.Value = worth.Lose > 0 ? Say("match_worth_lose", Number(worth.Lose)) : "";

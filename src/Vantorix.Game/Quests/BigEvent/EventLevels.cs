@@ -5,6 +5,9 @@ static class EventLevels
 {
     const int Waves = 8, FirstCampaignLevel = 10, Step = 4;
 
+    /// <summary>Waves from eight levels in a row have no quiet beginning, and everybody is to see the end of a festival.</summary>
+    public static readonly DataConfigLevelofDefficult Calmer = new() { fireRate = 45, speedBulletChange = -0.4f, durationJumChange = 0.8f, hp = -45 };
+
     public static void Register()
     {
         for (int i = 1; i <= EventProgress.Levels; i++)

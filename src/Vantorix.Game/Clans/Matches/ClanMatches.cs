@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>How the own clan's battle stands, for every screen that shows some of it. The server says when to ask again.</summary>
+public static class ClanMatches
+{
+    const string SeenKey = "ClanWarSeen";
+
+    public static readonly Signal Changed = new();
+
+    static ClanMatches() => World.OnReset(static () => Now = null);
+
+    /// <summary>None before the server has answered, and for who is in no clan.</summary>
+    public static ReadClanPvPInfoResponse? Now { get; private set; }
+
+    /// <summary>A fight to be flown, or a challenge to be answered.</summary>
+    public static bool HasNews => Now is { match: not null, remain: > 0 } or { match: null, isLeading: true, received.Count: > 0 };
+
+    public static void Read(Action<string>? failed = null) => QuesselRequestBehaviour.AskClan(new ReadClanPvPInfoRequest(), static answer =>
+    {
+        ReadClanPvPInfoResponse? before = Now;
+        Now = answer;
+        if (before != null && !GameManager.hasInstance)
+            TellNews(before, answer);
+        Changed.Raise();
+    }, failed, problem =>
+    {
+        Now = null;
+        failed?.Invoke(problem);
+        Changed.Raise();
+    });
+
+    /// <summary>For who may do so, on another clan's row and card.</summary>
+    public static ClanChoice? ChallengeTo(ClanInfo clan) => Now is { match: null, isLeading: true }
+        ? new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }, static () => PopupPvPClan.Instance.Open())) : null;
+
+    /// <summary>A challenge, or its answer.</summary>
+    public static void Do(ClanRequest<ClanBaseResponse> request, Action done)
+    {
+        UIWating.Instance.Show();
+        QuesselRequestBehaviour.AskClan(request, _ => UIWating.Instance.Hide(done), static problem =>
+        {
+            UIWating.Instance.Hide(problem);
+            Read();
+        });
+    }
+
+    static void TellNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
+    {
+        if (now.match is { } match && match.matchId != before.match?.matchId)
+            ToastManager.instance.Show(Say("clan_war_begins", Text.Escape(match.opClanName)));
+        else if (now.isLeading && now.received.Find(wish => before.received.TrueForAll(known => known.reqId != wish.reqId)) is { } wish)
+            ToastManager.instance.Show(Say("clan_war_challenged", Text.Escape(wish.clanName)));
+    }
+
+    /// <summary>A battle that is over is shown once, wherever its clan looks first.</summary>
+    public static void ShowEnd()
+    {
+        if (Now?.last is not { } last || MGEncryptedData.GetString(SeenKey) == last.matchId)
+            return;
+        MGEncryptedData.SetString(SeenKey, last.matchId);
+        MGEncryptedData.Save(false);
+        if (last.wins + last.opWins > 0)
+            UIClanMatchEnd.Instance.Show(last, Now.hasFlown);
+    }
+
+    /// <summary>Fit for a screen, also of who has not told it yet.</summary>
+    public static string NameOf(string name) => name == "" ? Say(LocalizationKey.title_player) : Text.Escape(name);
+
+    /// <summary>Days are no part of it: a battle lasts an hour.</summary>
+    public static string TimeLeft(long end)
+    {
+        TimeSpan left = DateTime.UnixEpoch.AddMilliseconds(end) - TimeFromToGoogle.Instance.UtcNow;
+        return left > TimeSpan.Zero ? EventTime.Text(left) : "";
+    }
+
+    /// <summary>The player's purse holds what his next fight is about.</summary>
+    public static bool CanPay(int turns) => ClanMatchRules.StakeOf(turns) is { } stake && !MatchPurse.IsClosed
+        && Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount;
+}

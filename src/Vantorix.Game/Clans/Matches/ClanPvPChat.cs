@@ -1,0 +1,114 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The line to the place where both clans meet. It lives as long as its screen, and is taken up again when it breaks.</summary>
+public sealed class ClanPvPChat : Component
+{
+    const float TryAgain = 3;
+
+    public readonly Signal Changed = new(), Talked = new(), Ended = new();
+    public readonly Signal<InvitePvPRes> Invited = new();
+    public readonly Signal<InvitationOver> Over = new();
+
+    LiveLink? link;
+    bool canPay, isAwaited;
+
+    /// <summary>None until the server has answered.</summary>
+    public ClanLobbyNews? News { get; private set; }
+
+    /// <summary>The oldest first.</summary>
+    public List<ChatReceipt> Talk { get; } = [];
+
+    public bool IsConnected => link is { IsOpen: true };
+
+    protected override void Start() => Connect();
+
+    protected override void OnDestroy()
+    {
+        Await(false);
+        link?.Dispose();
+    }
+
+    /// <summary>A run without a window would otherwise be through with its minutes before anybody can answer.</summary>
+    void Await(bool isOn)
+    {
+        if (isAwaited != isOn)
+            ServerLink.Expect((isAwaited = isOn) ? 1 : -1);
+    }
+
+    void Connect()
+    {
+        LiveLink fresh = link = new();
+        Await(true);
+        fresh.Opened.Add(() => Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns)));
+        fresh.Heard.Add(Hear);
+        fresh.Closed.Add(() =>
+        {
+            if (!this.IsAlive() || link != fresh)
+                return;
+            Await(false);
+            Changed.Raise();
+            Invoke(nameof(Connect), TryAgain, unscaled: true);
+        });
+        fresh.Connect(ClanLobbyDoor.Path);
+    }
+
+    void Enter(bool canPay)
+    {
+        this.canPay = canPay;
+        Send(new(ClanLobbyDoor.Enter, version: RoomLink.Version, canPay: canPay));
+    }
+
+    /// <summary>False without the server.</summary>
+    public bool Send(ClanLobbyWish wish)
+    {
+        bool isSent = link?.Send(JsonSerializer.Serialize(wish)) == true;
+        if (isSent && wish.c == ClanLobbyDoor.Invite)
+            Await(true);
+        return isSent;
+    }
+
+    void Hear(string text)
+    {
+        using JsonDocument message = JsonDocument.Parse(text);
+        switch (message.RootElement.GetProperty("c").GetInt32())
+        {
+            case ClanLobbyDoor.Lobby:
+                if (News == null)
+                    Await(false);
+                News = message.Deserialize<ClanLobbyNews>()!;
+                // The next fight may cost something else.
+                if (ClanMatches.CanPay(News.turns) is var can && can != canPay)
+                    Enter(can);
+                Changed.Raise();
+                break;
+            case ClanLobbyDoor.Talk:
+                Talk.Clear();
+                Talk.AddRange(message.Deserialize<ClanTalkRes>()!.ms);
+                Talked.Raise();
+                break;
+            case ClanLobbyDoor.Said:
+                Talk.Add(message.Deserialize<ChatReceipt>()!);
+                if (Talk.Count > ClanLobbyDoor.LongestTalk)
+                    Talk.RemoveAt(0);
+                Talked.Raise();
+                break;
+            case ClanLobbyDoor.Invited:
+                Invited.Raise(message.Deserialize<InvitePvPRes>()!);
+                break;
+            case ClanLobbyDoor.Over:
+                Await(false);
+                Over.Raise(message.Deserialize<InvitationOver>()!);
+                break;
+            case ClanLobbyDoor.Agreed:
+                Await(false);
+                string room = message.Deserialize<InvitePvPRes>()!.r;
+                PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(room, PVPType.PvP1vs1Clan));
+                break;
+            case ClanLobbyDoor.Ended:
+                Ended.Raise();
+                break;
+        }
+    }
+}

@@ -1,0 +1,140 @@
+namespace Vantorix.Game;
+
+/// <summary>The scene of a battle between clans: the score, who can be asked for a fight, what was flown, and one talk for both.</summary>
+public sealed class ClanPvPManager : Component
+{
+    public const string Scene = "PvPClan";
+
+    static readonly Color Theirs = Color.Hex("#6A2438"), Ours = Color.Hex("#26355F");
+
+    public ClanPvPChat chat = null!;
+    public ClanScoreView score = null!;
+    public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
+    public Image imgStake = null!;
+    public HangarTab[] tabs = [];
+    public GameObject stake = null!, rows = null!, lines = null!, listPage = null!, lists = null!;
+    public ScrollRect linesView = null!;
+    public InputField ifTalk = null!;
+    public Button[] faces = [];
+
+    readonly List<PvPClanUser> mates = [];
+    readonly List<UiHistoryClanPvP> fights = [];
+    readonly List<ChatSocket> said = [];
+    bool showsFights, isKnown, isOver;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            bool isHistory = i == 1;
+            tabs[i].button.OnClick.Set(() =>
+            {
+                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                showsFights = isHistory;
+                Show();
+            });
+        }
+        ifTalk.MaxLength = ClanLobbyDoor.LongestMessage;
+        ifTalk.OnSubmit.Add(_ => ClickSay());
+        Faces.Offer(faces, text => Tell(text));
+        SoundManager.Instance.PlayMenuMusicBg();
+        chat.Changed.Add(Show);
+        chat.Talked.Add(ShowTalk);
+        chat.Invited.Add(asked => UIClanInvite.Instance.ShowAsked(chat, asked));
+        chat.Ended.Add(End);
+        Show();
+    }
+
+    void Show()
+    {
+        for (int i = 0; i < tabs.Length; i++)
+            tabs[i].Show(i == 1 == showsFights);
+        lists.SetActive(chat.News != null);
+        if (chat.News is not { } news)
+        {
+            txtNotice.Value = Say("clan_waiting");
+            return;
+        }
+        score.Show(news.match);
+        MatchBet? bet = ClanMatchRules.StakeOf(news.turns);
+        if (!isKnown)
+        {
+            // Now it can tell whose side a line is of.
+            isKnown = true;
+            ShowTalk();
+        }
+        txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
+        stake.SetActive(bet != null);
+        if (bet is { } next)
+            (imgStake.Sprite, txtStake.Value) = (Sprite.Load(next.Currency == BetType.Gold ? "icons/gold" : "icons/crystal"), Number(next.Amount));
+        txtNotice.Value = !chat.IsConnected ? Say("txt_msg_server_error") : showsFights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
+        mates.Fill(rows, "UI/ClanOpponent", showsFights ? [] : news.mates, (row, mate, _) => row.Show(mate, news.turns > 0, () => Challenge(mate)));
+        fights.Fill(rows, "UI/ClanFight", showsFights ? news.fights : [], static (row, fight, _) => row.Show(fight));
+    }
+
+    void Challenge(ClanLobbyMate mate)
+    {
+        if (chat.News is not { turns: > 0 } news || ClanMatchRules.StakeOf(news.turns) is not { } bet || !MatchPurse.MayBet(new(PVPType.PvP1vs1Clan, bet.Amount, bet.Currency)))
+            return;
+        MatchGate.Enter(() =>
+        {
+            if (chat.IsAlive() && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
+                UIClanInvite.Instance.ShowWaiting(chat, mate);
+        });
+    }
+
+    void ShowTalk()
+    {
+        said.Fill(lines, "UI/ChatLine", chat.Talk, (line, message, _) =>
+        {
+            line.Show(message, among: true);
+            if (message.fK != GAMESTATE.user_id)
+                line.back.Color = chat.News?.mates.Exists(mate => mate.id == message.fK) == true ? Theirs : Ours;
+        });
+        Invoke(nameof(ShowLast), 0.02f, unscaled: true);
+    }
+
+    void ShowLast()
+    {
+        if (chat.Talk.Count > 0)
+            linesView.Show(said[Math.Min(chat.Talk.Count, said.Count) - 1].Get<UIRect>()!);
+    }
+
+    public void ClickSay()
+    {
+        string text = ifTalk.Value.Trim();
+        if (text != "" && MGProfanityFilter.Check(text, true) && Tell(text))
+            ifTalk.Value = "";
+    }
+
+    bool Tell(string text)
+    {
+        bool isSaid = chat.Send(new(ClanLobbyDoor.Say, t: text));
+        if (!isSaid)
+            ToastManager.instance.Show(Say("msg_check_internet"));
+        return isSaid;
+    }
+
+    protected override void Update()
+    {
+        if (chat.News is not { } news || isOver)
+            return;
+        string left = ClanMatches.TimeLeft(news.match.endTime);
+        txtTime.Value = left == "" ? Say("clan_war_counting") : left;
+    }
+
+    /// <summary>The result is shown where the clan is at home.</summary>
+    void End()
+    {
+        if (isOver)
+            return;
+        isOver = true;
+        PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene("ClanHome"));
+    }
+
+    public void ClickBack()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("ClanHome");
+    }
+}

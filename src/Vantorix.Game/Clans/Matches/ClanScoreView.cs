@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Two clans, and how it stands between them.</summary>
+public sealed class ClanScoreView : Component
+{
+    public Image own = null!, other = null!;
+    public Text txtOwn = null!, txtOther = null!, txtScore = null!;
+
+    string shown = "";
+
+    public void Show(ClanPvPMatch match)
+    {
+        (own.Sprite, other.Sprite) = (ClanHomeManager.Emblem(match.clanAvatar), ClanHomeManager.Emblem(match.opClanAvatar));
+        (txtOwn.Value, txtOther.Value) = (Text.Escape(match.clanName), Text.Escape(match.opClanName));
+        string score = $"{match.wins} : {match.opWins}";
+        if (shown != "" && score != shown)
+        {
+            txtScore.Transform.LocalScale = new Vector2(1.6f);
+            txtScore.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
+            SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
+        }
+        txtScore.Value = shown = score;
+        other.LeadsTo(() => UIClanInfor.Visit(match.opClanId, null));
+    }
+}

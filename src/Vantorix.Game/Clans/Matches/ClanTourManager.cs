@@ -1,0 +1,116 @@
+namespace Vantorix.Game;
+
+/// <summary>The tour of the clans: an hour in which each win counts for the player and his clan. Until the next one it shows what the last has brought.</summary>
+public sealed class ClanTourManager : Component
+{
+    public const string Scene = "ClanTour";
+
+    const float SecondsBetweenLooks = 10;
+
+    public GameObject body = null!, stake = null!;
+    public Text txtTitle = null!, txtClock = null!, txtNotice = null!, txtName = null!, txtWins = null!, txtStreak = null!, txtClan = null!, txtClanWins = null!, txtReward = null!, txtStake = null!;
+    public Image face = null!, emblem = null!;
+    public Button btnPlay = null!;
+    public GameObject rows = null!;
+
+    readonly List<ClanRow> shown = [];
+    ReadClanTourConfigResponse? config;
+
+    /// <summary>What the boards show; none until the server has answered.</summary>
+    public static ReadTopClanTourResponse? Boards { get; private set; }
+
+    protected override void Start()
+    {
+        Boards = null;
+        body.SetActive(false);
+        txtNotice.Value = Say("clan_waiting");
+        SoundManager.Instance.PlayMenuMusicBg();
+        Read();
+    }
+
+    /// <summary>Again and again: the others fly too.</summary>
+    void Read()
+    {
+        QuesselRequestBehaviour.AskClan(new ReadClanTourConfigRequest(), answer =>
+        {
+            config = answer;
+            QuesselRequestBehaviour.AskClan(new ReadTopClanTourRequest(), boards =>
+            {
+                Boards = boards;
+                if (this.IsAlive())
+                    Show();
+            }, Fail);
+        }, Fail);
+        Invoke(nameof(Read), SecondsBetweenLooks, unscaled: true);
+    }
+
+    void Fail(string problem)
+    {
+        if (this.IsAlive() && Boards == null)
+            txtNotice.Value = problem;
+    }
+
+    void Show()
+    {
+        (ReadTopClanTourResponse boards, bool isOn) = (Boards!, config!.ontime);
+        body.SetActive(true);
+        txtNotice.Value = "";
+        txtTitle.Value = Say(isOn ? "clan_tour_on" : "clan_tour_next");
+        (face.Sprite, txtName.Value) = (Avatars.Picture(Avatars.Own), Text.Escape(SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player))));
+        txtWins.Value = Say("clan_tour_wins", boards.mine.winCount);
+        txtStreak.Value = Say("clan_tour_row", boards.mine.maxWinStreak);
+        (emblem.Sprite, txtClan.Value) = (ClanHomeManager.Emblem(boards.myClan.avatar), Text.Escape(boards.myClan.name));
+        txtClanWins.Value = Say("clan_tour_wins", boards.myClan.winCount);
+        btnPlay.GameObject.SetActive(isOn);
+        txtStake.Value = Number(config.goldCost);
+        txtReward.Value = "";
+        shown.Fill(rows, [.. boards.topClan.Take(3).Select(PopupLeaderBoard.EntryOf)]);
+        if (!isOn)
+            QuesselRequestBehaviour.AskClan(new ReadClanTourHistoryRequest(), ShowReward);
+    }
+
+    void ShowReward(ReadClanTourHistoryResponse history)
+    {
+        int gold = history.userRecs.Sum(static prize => prize.gold);
+        if (this.IsAlive() && config is { ontime: false })
+            txtReward.Value = history.isCounting ? Say("clan_tour_counting") : gold > 0 ? Say("clan_tour_prize", Number(gold)) : Say("clan_tour_no_prize");
+    }
+
+    protected override void Update()
+    {
+        if (config == null)
+            return;
+        string left = ClanMatches.TimeLeft(config.ontime ? config.tillEndMs : config.tillNextMs);
+        txtClock.Value = left;
+        if (left == "" && config.ontime)
+            btnPlay.GameObject.SetActive(false);
+    }
+
+    public void ClickPlay()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        MatchTerms terms = new(PVPType.PVP1vs1ClanTour, config!.goldCost);
+        if (!GoldInapp.CheckGold(terms.bet))
+            UIDialogBuyItem.CallShowGoldEnough(terms.bet);
+        else if (MatchPurse.MayBet(terms))
+            MatchGate.Enter(() => MatchFlow.Search(terms));
+    }
+
+    public void ClickBoards()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupLeaderBoard.Instance.Open();
+    }
+
+    public void ClickDetail()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupDetaiClanTour.Instance.Open();
+    }
+
+    public void ClickBack()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene("ClanHome");
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>In the battle of two who fly side by side: the friend's ship, where he has told that it is, and what one should know of him.</summary>
+public sealed class CoUpGameManager : Component, IBackStep
+{
+    /// <summary>From one word about the own place to the next.</summary>
+    const float Beat = 0.1f;
+
+    /// <summary>Nobody takes him for the own ship.</summary>
+    const float SizeOfFriend = 0.8f;
+
+    const float Glide = 12, TimeOfNotice = 2, TimeOfEnd = 2.5f;
+
+    public GameObject notiText = null!;
+    public Text txtNoti = null!;
+
+    GameObject? friend;
+    CoopPlace? shown;
+    bool isOver, wasHere;
+
+    int IBackStep.BackOrder => IBackStep.Always + 1;
+
+    protected override void Start()
+    {
+        if (CoUpRoomEventManager.Current is not { } room)
+            return;
+        Tell("clan_waiting");
+        room.Started.Add(Ready);
+        InvokeRepeating(nameof(TellPlace), Beat, Beat, unscaled: true);
+    }
+
+    protected override void OnDestroy() => CoUpRoomEventManager.Current?.Started.Remove(Ready);
+
+    void Tell(string text)
+    {
+        txtNoti.Value = Say(text);
+        notiText.SetActive(true);
+    }
+
+    void Ready()
+    {
+        Tell("match_all_here");
+        Invoke(nameof(HideNotice), TimeOfNotice, unscaled: true);
+    }
+
+    void HideNotice() => notiText.SetActive(false);
+
+    void TellPlace()
+    {
+        if (!Player.instanceExists || isOver)
+            return;
+        Vector2 at = Player.Instance.Transform.Position;
+        int ship = PlayerController.Instance.typeBull;
+        CoUpRoomEventManager.Current?.Tell(new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), ship + 1, RoomManager.GetShipSkinIndex(ship)));
+    }
+
+    protected override void Update()
+    {
+        if (CoUpRoomEventManager.Current is not { } room)
+            return;
+        ShowFriend(room.PlaceOfFriend);
+        if (isOver || PvPGameManager.playerData.life > 0)
+            return;
+        isOver = true;
+        GameManager.Instance.EndMatch(MatchOutcome.Lost);
+        Invoke(room.Leave, TimeOfEnd, unscaled: true);
+    }
+
+    void ShowFriend(CoopPlace? place)
+    {
+        if (wasHere && place == null)
+            Tell("txt_disconnected");
+        wasHere = place != null;
+        if (place == null || (shown != null && (place.ship, place.skin) != (shown.ship, shown.skin)))
+        {
+            friend?.Destroy();
+            friend = null;
+        }
+        shown = place;
+        if (place == null)
+            return;
+        Vector2 at = new(place.x, place.y);
+        friend ??= Create(place, at);
+        // Ten places a second become one flight.
+        friend.Transform.Position = Vector2.Lerp(friend.Transform.Position, at, Math.Min(1, Glide * Time.UnscaledDelta));
+    }
+
+    static GameObject Create(CoopPlace place, Vector2 at)
+    {
+        int ship = Math.Clamp(place.ship, 1, SyncDataUtil.MAX_SHIP), skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
+        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", at);
+        thing.Get<MGShipSkin>()!.shipIndex = ship - 1;
+        thing.Transform.LocalScale = new Vector2(SizeOfFriend);
+        return thing;
+    }
+
+    bool IBackStep.GoBack()
+    {
+        if (CoUpRoomEventManager.Current is not { } room)
+            return false;
+        if (PopupManager.Instance.popupStacks.Count > 0)
+            PopupManager.Instance.SequenceHidePopup();
+        else
+            DialogConfirm.Instance.Show(Say("coop_leave_ask"), room.Leave);
+        return true;
+    }
+}

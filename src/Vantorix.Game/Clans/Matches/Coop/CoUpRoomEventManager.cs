@@ -1,0 +1,96 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>Where a ship is, and what it looks like.</summary>
+public sealed record CoopPlace(float x, float y, int ship, int skin)
+{
+    public const string Key = "place";
+}
+
+/// <summary>The room of two who fly side by side. There is nothing to referee: it only passes on what they say. It lives from the search to the way out.</summary>
+public sealed class CoUpRoomEventManager : Component
+{
+    const int Seats = 2, Lives = 3;
+
+    static CoUpRoomEventManager? current;
+
+    public static CoUpRoomEventManager? Current => current.IsAlive() ? current : null;
+
+    /// <summary>Both see their waves come at the same moment.</summary>
+    public readonly Signal Started = new();
+
+    readonly RoomLink link = new();
+    bool isLoading, isStarted;
+
+    public RoomPlayer? Friend => link.Players.FirstOrDefault(player => player != link.Me);
+
+    /// <summary>None before he has told it.</summary>
+    public CoopPlace? PlaceOfFriend => Friend is { isHere: true } friend ? Read<CoopPlace>(friend.values, CoopPlace.Key) : null;
+
+    public static void Begin()
+    {
+        Current?.GameObject.DestroyNow();
+        GameObject owner = new("CoUp");
+        owner.Persist();
+        current = owner.Add<CoUpRoomEventManager>();
+        current.link.Search([(int)PVPType.PvPCoUp], Seats);
+    }
+
+    protected override void Wake()
+    {
+        link.Entered.Add(Look);
+        link.ValuesChanged.Add(_ => Look());
+        link.PlayersChanged.Add(Look);
+        link.Lost.Add(Leave);
+        link.Refused.Add(Leave);
+        link.Left.Add(Leave);
+    }
+
+    protected override void OnDestroy() => link.Dispose();
+
+    /// <summary>Who came first draws the level.</summary>
+    void Look()
+    {
+        if (link.Room is not { } room)
+            return;
+        if (Read<MatchLevel>(room.values, MatchLevel.Key) is { } level)
+        {
+            Load(level);
+        }
+        else if (link.IsLeader)
+        {
+            PvPLevelGenerator.Instance.CreateLevelData((CPRange)RoomManager.CalcCPRange(), isSurvival: false);
+            link.ChangeRoom(MatchLevel.Key, new MatchLevel(room.name, PvPLevelGenerator.Instance.Levels));
+        }
+        if (isStarted || link.Players.Count < Seats || !link.Players.All(static player => player.values.ContainsKey(MatchWords.Ready)))
+            return;
+        isStarted = true;
+        LevelManager.Instance.StartEndless();
+        Started.Raise();
+    }
+
+    void Load(MatchLevel level)
+    {
+        if (isLoading)
+            return;
+        isLoading = true;
+        int range = RoomManager.CalcCPRange();
+        PvPLevelGenerator.Instance.Take(level.waves, (CPRange)range, range - 1);
+        PvPGameManager.playerData = new() { life = Lives };
+        WaitScene.LoadScene(BattleMode.Coop.Loading);
+    }
+
+    public void HasLoaded() => link.ChangeSelf(MatchWords.Ready, true);
+
+    public void Tell(CoopPlace place) => link.ChangeSelf(CoopPlace.Key, place);
+
+    public void Leave()
+    {
+        link.Leave();
+        GameObject.Destroy();
+        WaitScene.LoadScene(BattleMode.Coop.WayOut);
+    }
+
+    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+}

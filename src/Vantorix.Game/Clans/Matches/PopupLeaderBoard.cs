@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>The four boards of a tour, one after the other.</summary>
+public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
+{
+    static readonly (string Title, Func<ReadTopClanTourResponse, IEnumerable<ClanEntry>> Rows)[] Boards =
+    [
+        ("clan_tour_clans", static boards => boards.topClan.Select(EntryOf)),
+        ("clan_tour_members", static boards => boards.topMember.Select(static (user, i) => EntryOf(user, i, user.winCount))),
+        ("clan_tour_users", static boards => boards.topUser.Select(static (user, i) => EntryOf(user, i, user.winCount))),
+        ("clan_tour_streaks", static boards => boards.topWinStreak.Select(static (user, i) => EntryOf(user, i, user.maxWinStreak))),
+    ];
+
+    public Text txtBoard = null!, txtNobody = null!;
+    public GameObject rows = null!;
+    public ScrollRect list = null!;
+
+    readonly List<ClanRow> shown = [];
+    int board;
+
+    public static ClanEntry EntryOf(ClanTourRecord clan, int place) =>
+        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfor.Visit(clan.clanId, null) };
+
+    static ClanEntry EntryOf(ClanTourRecordUser user, int place, int count) =>
+        new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Say("clan_tour_wins", count)} · {Text.Escape(user.clanName)}") { Player = user.userId };
+
+    public void Open()
+    {
+        board = 0;
+        Fill();
+        Show(null, true, null);
+    }
+
+    void Fill()
+    {
+        ClanEntry[] entries = ClanTourManager.Boards is { } boards ? [.. Boards[board].Rows(boards)] : [];
+        txtBoard.Value = Say(Boards[board].Title);
+        txtNobody.Value = entries.Length == 0 ? Say("clan_tour_nobody") : "";
+        shown.Fill(rows, entries);
+    }
+
+    /// <param name="step">1 or -1; after the last one comes the first.</param>
+    public void NextLeaderBoard(int step)
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        board = (board + step + Boards.Length) % Boards.Length;
+        Fill();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}
+
+/// <summary>What a tour is, and what its places pay.</summary>
+public sealed class PopupDetaiClanTour : SingletonPopup<PopupDetaiClanTour>
+{
+    public Text[] boards = [], prizes = [];
+
+    public void Open()
+    {
+        ClanTourPrizeType[] types = Enum.GetValues<ClanTourPrizeType>();
+        string[] names = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
+        for (int i = 0; i < types.Length; i++)
+        {
+            boards[i].Value = Say(names[i]);
+            prizes[i].Value = string.Join(" · ", ClanTourRules.Of(types[i]).Take(3).Select(static gold => Number(gold)));
+        }
+        Show(null, true, null);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

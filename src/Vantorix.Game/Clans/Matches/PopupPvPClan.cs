@@ -1,0 +1,97 @@
+namespace Vantorix.Game;
+
+/// <summary>The clan's battle: the way into it, or the challenges from which one can come.</summary>
+public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
+{
+    public GameObject inMatch = null!, notInMatch = null!, rows = null!;
+    public ClanScoreView score = null!;
+    public Text txtTime = null!, txtTurns = null!, txtNotice = null!;
+
+    readonly List<ClanRow> shown = [];
+
+    public void Open()
+    {
+        inMatch.SetActive(false);
+        notInMatch.SetActive(false);
+        txtNotice.Value = Say("clan_waiting");
+        Show(null, true, null);
+        Read();
+    }
+
+    /// <summary>A server on this machine answers before the first frame.</summary>
+    protected override void Wake() => ClanMatches.Changed.Add(Show);
+
+    protected override void OnDestroy()
+    {
+        ClanMatches.Changed.Remove(Show);
+        base.OnDestroy();
+    }
+
+    void Read() => ClanMatches.Read(problem =>
+    {
+        if (this.IsAlive())
+            txtNotice.Value = problem;
+    });
+
+    void Show()
+    {
+        if (ClanMatches.Now is not { } now)
+            return;
+        bool isOn = now.match != null;
+        inMatch.SetActive(isOn);
+        notInMatch.SetActive(!isOn);
+        txtNotice.Value = "";
+        if (now.match is { } match)
+        {
+            score.Show(match);
+            txtTurns.Value = Say("clan_war_turns", now.remain);
+            return;
+        }
+        ClanEntry[] entries = [.. now.received.Select(wish => EntryOfReceived(wish, now.isLeading)), .. now.sent.Select(wish => EntryOfSent(wish, now.isLeading)), .. now.free.Where(clan => !IsAsked(now, clan.clanId)).Select(EntryOf)];
+        shown.Fill(rows, entries);
+        if (!now.isLeading && entries.Length == 0)
+            txtNotice.Value = Say("clan_war_leaders");
+    }
+
+    static bool IsAsked(ReadClanPvPInfoResponse now, int clan) => now.sent.Exists(wish => wish.toClanId == clan) || now.received.Exists(wish => wish.clanId == clan);
+
+    ClanEntry EntryOfReceived(ClanPvPReq wish, bool isLeading)
+    {
+        ClanChoice? Answer(string text, bool accept) => isLeading ? new(text, () => Do(new ApproveClanPvPRequest { reqId = wish.reqId, accept = accept })) : null;
+        return new(ClanHomeManager.Emblem(wish.clanAvatar), Text.Escape(wish.clanName), Say("clan_war_wants"), Answer("clan_accept", true), Answer("clan_refuse", false)) { Open = () => UIClanInfor.Visit(wish.clanId, null) };
+    }
+
+    ClanEntry EntryOfSent(ClanPvPReq wish, bool isLeading) =>
+        new(ClanHomeManager.Emblem(wish.toClanAvatar), Text.Escape(wish.toClanName), Say("clan_war_sent"), isLeading ? new("clan_cancel", () => Do(new CancelSentClanPvPRequest { reqId = wish.reqId })) : null)
+        {
+            Open = () => UIClanInfor.Visit(wish.toClanId, null),
+        };
+
+    ClanEntry EntryOf(ClanInfo clan)
+    {
+        ClanChoice challenge = new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }));
+        return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfor.Visit(clan.clanId, challenge) };
+    }
+
+    void Do(ClanRequest<ClanBaseResponse> request) => ClanMatches.Do(request, Read);
+
+    protected override void Update()
+    {
+        if (ClanMatches.Now?.match is not { } match)
+            return;
+        string left = ClanMatches.TimeLeft(match.endTime);
+        txtTime.Value = left == "" ? Say("clan_war_counting") : left;
+    }
+
+    public void Fight()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide(static () => WaitScene.LoadScene(ClanPvPManager.Scene));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>One of the other clan. Whoever is green can be asked for a fight with one tap.</summary>
+public sealed class PvPClanUser : Component
+{
+    static readonly Color Green = Color.Hex("#58E07A"), Amber = Color.Hex("#FFC24A"), Red = Color.Hex("#FF6A5A"), Grey = Color.Hex("#8894B4");
+
+    public Image face = null!, dot = null!;
+    public Text txtName = null!, txtStatus = null!;
+    public Button btnFight = null!;
+    public CanvasGroup group = null!;
+
+    public void Show(ClanLobbyMate mate, bool canFight, Action challenge)
+    {
+        bool isReady = mate.state == ClanMateState.Ready;
+        face.Sprite = Avatars.Picture(mate.face);
+        txtName.Value = ClanMatches.NameOf(mate.name);
+        txtStatus.Value = $"{Say("clan_war_" + mate.state)} · {Number(mate.power)}";
+        dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Busy => Amber, ClanMateState.Spent => Red, _ => Grey };
+        group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
+        btnFight.GameObject.SetActive(isReady && canFight);
+        btnFight.OnClick.Set(challenge);
+        this.LeadsTo(isReady && canFight ? challenge : () => ProfileBehaviour.Visit(mate.id));
+    }
+}
+
+/// <summary>A fight that is over: whose side has won it.</summary>
+public sealed class UiHistoryClanPvP : Component
+{
+    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
+
+    public Image avatar = null!, opAvatar = null!;
+    public Text txtName = null!, txtOpName = null!, resuft = null!;
+
+    public void Show(ClanPvPHistory fight)
+    {
+        (avatar.Sprite, opAvatar.Sprite) = (Avatars.Picture(fight.avaOff), Avatars.Picture(fight.opAvaOff));
+        (txtName.Value, txtOpName.Value) = (ClanMatches.NameOf(fight.name), ClanMatches.NameOf(fight.opName));
+        resuft.Value = fight.win ? "1 : 0" : "0 : 1";
+        resuft.Color = fight.win ? Won : Lost;
+        avatar.LeadsTo(fight.userId);
+        opAvatar.LeadsTo(fight.opUserId);
+    }
+}

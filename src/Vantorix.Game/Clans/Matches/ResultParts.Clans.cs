@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+public static partial class ResultParts
+{
+    public static readonly ResultPart ClanScore = new("UI/ResultClan", 12) { IsWanted = static match => match.Terms.kind == PVPType.PvP1vs1Clan && match.Gain != null };
+
+    public static readonly ResultPart ClanTour = new("UI/ResultTour", 12) { IsWanted = static match => match.Terms.kind == PVPType.PVP1vs1ClanTour && match.Gain != null };
+}
+
+/// <summary>How it stands between the two clans after this fight.</summary>
+public sealed class ResultClan : Component
+{
+    public ClanScoreView score = null!;
+
+    protected override void Start()
+    {
+        score.GameObject.SetActive(false);
+        ClanMatches.Changed.Add(Show);
+        ClanMatches.Read();
+    }
+
+    protected override void OnDestroy() => ClanMatches.Changed.Remove(Show);
+
+    void Show()
+    {
+        if ((ClanMatches.Now?.match ?? ClanMatches.Now?.last) is not { } match)
+            return;
+        score.GameObject.SetActive(true);
+        score.Show(match);
+    }
+}
+
+/// <summary>The wins of this tour: the player's own and his clan's.</summary>
+public sealed class ResultTour : Component
+{
+    public Text txtWins = null!;
+
+    protected override void Start() => QuesselRequestBehaviour.AskClan(new ReadTopClanTourRequest(), answer =>
+    {
+        if (this.IsAlive())
+            txtWins.Value = Say("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);
+    });
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+/// <summary>Between the question for a fight and its answer, on both sides.</summary>
+public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
+{
+    public Image face = null!;
+    public Text txtName = null!, txtAbout = null!, txtWait = null!;
+    public GameObject answers = null!, btnCancel = null!;
+
+    ClanPvPChat chat = null!;
+    string other = "", otherName = "";
+    MatchTerms? terms;
+    double until;
+
+    public void ShowAsked(ClanPvPChat chat, InvitePvPRes asked)
+    {
+        terms = asked.terms;
+        Show(chat, asked.oK, asked.oN, asked.oA);
+    }
+
+    public void ShowWaiting(ClanPvPChat chat, ClanLobbyMate mate)
+    {
+        terms = null;
+        Show(chat, mate.id, mate.name, mate.face);
+    }
+
+    void Show(ClanPvPChat chat, string id, string name, int picture)
+    {
+        this.chat?.Over.Remove(Hear);
+        (this.chat, other, otherName, until) = (chat, id, ClanMatches.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        chat.Over.Add(Hear);
+        face.Sprite = Avatars.Picture(picture);
+        txtName.Value = otherName;
+        txtAbout.Value = terms == null ? "" : Say(terms.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(terms.bet));
+        answers.SetActive(terms != null);
+        btnCancel.SetActive(terms == null);
+        Show(null, true, null);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (chat.IsAlive())
+            chat.Over.Remove(Hear);
+        base.OnDestroy();
+    }
+
+    protected override void Update()
+    {
+        int left = Math.Max(0, (int)Math.Ceiling(until - Time.UnscaledNow));
+        txtWait.Value = terms == null ? Say("duel_wait", left) : $"{left}";
+        // The server says so too, if it is still there.
+        if (until < Time.UnscaledNow - 2)
+            Hear(new(0, other, InvitationEnd.Late));
+    }
+
+    void Hear(InvitationOver told)
+    {
+        if (told.oK != other)
+            return;
+        other = "";
+        if (terms == null && told.why != InvitationEnd.Withdrawn)
+            ToastManager.instance.Show(Say("duel_" + told.why, otherName));
+        Hide();
+    }
+
+    public void ClickAccept()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        string from = other;
+        if (terms == null || !MatchPurse.MayBet(terms))
+            Hide();
+        else
+            MatchGate.Enter(() => chat.Send(new(ClanLobbyDoor.Accept, from)));
+    }
+
+    public void ClickRefuse()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        Hide();
+    }
+
+    /// <summary>Whoever closes it says no, or takes back what he has asked.</summary>
+    public override void Hide()
+    {
+        if (other != "")
+            chat.Send(new(ClanLobbyDoor.Decline, other));
+        other = "";
+        base.Hide();
+    }
+}

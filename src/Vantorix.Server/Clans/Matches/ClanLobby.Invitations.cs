@@ -1,0 +1,94 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Who wants to fly against whom. An invitation has one end, of which both hear, and only the invited one can say yes.</summary>
+sealed partial class ClanLobby
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
+
+    sealed record Invited(string From, string To, string War, MatchTerms Terms)
+    {
+        public bool Has(string id) => From == id || To == id;
+        public bool Joins(string one, string other) => Has(one) && Has(other) && one != other;
+    }
+
+    readonly List<Invited> invitations = [];
+
+    void Invite(Guest from, string to)
+    {
+        // Both want the same: that is a yes.
+        if (invitations.Exists(open => open.From == to && open.To == from.Id))
+        {
+            Accept(from, to);
+            return;
+        }
+        End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
+        if (book.Mate(from.Id).member.clanId != from.Clan || wars.Find(from.War) is not { isOver: false } war || ClanMatchRules.StakeOf(wars.TurnsOf(war, from.Id)) is not { } stake)
+            return;
+        ClanMateState? state = Opponents(war, from.Clan).Find(mate => mate.id == to)?.state;
+        if (state != ClanMateState.Ready || invitations.Exists(open => open.Has(from.Id)))
+        {
+            from.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
+            return;
+        }
+        Add(from.Id, to, war.id, stake);
+    }
+
+    void Add(string from, string to, string war, MatchBet stake)
+    {
+        Invited invited = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
+        invitations.Add(invited);
+        MemberInfo card = book.Mate(from).member;
+        Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invited.Terms));
+        turns.Later(Patience, () => End(invited, InvitationEnd.Late));
+        if (Rival.IsOne(to))
+            turns.Later(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => Agree(invited));
+        Look();
+    }
+
+    void Send<T>(string id, T message) => guests.GetValueOrDefault(id)?.Visitor.Send(JsonSerializer.Serialize(message));
+
+    void End(Invited? invited, InvitationEnd why)
+    {
+        if (invited == null || !invitations.Remove(invited))
+            return;
+        Send(invited.From, new InvitationOver(ClanLobbyDoor.Over, invited.To, why));
+        Send(invited.To, new InvitationOver(ClanLobbyDoor.Over, invited.From, why));
+        Look();
+    }
+
+    void Accept(Guest guest, string from)
+    {
+        if (invitations.Find(open => open.From == from && open.To == guest.Id) is { } invited)
+            Agree(invited);
+        else
+            guest.Visitor.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
+    }
+
+    /// <summary>Who has asked stays as long as his invitation does, so at least one of the two is a real player in this room.</summary>
+    void Agree(Invited invited)
+    {
+        if (!invitations.Remove(invited) || wars.Find(invited.War) is not { isOver: false } war)
+            return;
+        (MemberInfo from, MemberInfo to) = (book.Mate(invited.From).member, book.Mate(invited.To).member);
+        Guest host = guests.GetValueOrDefault(invited.From) ?? guests[invited.To];
+        int other = war.sides[1 - war.SideOf(host.Clan)].clan;
+        (int clan, int opponents) = host.Id == invited.From ? (host.Clan, other) : (other, host.Clan);
+        string room = wars.Open(new()
+        {
+            matchId = war.id,
+            clanId = clan,
+            opClanId = opponents,
+            userId = from.userId,
+            opUserId = to.userId,
+            name = from.name,
+            opName = to.name,
+            avaOff = from.avaOff,
+            opAvaOff = to.avaOff,
+        }, invited.Terms, host.Version);
+        Send(invited.From, new InvitePvPRes(ClanLobbyDoor.Agreed, room, to.userId, to.name, to.avaOff, invited.Terms));
+        Send(invited.To, new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invited.Terms));
+        Look();
+    }
+}

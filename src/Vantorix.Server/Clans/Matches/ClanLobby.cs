@@ -1,0 +1,191 @@
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>The place where two clans meet during their battle. Who is connected here is here.</summary>
+sealed partial class ClanLobby : LiveDoor
+{
+    const int ShownFights = 20, Quickest = 700;
+
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+
+    sealed class Guest(Visitor visitor, string war, int clan, MemberInfo card)
+    {
+        public Visitor Visitor => visitor;
+        public string Id => visitor.Id;
+        public string War => war;
+        public int Clan => clan;
+        public MemberInfo Card => card;
+        public string Version { get; init; } = "";
+        public bool CanPay { get; set; }
+
+        /// <summary>What he was told last: nothing is told twice.</summary>
+        public string Told { get; set; } = "";
+
+        /// <summary>In real time: when he may speak again, and when somebody made up asks him for a fight.</summary>
+        public long SpeaksFrom { get; set; }
+        public long AskedAt { get; set; }
+    }
+
+    readonly Store store;
+    readonly ServerClock clock;
+    readonly ClanBook book;
+    readonly ClanWars wars;
+    readonly Turns turns;
+    readonly Dictionary<string, Guest> guests = [];
+    bool isWatched;
+
+    public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, Turns turns, Friends friends)
+    {
+        (this.store, this.clock, this.book, this.wars, this.turns) = (store, clock, book, wars, turns);
+        wars.Changed += clans =>
+        {
+            foreach (string member in clans.Select(book.Find).OfType<Clan>().SelectMany(static clan => clan.members))
+                friends.Ring(member);
+            Look();
+        };
+    }
+
+    public override string Path => ClanLobbyDoor.Path;
+
+    public override void Heard(Visitor visitor, string text)
+    {
+        if (JsonSerializer.Deserialize<ClanLobbyWish>(text) is not { id: not null, t: not null, version: not null } wish)
+            return;
+        if (wish.c == ClanLobbyDoor.Enter)
+            Enter(visitor, wish);
+        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || guest.Visitor != visitor)
+            return;
+        switch (wish.c)
+        {
+            case ClanLobbyDoor.Say:
+                Say(guest, wish.t);
+                break;
+            case ClanLobbyDoor.Invite:
+                Invite(guest, wish.id);
+                break;
+            case ClanLobbyDoor.Accept:
+                Accept(guest, wish.id);
+                break;
+            case ClanLobbyDoor.Decline:
+                End(invitations.Find(open => open.Joins(guest.Id, wish.id)), InvitationEnd.Declined);
+                break;
+        }
+    }
+
+    /// <summary>Said again when the purse has changed.</summary>
+    void Enter(Visitor visitor, ClanLobbyWish wish)
+    {
+        MemberInfo own = book.Mate(visitor.Id).member;
+        if (wars.Of(own.clanId) is not { } war)
+        {
+            visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.Ended)));
+            return;
+        }
+        if (guests.GetValueOrDefault(visitor.Id) is { } known && known.Visitor == visitor)
+        {
+            known.CanPay = wish.canPay;
+            Look();
+            return;
+        }
+        guests.GetValueOrDefault(visitor.Id)?.Visitor.Close();
+        Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextQuestion() };
+        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk)));
+        if (war.talk.Count == 0)
+            LetSomebodyAnswer(guest);
+        Look();
+        if (!isWatched)
+            turns.Later(Beat, Tick);
+        isWatched = true;
+    }
+
+    public override void Left(Visitor visitor)
+    {
+        if (guests.GetValueOrDefault(visitor.Id)?.Visitor != visitor)
+            return;
+        guests.Remove(visitor.Id);
+        foreach (Invited open in invitations.FindAll(open => open.Has(visitor.Id)))
+            End(open, InvitationEnd.Gone);
+        Look();
+    }
+
+    /// <summary>As long as somebody is here.</summary>
+    void Tick()
+    {
+        isWatched = guests.Count > 0;
+        if (!isWatched)
+            return;
+        turns.Later(Beat, Tick);
+        LetRivalsAsk();
+        Look();
+    }
+
+    /// <summary>Tells everybody how it stands, if that has changed.</summary>
+    void Look()
+    {
+        foreach (IGrouping<(string War, int Clan), Guest> side in guests.Values.GroupBy(static guest => (guest.War, guest.Clan)).ToArray())
+        {
+            if (wars.Find(side.Key.War) is not { isOver: false } war)
+            {
+                foreach (Guest guest in side)
+                    Tell(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
+                continue;
+            }
+            ClanLobbyNews news = new(ClanLobbyDoor.Lobby, war.SeenBy(side.Key.Clan), 0, Opponents(war, side.Key.Clan), war.FightsSeenBy(side.Key.Clan, ShownFights));
+            foreach (Guest guest in side)
+                Tell(guest, news with { turns = Math.Max(0, wars.TurnsOf(war, guest.Id)) });
+        }
+    }
+
+    static void Tell<T>(Guest guest, T news)
+    {
+        string text = JsonSerializer.Serialize(news);
+        if (text == guest.Told)
+            return;
+        guest.Told = text;
+        guest.Visitor.Send(text);
+    }
+
+    List<ClanLobbyMate> Opponents(ClanWar war, int clan)
+    {
+        int other = war.sides[1 - war.SideOf(clan)].clan;
+        if (book.Find(other) is not { } opponents)
+            return [];
+        HashSet<string> here = wars.RivalsHere(war, other);
+        return [.. book.Mates(opponents).Select(static mate => mate.member)
+            .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
+            .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Busy => 1, ClanMateState.Spent => 2, _ => 3 }).ThenByDescending(static mate => mate.power)];
+    }
+
+    int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
+
+    ClanMateState StateOf(ClanWar war, string id, HashSet<string> rivalsHere)
+    {
+        Guest? guest = guests.GetValueOrDefault(id);
+        return wars.IsFighting(id) || invitations.Exists(open => open.Has(id)) ? ClanMateState.Busy
+            : guest?.War != war.id && !rivalsHere.Contains(id) ? Rival.IsOne(id) && wars.TurnsOf(war, id) <= 0 ? ClanMateState.Spent : ClanMateState.Away
+            : guest is { CanPay: false } || wars.TurnsOf(war, id) <= 0 ? ClanMateState.Spent : ClanMateState.Ready;
+    }
+
+    void Say(Guest guest, string text)
+    {
+        text = PlayerCards.Clean(text, ClanLobbyDoor.LongestMessage);
+        if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
+            return;
+        guest.SpeaksFrom = Environment.TickCount64 + Quickest;
+        Add(war, guest.Card, text);
+        LetSomebodyAnswer(guest);
+    }
+
+    void Add(ClanWar war, MemberInfo speaker, string text)
+    {
+        ChatReceipt message = new(ClanLobbyDoor.Said, text, speaker.userId, clock.UtcMilliseconds, speaker.name, speaker.avaOff);
+        war.talk.Add(message);
+        if (war.talk.Count > ClanLobbyDoor.LongestTalk)
+            war.talk.RemoveAt(0);
+        wars.Put(war);
+        string told = JsonSerializer.Serialize(message);
+        foreach (Guest other in guests.Values.Where(other => other.War == war.id))
+            other.Visitor.Send(told);
+    }
+}

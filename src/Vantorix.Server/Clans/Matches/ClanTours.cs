@@ -1,0 +1,183 @@
+namespace Vantorix.Server;
+
+/// <summary>Counts the wins of the tour that is on, keeps its boards, and pays when it is over. It hears of matches from the referee alone.</summary>
+sealed class ClanTours
+{
+    const string All = "all";
+    const int LongestBoard = 20;
+
+    /// <summary>So long after its end the last match of a tour may still be flown.</summary>
+    const long Grace = 6 * 60_000;
+
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+
+    readonly Store store;
+    readonly ServerClock clock;
+    readonly ClanBook book;
+    readonly RivalBook rivals;
+    readonly PostOffice post;
+    readonly Turns turns;
+
+    public ClanTours(Store store, ServerClock clock, ClanBook book, RivalBook rivals, PostOffice post, MatchBook matches, Turns turns)
+    {
+        (this.store, this.clock, this.book, this.rivals, this.post, this.turns) = (store, clock, book, rivals, post, turns);
+        matches.Written += Hear;
+        turns.Later(Beat, Watch);
+    }
+
+    public TourHours Hours => TourHours.At(book.Now);
+
+    public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) ?? new() { number = hours.Number };
+
+    /// <summary>A match counts for the tour in which it took off.</summary>
+    void Hear(string player, PvPUserHistory record)
+    {
+        long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
+        TourHours hours = TourHours.At(began);
+        MemberInfo own = book.Mate(player).member;
+        if (record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || !hours.IsOn(began) || book.Find(own.clanId) is not { } clan)
+            return;
+        ClanTour tour = Find(hours);
+        if (tour.isPaid)
+            return;
+        ClanTourRecordUser card = tour.flyers.GetValueOrDefault(player) ?? new();
+        Describe(card, own, clan);
+        if (record.outcome == MatchOutcome.Won)
+        {
+            card.winCount++;
+            card.maxWinStreak = Math.Max(card.maxWinStreak, ++card.winStreak);
+            tour.wins[clan.info.clanId] = tour.wins.GetValueOrDefault(clan.info.clanId) + 1;
+        }
+        else
+        {
+            card.winStreak = 0;
+        }
+        tour.flyers[player] = card;
+        store.Put(hours.Key, tour);
+        store.Put(player, new ClanTourist { tour = hours.Key });
+        ClanToursOpen open = store.Get<ClanToursOpen>(All);
+        if (open.tours.Contains(hours.Number))
+            return;
+        open.tours.Add(hours.Number);
+        store.Put(All, open);
+    }
+
+    static void Describe(ClanTourRecordUser card, MemberInfo own, Clan clan) => (card.userId, card.name, card.avaOff, card.clanId, card.clanName, card.clanAvatar) =
+        (own.userId, own.name, own.avaOff, clan.info.clanId, clan.info.name, clan.info.avatar);
+
+    /// <summary>Everybody who has won something by now, in no order.</summary>
+    List<ClanTourRecordUser> Flyers(ClanTour tour)
+    {
+        const double Share = 0.2;
+        const int MostWins = 6;
+        TourHours hours = new(tour.number);
+        List<ClanTourRecordUser> all = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
+        DateTime Date(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
+        foreach (Rival rival in rivals.All.Where(rival => rival.Chance("tour", tour.number) < Share))
+        {
+            int wins = (int)rival.PointsAt(Date(Math.Min(book.Now, hours.End)), Date(hours.Begin), Date(hours.End), MostWins, hours.Key);
+            if (wins == 0 || book.Mate(rival.Id).member is not { clanId: > 0 } own || book.Find(own.clanId) is not { } clan)
+                continue;
+            int row = 1 + (int)((wins - 1) * rival.Chance("row", tour.number));
+            ClanTourRecordUser card = new() { winCount = wins, winStreak = row, maxWinStreak = row };
+            Describe(card, own, clan);
+            all.Add(card);
+        }
+        return all;
+    }
+
+    /// <summary>As it stands now, or as it has ended.</summary>
+    public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = LongestBoard)
+    {
+        List<ClanTourRecordUser> flyers = Flyers(tour);
+        MemberInfo own = book.Mate(player).member;
+        Dictionary<int, int> wins = new(tour.wins);
+        foreach (ClanTourRecordUser rival in flyers.Where(static card => Rival.IsOne(card.userId)))
+            wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
+        ClanTourRecord RecordOf(int id) => book.Find(id) is { } clan ? new() { clanId = id, name = clan.info.name, avatar = clan.info.avatar, winCount = wins.GetValueOrDefault(id) } : new();
+        List<ClanTourRecordUser> best = [.. flyers.OrderByDescending(static card => card.winCount).ThenByDescending(static card => card.maxWinStreak)];
+        return new()
+        {
+            topClan = [.. wins.OrderByDescending(static entry => entry.Value).ThenBy(static entry => entry.Key).Select(entry => RecordOf(entry.Key)).Where(static clan => clan.clanId > 0).Take(longest)],
+            topUser = [.. best.Take(longest)],
+            topMember = [.. best.Where(card => card.clanId == own.clanId).Take(longest)],
+            topWinStreak = [.. best.OrderByDescending(static card => card.maxWinStreak).Take(longest)],
+            myClan = RecordOf(own.clanId),
+            mine = tour.flyers.GetValueOrDefault(player) ?? new(),
+        };
+    }
+
+    public bool IsCounting(TourHours hours) => book.Now >= hours.End && book.Now < hours.End + Grace;
+
+    void Watch()
+    {
+        turns.Later(Beat, Watch);
+        ClanToursOpen open = store.Get<ClanToursOpen>(All);
+        if (open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace) is not (>= 0 and var due))
+            return;
+        Pay(Find(new(open.tours[due])));
+        open.tours.RemoveAt(due);
+        store.Put(All, open);
+    }
+
+    void Pay(ClanTour tour)
+    {
+        ReadTopClanTourResponse boards = Boards(tour, "", int.MaxValue);
+        tour.isPaid = true;
+        foreach ((string player, ClanTourRecordUser card) in tour.flyers.Where(static flyer => flyer.Value.winCount > 0))
+        {
+            ClanTourHistoryUser[] prizes =
+            [
+                .. Prize(ClanTourPrizeType.TOP_CLAN, boards.topClan.FindIndex(clan => clan.clanId == card.clanId), card.winCount),
+                .. Prize(ClanTourPrizeType.TOP_USER, boards.topUser.IndexOf(card), card.winCount),
+                .. Prize(ClanTourPrizeType.TOP_WIN_STREAK, boards.topWinStreak.IndexOf(card), card.maxWinStreak),
+            ];
+            foreach (ClanTourHistoryUser prize in prizes)
+                (prize.userId, prize.time) = (player, new TourHours(tour.number).Begin);
+            tour.prizes.AddRange(prizes);
+            if (prizes.Length == 0)
+                continue;
+            post.Deliver(player, new()
+            {
+                title = "clan_tour",
+                text = "mail_tour_text",
+                values = [$"{card.winCount}", $"{1 + boards.topUser.IndexOf(card)}", $"{1 + boards.topClan.FindIndex(clan => clan.clanId == card.clanId)}"],
+                itemsType = [InboxItem.GOLD],
+                itemsAmount = [prizes.Sum(static prize => prize.gold)],
+            });
+        }
+        store.Put(new TourHours(tour.number).Key, tour);
+        store.Delete<ClanTour>(new TourHours(tour.number - 2).Key);
+    }
+
+    static IEnumerable<ClanTourHistoryUser> Prize(ClanTourPrizeType board, int index, int points)
+    {
+        if (ClanTourRules.PrizeOf(board, index + 1) is > 0 and var gold)
+            yield return new() { rank = index + 1, point = points, gold = gold, prizeType = board };
+    }
+}
+
+/// <summary>What the tour's screens ask.</summary>
+sealed class ClanTourRequests(ClanBook book, ClanTours tours) : Requests
+{
+    public ReadClanTourConfigResponse Config(Call call, ReadClanTourConfigRequest request) => new()
+    {
+        enable = true,
+        ontime = tours.Hours.IsOn(book.Now),
+        tillEndMs = tours.Hours.End,
+        tillNextMs = tours.Hours.Next,
+        goldCost = ClanTourRules.Stake,
+    };
+
+    public ReadTopClanTourResponse Top(Call call, ReadTopClanTourRequest request)
+    {
+        book.Own(call);
+        return tours.Boards(tours.Find(tours.Hours), call.Id);
+    }
+
+    public ReadClanTourHistoryResponse History(Call call, ReadClanTourHistoryRequest request) => new()
+    {
+        isCounting = tours.IsCounting(tours.Hours),
+        userRecs = tours.Find(tours.Hours).prizes.FindAll(prize => prize.userId == call.Id),
+    };
+}

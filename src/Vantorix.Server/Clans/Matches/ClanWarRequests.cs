@@ -1,0 +1,53 @@
+namespace Vantorix.Server;
+
+/// <summary>What the clans' page asks about battles.</summary>
+sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
+{
+    const int LongestHistory = 100;
+
+    public ReadClanPvPInfoResponse Read(Call call, ReadClanPvPInfoRequest request)
+    {
+        (Clan clan, ClanMate mate) = book.Own(call);
+        int id = clan.info.clanId;
+        wars.Stir(clan);
+        ClanWar? war = wars.Of(id), last = wars.Find(wars.FrontOf(id).last);
+        bool isFree = war == null;
+        return new()
+        {
+            match = war?.SeenBy(id),
+            last = last?.SeenBy(id),
+            hasFlown = last?.FightsOf(call.Id) > 0,
+            remain = war == null ? 0 : Math.Max(0, wars.TurnsOf(war, call.Id)),
+            isLeading = ClanWars.Leads(mate),
+            received = isFree ? wars.ChallengesOf(id, received: true) : [],
+            sent = isFree ? wars.ChallengesOf(id, received: false) : [],
+            free = isFree && ClanWars.Leads(mate) ? wars.FreeFor(clan) : [],
+        };
+    }
+
+    Clan Led(Call call) => book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER).Clan;
+
+    public ClanBaseResponse Send(Call call, SendClanPvPRequest request)
+    {
+        wars.Challenge(Led(call), book.Get(request.opClanId));
+        return new();
+    }
+
+    public ClanBaseResponse Cancel(Call call, CancelSentClanPvPRequest request)
+    {
+        wars.Answer(Led(call), request.reqId, isOwn: true, accept: false);
+        return new();
+    }
+
+    public ClanBaseResponse Approve(Call call, ApproveClanPvPRequest request)
+    {
+        wars.Answer(Led(call), request.reqId, isOwn: false, request.accept);
+        return new();
+    }
+
+    public ReadClanPvPHistoryResponse History(Call call, ReadClanPvPHistoryRequest request)
+    {
+        int clan = book.Own(call).Clan.info.clanId;
+        return new() { records = wars.Find(request.matchId) is { } war && war.SideOf(clan) >= 0 ? war.FightsSeenBy(clan, LongestHistory) : [] };
+    }
+}

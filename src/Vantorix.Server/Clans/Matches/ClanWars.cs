@@ -1,0 +1,186 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Battles between clans: from the challenge to the prizes. Scores come from refereed matches alone, in the same turn in which those are
+/// written down, so nothing can happen in between.
+/// </summary>
+sealed partial class ClanWars
+{
+    const long Minute = 60_000, Length = ClanMatchRules.Length * Minute;
+
+    /// <summary>An hour's end is paid only when these are over, and a turn comes back where one ends without a winner.</summary>
+    sealed record Fight(string Room, ClanPvPHistory Card)
+    {
+        public long Since { get; } = Environment.TickCount64;
+
+        public bool Has(string player) => Card.userId == player || Card.opUserId == player;
+    }
+
+    /// <summary>Nobody waits longer for somebody who has said yes and does not come.</summary>
+    const long PatienceForOther = 30_000;
+
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+
+    readonly Store store;
+    readonly ClanBook book;
+    readonly RivalBook rivals;
+    readonly PostOffice post;
+    readonly Rooms rooms;
+    readonly Turns turns;
+    readonly ServerClock clock;
+    readonly List<Fight> open = [];
+
+    public ClanWars(Store store, ClanBook book, RivalBook rivals, PostOffice post, Rooms rooms, MatchBook matches, Turns turns, ServerClock clock)
+    {
+        (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (store, book, rivals, post, rooms, turns, clock);
+        matches.Written += Hear;
+        turns.Later(Beat, Watch);
+    }
+
+    /// <summary>Something has changed for these clans.</summary>
+    public event Action<int[]>? Changed;
+
+    /// <summary>Every second: hours end and made-up leaders answer whether anybody looks or not.</summary>
+    void Watch()
+    {
+        turns.Later(Beat, Watch);
+        foreach (Fight late in open.FindAll(static fight => Environment.TickCount64 - fight.Since > PatienceForOther))
+            rooms.GiveUp(late.Room);
+        if (store.Find<ClanWarsOpen>(All) is not { } list)
+            return;
+        AnswerForRivals(list);
+        foreach (string id in list.wars.ToArray())
+        {
+            if (store.Find<ClanWar>(id) is { } war)
+                Advance(war);
+        }
+    }
+
+    const string All = "all";
+
+    public ClanFront FrontOf(int clan) => store.Get<ClanFront>(ClanBook.Key(clan));
+
+    void Put(int clan, ClanFront front) => store.Put(ClanBook.Key(clan), front);
+
+    public void Put(ClanWar war) => store.Put(war.id, war);
+
+    public ClanWar? Find(string id) => id == "" ? null : store.Find<ClanWar>(id);
+
+    /// <summary>The battle that goes on.</summary>
+    public ClanWar? Of(int clan) => Find(FrontOf(clan).war);
+
+    public int TurnsOf(ClanWar war, string player) =>
+        ClanMatchRules.Turns - war.FightsOf(player) - open.Count(fight => fight.Card.matchId == war.id && fight.Has(player) && rooms.IsOpen(fight.Room));
+
+    public bool IsFighting(string player) => open.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
+
+    void Begin(ClanWarsOpen list, Clan one, Clan other)
+    {
+        static ClanWar.Side SideOf(Clan clan) => new() { clan = clan.info.clanId, name = clan.info.name, emblem = clan.info.avatar };
+        ClanWar war = new() { id = Guid.NewGuid().ToString("N"), sides = [SideOf(one), SideOf(other)], begin = book.Now, end = book.Now + Length };
+        Put(war);
+        list.wars.Add(war.id);
+        foreach (ClanWar.Side side in war.sides)
+        {
+            ClanFront front = FrontOf(side.clan);
+            front.war = war.id;
+            Put(side.clan, front);
+        }
+        list.challenges.RemoveAll(wish => war.SideOf(wish.clanId) >= 0 || war.SideOf(wish.toClanId) >= 0);
+        store.Put(All, list);
+        Tell(war);
+    }
+
+    void Tell(ClanWar war) => Changed?.Invoke([.. war.sides.Select(static side => side.clan)]);
+
+    /// <summary>Two who have agreed meet in a room of their own. Nobody can guess its name, and it tells who counts.</summary>
+    /// <param name="card">As the side of who has asked sees it.</param>
+    public string Open(ClanPvPHistory card, MatchTerms terms, string version)
+    {
+        string guest = Array.Find([card.userId, card.opUserId], Rival.IsOne) ?? "";
+        string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), guest);
+        open.Add(new(room, card));
+        return room;
+    }
+
+    /// <summary>The first word about a fight is the last one.</summary>
+    void Hear(string player, PvPUserHistory record)
+    {
+        if (record.pvpType != PVPType.PvP1vs1Clan || open.FindLast(fight => fight.Has(player)) is not { } fought)
+            return;
+        open.Remove(fought);
+        if (record.outcome == MatchOutcome.CalledOff || Find(fought.Card.matchId) is not { } war)
+            return;
+        ClanPvPHistory card = fought.Card;
+        int PowerOf(string id) => record.flyers.Find(flyer => flyer.id == id)?.power ?? 0;
+        (card.win, card.cp, card.opCp) = (record.outcome == MatchOutcome.Won == (player == card.userId), PowerOf(card.userId), PowerOf(card.opUserId));
+        Add(war, card);
+        foreach (string flyer in new[] { card.userId, card.opUserId }.Where(static id => !Rival.IsOne(id)))
+            store.Put(flyer, new ClanFlyer { war = war.id });
+        Put(war);
+        Tell(war);
+    }
+
+    void Add(ClanWar war, ClanPvPHistory card)
+    {
+        card.timestamp = book.Now;
+        war.fights.Add(card.clanId == war.sides[0].clan ? card : ClanWar.Turned(card));
+    }
+
+    /// <summary>Until its hour is over made-up members of both sides meet too. Then the last fights are waited for.</summary>
+    void Advance(ClanWar war)
+    {
+        bool isChanged = FightAmongRivals(war);
+        open.RemoveAll(fight => !rooms.IsOpen(fight.Room));
+        if (book.Now >= war.end && !open.Exists(fight => fight.Card.matchId == war.id))
+            End(war);
+        else if (isChanged)
+            Put(war);
+        else
+            return;
+        Tell(war);
+    }
+
+    void End(ClanWar war)
+    {
+        war.isOver = true;
+        Put(war);
+        ClanWarsOpen list = store.Get<ClanWarsOpen>(All);
+        list.wars.Remove(war.id);
+        store.Put(All, list);
+        for (int i = 0; i < war.sides.Length; i++)
+            End(war, i);
+    }
+
+    void End(ClanWar war, int own)
+    {
+        ClanWar.Side side = war.sides[own], other = war.sides[1 - own];
+        ClanFront front = FrontOf(side.clan);
+        if (Find(front.last) is { } old && old.sides.All(one => FrontOf(one.clan).last != old.id || one.clan == side.clan))
+            store.Delete<ClanWar>(old.id);
+        (front.war, front.last) = ("", war.id);
+        Put(side.clan, front);
+        (int wins, int losses) = (war.WinsOf(own), war.WinsOf(1 - own));
+        (int gold, int clanGold, int treasury) = ClanMatchRules.PrizeOf(wins, losses);
+        if (wins + losses == 0)
+            return;
+        if (book.Find(side.clan) is { } clan)
+        {
+            clan.info.clanGold += treasury;
+            book.Put(clan);
+        }
+        string title = wins > losses ? "clan_war_won" : wins == losses ? "clan_war_drawn" : "clan_war_lost";
+        // Who has flown is paid, wherever he is now.
+        foreach (string player in war.fights.Select(fight => own == 0 ? fight.userId : fight.opUserId).Where(static id => !Rival.IsOne(id)).Distinct())
+        {
+            post.Deliver(player, new()
+            {
+                title = title,
+                text = "mail_war_text",
+                values = [other.name, $"{wins}", $"{losses}"],
+                itemsType = [InboxItem.GOLD, InboxItem.CLAN_GOLD],
+                itemsAmount = [gold, clanGold],
+            });
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// What made-up players have flown against each other, so that no card has an empty history. It follows from the date, and both sides
+/// tell the same.
+/// </summary>
+static class RivalMatches
+{
+    const int Days = 21, SlotsADay = 5, Longest = 50, FirstHour = 9, Hours = 14;
+
+    public static List<PvPUserHistory> Of(Rival rival, RivalBook rivals, DateTime now)
+    {
+        List<PvPUserHistory> all = [];
+        for (int day = 0; day < Days; day++)
+        {
+            for (int slot = SlotsADay - 1; slot >= 0 && all.Count < Longest; slot--)
+            {
+                DateTime date = now.Date.AddDays(-day);
+                // Who meets whom is the same seen from either side.
+                int other = rival.Number ^ (1 + (date.DayOfYear * SlotsADay + slot) % 15);
+                if (other < rivals.All.Count && Meet(rivals.All[Math.Min(rival.Number, other)], rivals.All[Math.Max(rival.Number, other)], date, slot) is { } match
+                    && match.timestamp < ServerClock.ToMilliseconds(now))
+                    all.Add(SeenBy(rival, match));
+            }
+        }
+        return all;
+    }
+
+    /// <summary>None when one of them had no time.</summary>
+    static PvPUserHistory? Meet(Rival first, Rival second, DateTime date, int slot)
+    {
+        const int Shortest = 80, Spread = 200, SecondsOfWave = 19;
+        string key = $"met{date.DayOfYear}/{slot}/{second.Number}";
+        if (first.Chance(key) > 0.15 + 0.5 * second.Skill)
+            return null;
+        int length = Shortest + (int)(Spread * first.Chance(key, 1)), wave = 1 + length / SecondsOfWave, behind = (int)(3 * first.Chance(key, 2));
+        bool isFirst = first.Chance(key, 3) < 0.52;
+        (Rival winner, Rival loser) = isFirst ? (first, second) : (second, first);
+        return new()
+        {
+            pvpId = key,
+            pvpType = PVPType.PvP1vs1,
+            playTime = length,
+            timestamp = ServerClock.ToMilliseconds(date.AddHours(FirstHour + Hours * (slot + first.Chance(key, 4)) / SlotsADay)),
+            flyers = [Flyer(winner, wave, 12, 0, hasWon: true), Flyer(loser, Math.Max(1, wave - behind), 5, 1, hasWon: false)],
+        };
+    }
+
+    static MatchFlyer Flyer(Rival rival, int wave, int second, int side, bool hasWon) => new()
+    {
+        id = rival.Id,
+        name = rival.Name,
+        face = rival.Card.offlineAvatar,
+        country = rival.Card.idCountry,
+        userLevel = rival.Card.userLv,
+        power = rival.Card.e,
+        ship = Math.Max(1, rival.Card.fvShip),
+        side = side,
+        wave = wave,
+        second = second,
+        hasWon = hasWon,
+    };
+
+    static PvPUserHistory SeenBy(Rival rival, PvPUserHistory match)
+    {
+        const int Win = 20, Loss = 15, OfBadge = 4, OfBadgeLost = 3;
+        int badge = (int)MatchLevels.BadgeOf(rival.Card.pvpPoint) - 1;
+        bool hasWon = match.flyers[0].id == rival.Id;
+        (match.outcome, match.change) = hasWon ? (MatchOutcome.Won, Win + OfBadge * badge) : (MatchOutcome.Lost, -Loss - OfBadgeLost * badge);
+        return match;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Text.Json;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+public class ClanTourTests
+{
+    /// <summary>A match outlives the hour in which it began, and is told twice: it counts once, for the tour in which it took off.</summary>
+    [Fact]
+    public void Wins_count_for_player_and_clan_and_are_paid_when_the_tour_is_over()
+    {
+        using TestServer server = new(matchPace: 2);
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" });
+        ReadClanTourConfigResponse Config() => server.AskClan<ReadClanTourConfigResponse>("anna", new ReadClanTourConfigRequest());
+        ReadTopClanTourResponse Top() => server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest());
+        server.Clock.Move(TimeSpan.FromMilliseconds(Config().tillNextMs - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30));
+        Assert.True(Config().ontime);
+
+        using LiveVisitor anna = new(server, RoomDoor.Path, "anna"), berta = new(server, RoomDoor.Path, "berta");
+        RoomWish search = new(RoomDoor.Search, version: "1", seats: 2, filters: [(int)PVPType.PVP1vs1ClanTour], terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake));
+        anna.Say(search);
+        berta.Say(search);
+        MatchState Await(MatchPhase phase)
+        {
+            while (true)
+            {
+                if (anna.Hear<RoomNews>().values?.TryGetValue(MatchState.Key, out JsonElement state) == true && state.Deserialize<MatchState>() is { } told && told.phase == phase)
+                    return told;
+            }
+        }
+        string match = Await(MatchPhase.Loading).id;
+        foreach (LiveVisitor player in (LiveVisitor[])[anna, berta])
+            player.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+        Await(MatchPhase.Flying);
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        Await(MatchPhase.Over);
+        ReadTopClanTourResponse top = Top();
+        Assert.Equal((1, 1, 1), (top.mine.winCount, top.mine.winStreak, top.myClan.winCount));
+        Assert.True(top.topUser.Count > 5 && top.topMember.Single().userId == "anna");
+
+        server.Clock.Move(TimeSpan.FromMinutes(31));
+        Assert.False(Config().ontime);
+        server.Clock.Move(TimeSpan.FromMinutes(6));
+        ReadClanTourHistoryResponse History() => server.AskClan<ReadClanTourHistoryResponse>("anna", new ReadClanTourHistoryRequest());
+        TestServer.Until(() => server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.isPaid);
+        int gold = History().userRecs.Sum(static prize => prize.gold);
+        Assert.Equal(gold > 0 ? [gold] : [], server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.SelectMany(static letter => letter.itemsAmount));
+        server.Restart();
+        Assert.Equal(gold, History().userRecs.Sum(static prize => prize.gold));
+    }
+}

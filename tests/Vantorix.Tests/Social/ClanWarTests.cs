@@ -1,0 +1,164 @@
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+/// <summary>A battle between clans, as the games of both sides hear it.</summary>
+public sealed class ClanWarTests : IDisposable
+{
+    readonly TestServer server = new(matchPace: 2);
+    readonly List<LiveVisitor> visitors = [];
+
+    public void Dispose()
+    {
+        visitors.ForEach(static visitor => visitor.Dispose());
+        server.Dispose();
+    }
+
+    LiveVisitor Connect(string path, string name)
+    {
+        LiveVisitor visitor = new(server, path, name);
+        visitors.Add(visitor);
+        return visitor;
+    }
+
+    ClanStt Try<TReply>(string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse => (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
+
+    int Found(string leader)
+    {
+        Try(leader, new CreateClanRequest { clan = new() { name = "Clan of " + leader } });
+        return server.AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
+    }
+
+    ReadClanPvPInfoResponse Ask(string player) => server.AskClan<ReadClanPvPInfoResponse>(player, new ReadClanPvPInfoRequest());
+
+    static T Hear<T>(LiveVisitor visitor, int code, Func<T, bool>? wanted = null)
+    {
+        while (true)
+        {
+            string text = visitor.Hear();
+            using JsonDocument message = JsonDocument.Parse(text);
+            if (message.RootElement.GetProperty("c").GetInt32() == code && JsonSerializer.Deserialize<T>(text)! is var told && wanted?.Invoke(told) != false)
+                return told;
+        }
+    }
+
+    LiveVisitor Enter(string player)
+    {
+        LiveVisitor visitor = Connect(ClanLobbyDoor.Path, player);
+        visitor.Say(new ClanLobbyWish(ClanLobbyDoor.Enter, version: "1", canPay: true));
+        return visitor;
+    }
+
+    void BeginBattle()
+    {
+        int anna = Found("anna"), berta = Found("berta");
+        Assert.Equal(ClanStt.OK, Try("anna", new SendClanPvPRequest { opClanId = berta }));
+        ClanPvPReq asked = Ask("berta").received.Single(wish => wish.clanId == anna);
+        Assert.Equal(ClanStt.INVALID_PARAM, Try("anna", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true }));
+        Assert.Equal(ClanStt.OK, Try("berta", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true }));
+        Assert.Equal(ClanStt.CLAN_HAD_OTHER_PVP_MATCH, Try("anna", new SendClanPvPRequest { opClanId = 1 }));
+    }
+
+    static MatchState? StateIn(RoomNews news) => news.values?.TryGetValue(MatchState.Key, out JsonElement state) == true ? state.Deserialize<MatchState>() : null;
+
+    static MatchState Await(LiveVisitor visitor, MatchPhase phase)
+    {
+        while (true)
+        {
+            if (StateIn(visitor.Hear<RoomNews>()) is { } state && state.phase == phase)
+                return state;
+        }
+    }
+
+    /// <summary>Both take off, and one of them leaves.</summary>
+    void Fly(string room, bool reachesTheSky)
+    {
+        LiveVisitor anna = Connect(RoomDoor.Path, "anna"), berta = Connect(RoomDoor.Path, "berta");
+        anna.Say(new RoomWish(RoomDoor.Join, room, "1"));
+        anna.Hear();
+        berta.Say(new RoomWish(RoomDoor.Join, room, "1"));
+        MatchState loading = Await(anna, MatchPhase.Loading);
+        if (reachesTheSky)
+        {
+            foreach (LiveVisitor player in (LiveVisitor[])[anna, berta])
+                player.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(loading.id) }));
+            Await(anna, MatchPhase.Flying);
+        }
+        berta.Say(new RoomWish(RoomDoor.Leave));
+        Await(anna, MatchPhase.Over);
+        anna.Say(new RoomWish(RoomDoor.Leave));
+    }
+
+    [Fact]
+    public void Two_clans_fight_and_the_score_is_the_referees()
+    {
+        BeginBattle();
+        LiveVisitor anna = Enter("anna"), berta = Enter("berta");
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single() is { id: "berta", state: ClanMateState.Ready });
+
+        // Who is asked answers; who asks cannot do it for him.
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
+        Assert.Equal(InvitationEnd.Late, Hear<InvitationOver>(anna, ClanLobbyDoor.Over).why);
+        // Both ask at the same time: one room.
+        berta.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
+        string room = Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
+        Assert.Equal(room, Hear<InvitePvPRes>(berta, ClanLobbyDoor.Agreed).r);
+        Assert.Equal(2, Ask("anna").remain);
+
+        // Called off before the flight: the turn is back.
+        Fly(room, reachesTheSky: false);
+        Assert.Equal((3, 3, 0), (Ask("anna").remain, Ask("berta").remain, Ask("anna").match!.wins));
+
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
+        Assert.Equal(new MatchTerms(PVPType.PvP1vs1Clan, 10_000), Hear<InvitePvPRes>(berta, ClanLobbyDoor.Invited).terms);
+        berta.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "anna"));
+        room = Hear<InvitePvPRes>(berta, ClanLobbyDoor.Agreed).r;
+        // The hour ends, and one clan is gone, while they fly: it still counts.
+        server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
+        Try("berta", new LeaveClanRequest());
+        Fly(room, reachesTheSky: true);
+        TestServer.Until(() => Ask("anna").last != null);
+        server.Restart();
+        ReadClanPvPInfoResponse after = Ask("anna");
+        Assert.Equal((1, 0, true), (after.last!.wins, after.last.opWins, after.hasFlown));
+        ClanPvPHistory fight = server.AskClan<ReadClanPvPHistoryResponse>("anna", new ReadClanPvPHistoryRequest { matchId = after.last.matchId }).records.Single();
+        Assert.Equal(("anna", "berta", true), (fight.userId, fight.opUserId, fight.win));
+        Assert.Equal(["clan_war_lost", "clan_war_won"], new[] { "anna", "berta" }.Select(player => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Single().title).Order());
+    }
+
+    /// <summary>Whoever hears of the end can rely on the score, whatever dies in the next moment.</summary>
+    [Fact]
+    public void A_server_that_dies_with_the_fight_knows_the_score()
+    {
+        BeginBattle();
+        LiveVisitor anna = Enter("anna"), berta = Enter("berta");
+        Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Single().state == ClanMateState.Ready);
+        berta.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
+        Hear<InvitePvPRes>(anna, ClanLobbyDoor.Invited);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
+        Fly(Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r, reachesTheSky: true);
+        server.Restart();
+        Assert.Equal((1, 0, 2), (Ask("anna").match!.wins, Ask("anna").match!.opWins, Ask("anna").remain));
+        Assert.Equal((0, 1, 2), (Ask("berta").match!.wins, Ask("berta").match!.opWins, Ask("berta").remain));
+    }
+
+    [Fact]
+    public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
+    {
+        Found("anna");
+        ReadClanPvPInfoResponse own = Ask("anna");
+        Assert.Single(own.received);
+        Assert.Equal(ClanStt.OK, Try("anna", new SendClanPvPRequest { opClanId = own.free[^1].clanId }));
+        TestServer.Until(() => Ask("anna").match != null);
+        LiveVisitor anna = Enter("anna");
+        ClanLobbyMate ready = Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby).mates.First(static mate => mate.state == ClanMateState.Ready);
+        anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, ready.id));
+        string room = Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
+        LiveVisitor seat = Connect(RoomDoor.Path, "anna");
+        seat.Say(new RoomWish(RoomDoor.Join, room, "1"));
+        while (seat.Hear<RoomNews>() is not { c: RoomDoor.Came, player: { } other } || other.id != ready.id)
+        {
+        }
+    }
+}
