@@ -30,7 +30,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Nothing is proven yet: whoever names another's id at another place uses up only his own measure.</summary>
     public bool AllowRequest(Origin from, string id, long length) => players.Allow(Key(from, id), 1 + length / Letters);
 
-    public bool AllowMessage(string id) => talkers.Allow(id);
+    /// <summary>A long message comes in several pieces.</summary>
+    public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05);
 
     /// <summary>Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.</summary>
     public bool AllowNewcomer(Origin from) => (!from.IsHere && !from.IsClaimed || newcomers.Allow(Origin.Here.Name, 0.02)) && (from.IsHere || newcomers.Allow(from.Name));

@@ -89,7 +89,7 @@ public sealed class LiveDoors(Turns turns, Gate gate, Limits limits, ServerLog l
         {
             ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), visitor.Over);
             length += part.Count;
-            if (part.MessageType != WebSocketMessageType.Text || length == LongestMessage || !limits.AllowMessage(talker))
+            if (part.MessageType != WebSocketMessageType.Text || length == LongestMessage || !limits.AllowMessage(talker, part.EndOfMessage))
                 return;
             if (!part.EndOfMessage)
             {
