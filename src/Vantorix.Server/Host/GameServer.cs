@@ -32,6 +32,7 @@ public sealed class GameServer : IAsyncDisposable
             await app.StartAsync();
             server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
             server.Get<Guests>().Begin();
+            server.Get<StoreCopy>();
             return server;
         }
         catch
@@ -55,8 +56,10 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
         });
         IServiceCollection services = builder.Services;
+        // Who stands half in a door must not keep a newer server waiting.
+        services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
-        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton(options.Limits);
+        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton(options.Limits);
         services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
         services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>();
         services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ClanTalks>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();

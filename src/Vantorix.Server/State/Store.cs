@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
@@ -9,23 +10,66 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed partial class Store : IDisposable
 {
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+    /// <summary>Letters stay as they are: escaped, some would take six times their place.</summary>
+    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Nothing that a player keeps comes near it. Whatever grew past it would be read and written by everybody's turn.</summary>
+    const int LongestRecord = 2 << 20;
 
     readonly SqliteConnection file;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
+    /// <summary>Nobody has ever been here.</summary>
+    public bool IsNew { get; }
+
     public Store(string folder)
     {
         Directory.CreateDirectory(folder);
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "vantorix.db"), Pooling = false }.ToString());
-        file.Open();
-        // A killed process loses nothing that was committed; only a power cut may take the last moments, never half of one.
+        if (StoreCopy.IsMissing(folder))
+            StoreCopy.TakePlace(folder);
+        // The file, its copy, and an empty one.
+        for (int left = 2; ; left--)
+        {
+            file = new SqliteConnection(Connection(folder));
+            try
+            {
+                file.Open();
+                Build();
+                IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
+                return;
+            }
+            catch (SqliteException error) when (StoreCopy.IsDamage(error) && left > 0)
+            {
+                Dispose();
+                commands.Clear();
+                StoreCopy.TakePlace(folder);
+            }
+        }
+    }
+
+    internal static string Connection(string folder) =>
+        new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, StoreCopy.StateFile), Pooling = false }.ToString();
+
+    void Build()
+    {
+        // Whoever hears that something is done can rely on it, also when the power fails a moment later. All who wait share one write.
         Do("PRAGMA journal_mode = WAL");
-        Do("PRAGMA synchronous = NORMAL");
-        Do("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id)) WITHOUT ROWID");
+        Do("PRAGMA synchronous = FULL");
+        Do("BEGIN IMMEDIATE");
+        bool isOld = Read("SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'", static r => r.GetInt32(0)).Count > 0;
+        if (isOld)
+            Do("ALTER TABLE Records RENAME TO OldRecords");
+        // Long rows lie apart from their keys here, so that whoever looks for his own reads no other's.
+        Do("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id))");
+        if (isOld)
+        {
+            Do("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
+            Do("DROP TABLE OldRecords");
+        }
         Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
         Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
+        Do("COMMIT");
     }
 
     public T? Find<T>(string id) where T : class =>
@@ -35,8 +79,13 @@ public sealed partial class Store : IDisposable
     /// <summary>An empty one if there is none yet.</summary>
     public T Get<T>(string id) where T : class, new() => Find<T>(id) ?? new T();
 
-    public void Put<T>(string id, T record) where T : class =>
-        Do("INSERT OR REPLACE INTO Records VALUES ($0, $1, $2)", typeof(T).Name, id, JsonSerializer.Serialize(record, Format));
+    public void Put<T>(string id, T record) where T : class
+    {
+        string json = JsonSerializer.Serialize(record, Format);
+        if (json.Length > LongestRecord)
+            throw new Refusal(ReplyStatus.Refused);
+        Do("INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json", typeof(T).Name, id, json);
+    }
 
     public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, id);
 

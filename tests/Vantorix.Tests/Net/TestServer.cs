@@ -23,6 +23,9 @@ sealed class TestServer : IDisposable
 
     public string Address => "127.0.0.1:" + server.Port;
 
+    /// <summary>Where it keeps everything.</summary>
+    public string Folder => folder;
+
     public ServerClock Clock => server.Get<ServerClock>();
 
     /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
@@ -34,8 +37,10 @@ sealed class TestServer : IDisposable
     public void Restart()
     {
         Stop();
-        server = Start();
+        Resume();
     }
+
+    public void Resume() => server = Start();
 
     public void Stop() => server.DisposeAsync().AsTask().GetAwaiter().GetResult();
 

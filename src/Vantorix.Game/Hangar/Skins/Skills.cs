@@ -15,6 +15,8 @@ public static class Skills
     public static string OfSkin(int ship, int skin) => Lines(
         [.. ExtrasOf(ship, skin).Select(static key => Say(key)), Rivals(MatchAttack.Of(ship, skin)), (ship, skin) == (GuardShip, GuardSkin) ? Say("skill_guard") : ""]);
 
+    public static string OfDrone(int drone, int skin) => Rivals(DroneVisit.Of(DroneVisit.Tell(drone, skin)));
+
     public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Say(key) : "", Rivals(EnemyGift.OfWing(wing)));
 
     public static string? ExtraOf(int wing) => Wings[wing - 1];

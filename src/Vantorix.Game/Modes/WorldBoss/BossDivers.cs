@@ -4,12 +4,12 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The world's boss has company: every while one of three small ones plunges down upon the ship, stays there and flies back. A shadow
-/// shows the place before.
+/// The world's boss has company: every while one of three small ones plunges down at his side of the field, stays there and flies back. A shadow
+/// and a lane show the place before.
 /// </summary>
 public sealed class BossDivers : Component
 {
-    const float Pause = 20, Warning = 1.3f, Plunge = 1.4f, Stay = 2, High = 9.8f, Low = -4.2f, FurthestAside = 2.4f;
+    const float Pause = 20, Warning = 2.4f, Plunge = 1.4f, Stay = 2, High = 9.8f, Low = -4.2f;
 
     public GameObject[] divers = [];
     public GameObject shadow = null!;
@@ -29,12 +29,12 @@ public sealed class BossDivers : Component
         while (true)
         {
             yield return Wait.Seconds(Pause);
-            float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -FurthestAside, FurthestAside);
+            GameObject diver = divers[Rng.Range(0, divers.Length)];
+            float x = diver.Transform.Position.X;
             shadow.Transform.Position = new Vector2(x, Low);
             shadow.SetActive(true);
             SoundManager.Instance.PlaySoundFx("warning");
             yield return Wait.Seconds(Warning);
-            GameObject diver = divers[Rng.Range(0, divers.Length)];
             diver.Transform.Position = new Vector2(x, High);
             diver.SetActive(true);
             diver.Transform.TweenPosition(new Vector2(x, Low), Plunge).Ease(Ease.InQuad);

@@ -13,6 +13,8 @@ sealed record DroneVisit(int Number, int Skin) : MatchAttack($"drones/drone-{Num
 
     public static DroneVisit? Of(int told) => (told / 10, told % 10) is ( >= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
 
+    public override IEnumerable<string> Words => ["attack_Visit"];
+
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>($"Attacks/Drones/{Number:00}", new Vector2(Rng.Chance(50) ? Side : -Side, Height));

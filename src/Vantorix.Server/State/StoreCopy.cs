@@ -1,0 +1,106 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// A copy of the state from the last hour. It takes the place of a file that cannot be read any more, which is kept aside:
+/// a damaged disk costs an hour, never everything.
+/// </summary>
+public sealed class StoreCopy : IDisposable
+{
+    public const string StateFile = "vantorix.db", CopyFile = "vantorix.copy.db";
+    const string HalfCopy = CopyFile + ".new";
+    const int Malformed = 11, NoStateAtAll = 26;
+
+    static readonly TimeSpan Age = TimeSpan.FromHours(1);
+
+    readonly string folder;
+    readonly ServerLog log;
+    readonly Timer timer;
+    readonly Lock copying = new();
+    SqliteConnection? source;
+    bool hasEnded;
+
+    public StoreCopy(ServerOptions options, ServerLog log, Store store)
+    {
+        (folder, this.log) = (options.Folder, log);
+        // Of a state that has only just begun there is nothing to keep.
+        timer = new Timer(_ => Make(), null, store.IsNew ? Age : TimeSpan.Zero, Age);
+    }
+
+    public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Malformed or NoStateAtAll;
+
+    /// <summary>An empty file is no state either: begun anew, it would soon have replaced the copy.</summary>
+    public static bool IsMissing(string folder) =>
+        File.Exists(Path.Combine(folder, CopyFile)) && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
+
+    /// <summary>Without a copy the state begins anew.</summary>
+    public static void TakePlace(string folder)
+    {
+        string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
+        // What the old file had still to take in must never reach the new one.
+        foreach (string end in new[] { "", "-wal", "-shm" })
+        {
+            if (File.Exists(Path.Combine(folder, StateFile + end)))
+                File.Move(Path.Combine(folder, StateFile + end), Path.Combine(folder, aside + end));
+        }
+        bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
+        if (hasCopy)
+            File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
+        new ServerLog(folder).Write($"the state could not be read and lies in {aside}; " + (hasCopy ? "its last copy took its place" : "there was no copy"));
+    }
+
+    /// <summary>Beside all turns, which go on meanwhile.</summary>
+    void Make()
+    {
+        string half = Path.Combine(folder, HalfCopy);
+        try
+        {
+            lock (copying)
+            {
+                if (hasEnded || DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < Age / 2)
+                    return;
+                source = new SqliteConnection(Store.Connection(folder));
+                source.Open();
+            }
+            File.Delete(half);
+            using (SqliteCommand copy = source.CreateCommand())
+            {
+                copy.CommandText = "VACUUM INTO $0";
+                copy.Parameters.AddWithValue("$0", half);
+                copy.ExecuteNonQuery();
+            }
+            using (FileStream written = new(half, FileMode.Open, FileAccess.ReadWrite))
+                written.Flush(flushToDisk: true);
+            File.Move(half, Path.Combine(folder, CopyFile), overwrite: true);
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            File.Delete(half);
+            if (!hasEnded)
+                log.Write($"no copy of the state could be made: {error.Message}");
+        }
+        finally
+        {
+            lock (copying)
+            {
+                source?.Dispose();
+                source = null;
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (copying)
+        {
+            hasEnded = true;
+            if (source?.Handle is { } handle)
+                SQLitePCL.raw.sqlite3_interrupt(handle);
+        }
+        using ManualResetEvent done = new(false);
+        if (timer.Dispose(done))
+            done.WaitOne();
+    }
+}

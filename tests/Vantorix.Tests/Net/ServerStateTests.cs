@@ -1,0 +1,86 @@
+using Microsoft.Data.Sqlite;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>What the server has confirmed is there again, whatever has become of its file.</summary>
+public class ServerStateTests
+{
+    static readonly Dictionary<string, Action<string>> Damages = new()
+    {
+        ["no head"] = static file => Write(file, new byte[16]),
+        ["half of it"] = static file => Cut(file, new FileInfo(file).Length / 2),
+        ["noise"] = static file => Write(file, [.. Enumerable.Range(0, 5000).Select(static i => (byte)(i * i / 7))]),
+        ["another text"] = static file => File.WriteAllText(file, "This is no state."),
+        ["empty"] = static file => Cut(file, 0),
+        ["gone"] = File.Delete,
+    };
+
+    public static TheoryData<string> Kinds => [.. Damages.Keys];
+
+    static void Write(string file, byte[] over)
+    {
+        using FileStream stream = File.OpenWrite(file);
+        stream.Write(over);
+    }
+
+    static void Cut(string file, long length)
+    {
+        using FileStream stream = File.OpenWrite(file);
+        stream.SetLength(length);
+    }
+
+    static void Save(TestServer server, string data) => Assert.True(
+        server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = new() { data = data, inst = "i", step = 1 } }).accepted);
+
+    static string? Load(TestServer server) => server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).data?.data;
+
+    [Theory, MemberData(nameof(Kinds))]
+    public void A_damaged_file_makes_room_for_its_copy(string damage)
+    {
+        using TestServer server = new();
+        Save(server, "{<1>}");
+        server.Restart();
+        string copy = Path.Combine(server.Folder, StoreCopy.CopyFile);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(copy), TimeSpan.FromSeconds(30)));
+        server.Stop();
+        Damages[damage](Path.Combine(server.Folder, StoreCopy.StateFile));
+        server.Resume();
+        Assert.Equal("{<1>}", Load(server));
+    }
+
+    [Fact]
+    public void Without_a_copy_it_begins_anew_and_keeps_what_it_could_not_read()
+    {
+        using TestServer server = new();
+        Save(server, "{1}");
+        server.Stop();
+        Damages["no head"](Path.Combine(server.Folder, StoreCopy.StateFile));
+        server.Resume();
+        Assert.Null(Load(server));
+        Assert.Single(Directory.GetFiles(server.Folder, "damaged-*.db"));
+    }
+
+    [Fact]
+    public void A_state_of_earlier_days_is_taken_over()
+    {
+        using TestServer server = new();
+        Save(server, "{1}");
+        server.Stop();
+        using (SqliteConnection file = new($"Data Source={Path.Combine(server.Folder, StoreCopy.StateFile)};Pooling=False"))
+        {
+            file.Open();
+            using SqliteCommand change = file.CreateCommand();
+            change.CommandText = """
+                CREATE TABLE Old (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id)) WITHOUT ROWID;
+                INSERT INTO Old SELECT * FROM Records;
+                DROP TABLE Records;
+                ALTER TABLE Old RENAME TO Records;
+                """;
+            change.ExecuteNonQuery();
+        }
+        server.Resume();
+        Assert.Equal("{1}", Load(server));
+        Save(server, "{2}");
+    }
+}
