@@ -94,6 +94,8 @@ public sealed partial class BattleResult : Component
         string? words = isWon ? mode.Praise() : mode.Remark(passed) ?? WhatHelps();
         remark.GameObject.SetActive(words != null);
         remark.Value = words ?? "";
+        const int TwoLines = 60, Line = 32;
+        remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * remark.Value.Split('\n').Length) };
     }
 
     /// <summary>One sentence for who has lost: what he can do about it now.</summary>
