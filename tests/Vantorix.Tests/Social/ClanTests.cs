@@ -123,6 +123,7 @@ public class ClanTests
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Read(server, "anna");
         server.Clock.Move(TimeSpan.FromDays(1));
         Read(server, "anna");
         foreach (MemberInfo player in server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking)
