@@ -21,6 +21,15 @@ public class ServerGuestTests
     }
 
     [Fact]
+    public void A_place_fills_no_disk_and_who_plays_on_can_always_save()
+    {
+        Limits limits = new();
+        Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowGrowth(Stranger, 1_000_000)), 10, 50);
+        Assert.True(limits.AllowGrowth(Stranger, 5_000));
+        Assert.True(limits.AllowGrowth(Neighbour, 80_000));
+    }
+
+    [Fact]
     public void Who_has_spent_his_share_is_not_forgotten_among_many()
     {
         Pace pace = new(burst: 1, perSecond: 0);
