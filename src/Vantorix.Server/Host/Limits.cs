@@ -42,7 +42,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
 
     /// <summary>The disk is everybody's. What somebody plays on always has room.</summary>
-    public bool AllowGrowth(Origin from, int letters) => letters <= Little || Allow(growth, from, letters, shareOfHere: 0.1);
+    public bool AllowGrowth(Origin from, int letters) => letters <= Little || Allow(growth, from, letters, shareOfHere: 0.2);
 
     /// <summary>Behind this machine there may be a whole world that its forwarder does not tell apart, or somebody who names a new place each time.</summary>
     static bool Allow(Pace pace, Origin from, double cost, double shareOfHere) =>

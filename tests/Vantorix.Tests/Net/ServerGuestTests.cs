@@ -40,6 +40,25 @@ public class ServerGuestTests
     }
 
     [Fact]
+    public void Wrong_passwords_of_a_stranger_do_not_shut_out_the_owner()
+    {
+        using TestServer server = new();
+        Assert.Equal(ReplyStatus.Ok, SignIn("anna", "198.51.100.1", 'a'));
+        for (int i = 0; i < 20; i++)
+            Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn("nuisance", "203.0.113.7", 'b'));
+        Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn("nuisance", "203.0.113.7", 'a'));
+        Assert.Equal(ReplyStatus.Ok, SignIn("annas-laptop", "198.51.100.1", 'a'));
+
+        int SignIn(string player, string place, char letter)
+        {
+            byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) });
+            using HttpResponseMessage answer = server.Post(Doors.Game, request,
+                (Doors.PlayerHeader, player), (Doors.DeviceHeader, player), (Doors.PasswordHeader, "the-secret-of-" + player), ("X-Forwarded-For", place));
+            return Messages.Unpack<MGMonoAccount_LinkResponse>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()).status;
+        }
+    }
+
+    [Fact]
     public void A_log_keeps_the_latest_and_stays_short()
     {
         using TestServer server = new();
